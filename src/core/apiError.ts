@@ -1,0 +1,29 @@
+/**
+ * The failure of a read. `status` is 400 for arguments refused before sending, 401 without a token,
+ * 408 when time ran out or the caller cancelled, 502 for a reply that can't be accepted, else the reply's own.
+ */
+export class ApiError extends Error {
+  override name = 'ApiError';
+  readonly status: number;
+  readonly causeCode?: string;
+
+  constructor(status: number, causeCode?: string) {
+    super('MEMBER_API_ERROR');
+    this.status = status;
+    if (causeCode) this.causeCode = causeCode;
+  }
+}
+
+export function apiMessage(error: unknown): string {
+  const status = error instanceof ApiError ? error.status : undefined;
+  if (status === 401) return 'Accesso scaduto. Esci e accedi di nuovo.';
+  if (status === 403) return 'Il tuo account non è ancora abilitato a questi dati.';
+  return 'Dati non disponibili. Controlla la connessione e riprova.';
+}
+
+/** A short technical suffix that some screens add, for whoever helps the person. */
+export function apiDiagnostic(error: unknown): string {
+  if (error instanceof ApiError) return ` [HTTP ${error.status}]`;
+  if (error instanceof Error) return ` [${error.message.replace(/[^A-Za-z0-9_ .:-]/g, '').slice(0, 40)}]`;
+  return '';
+}

@@ -1,0 +1,100 @@
+import { errorText } from './errorText';
+import { exchange, type GetToken, within } from './exchange';
+import { apiOrigin } from './origin';
+
+export type ApiCommand = { action: string; [field: string]: unknown };
+
+export type CommandArea =
+  | 'cash'
+  | 'delivery'
+  | 'notifications'
+  | 'employee-lifecycle'
+  | 'employee-attendance'
+  | 'employee-supervision'
+  | 'employee-scheduling'
+  | 'employee-payroll'
+  | 'driver-location'
+  | 'driver-cash'
+  | 'driver-chat'
+  | 'driver-self';
+
+/** The server answered and refused. Every other failure of a command leaves its outcome open. */
+export class CashRequestError extends Error {
+  override name = 'CashRequestError';
+  requestId?: string;
+
+  constructor(code: string, requestId?: string) {
+    super(code);
+    if (requestId) this.requestId = requestId;
+  }
+
+  /** From the body of a refusal, whatever it holds. */
+  static from(body: unknown): CashRequestError {
+    const { error, requestId } = (body ?? {}) as { error?: unknown; requestId?: unknown };
+    return new CashRequestError(
+      typeof error === 'string' ? error : 'SERVICE_UNAVAILABLE',
+      typeof requestId === 'string' && /^[0-9a-f-]{36}$/.test(requestId) ? requestId : undefined,
+    );
+  }
+}
+
+const scans = ['scanExtract', 'scanDraftSave'];
+
+function timeLimit(command: ApiCommand, area: CommandArea): number {
+  return area === 'delivery' && scans.includes(String(command.action)) ? 45_000 : 15_000;
+}
+
+/** Sends one command to its area. Gives the reply unchecked: each area's client checks its own. */
+export async function cashRequest(
+  origin: string,
+  getToken: GetToken,
+  command: ApiCommand,
+  actorId?: string,
+  area: CommandArea = 'cash',
+): Promise<unknown> {
+  if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
+  const limit = { ms: timeLimit(command, area), failure: () => new Error('RESULT_UNKNOWN') };
+  return within(limit, async (signal) => {
+    const token = await getToken();
+    if (signal.aborted) throw limit.failure();
+    const answer = await exchange({
+      url: `${origin}/api/mobile/v1/${area}`,
+      token,
+      headers: actorId ? { 'X-Zefo-Actor': actorId } : undefined,
+      body: command,
+      signal,
+    });
+    const body: unknown = JSON.parse(answer.text);
+    if (!answer.ok) throw CashRequestError.from(body);
+    return body;
+  });
+}
+
+const texts: Record<string, string> = {
+  UNAUTHENTICATED: 'Accesso scaduto. Esci e accedi di nuovo.',
+  INSUFFICIENT_SCOPE: 'Questo accesso non include i permessi operativi richiesti.',
+  IDENTITY_NOT_LINKED: 'L’account non è collegato a un profilo operativo ZEFO.',
+  FORBIDDEN: 'Questo account non è abilitato a questo reparto.',
+  RESULT_UNKNOWN: 'Il servizio non ha risposto in tempo. Riprova.',
+};
+
+export function cashRequestMessage(error: unknown): string {
+  const text = errorText(error, texts, 'Servizio operativo non disponibile. Riprova.');
+  const reference = error instanceof CashRequestError && error.requestId;
+  return reference ? `${text} ID assistenza: ${reference}` : text;
+}
+
+/** A euro amount as a person types it, in cents: from 1 cent to 50,000 euros. */
+export function cashAmount(text: string): number {
+  const [, whole, fraction = ''] = /^(\d{1,5})(?:[.,](\d{1,2}))?$/.exec(text.trim()) ?? [];
+  const cents = Number(whole) * 100 + Number(fraction.padEnd(2, '0'));
+  if (!(cents >= 1 && cents <= 5_000_000)) throw new Error('INVALID_AMOUNT');
+  return cents;
+}
+
+const lowerUuid = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/;
+
+/** A UUID in its canonical form with lower-case digits only. */
+export function cashUuid(value: unknown): value is string {
+  return typeof value === 'string' && lowerUuid.test(value);
+}

@@ -1,0 +1,32 @@
+import { ApiError } from './apiError';
+import { exchange, type GetToken, type HttpClient, within } from './exchange';
+import { apiOrigin } from './origin';
+
+export type ViewRequest = {
+  origin: string;
+  /** Below "/api/mobile/v1/". */
+  path: string;
+  /** Form-encoded in this order; what has no value is left out. */
+  parameters: Record<string, string | null | undefined>;
+  getToken: GetToken;
+  signal: AbortSignal;
+  request?: HttpClient;
+};
+
+/** Reads the text of one of the member's views. */
+export async function viewText(view: ViewRequest): Promise<string> {
+  const { origin, path, parameters, getToken, signal, request } = view;
+  if (apiOrigin(origin) !== origin) throw new ApiError(400);
+  const given = Object.entries(parameters).filter((entry): entry is [string, string] => entry[1] != null);
+  const query = given.length > 0 ? `?${new URLSearchParams(given)}` : '';
+  const limit = { ms: 12_000, signal, failure: () => new ApiError(408) };
+  return within(limit, async (cancelled) => {
+    const token = await getToken();
+    if (cancelled.aborted) throw limit.failure();
+    if (!token) throw new ApiError(401);
+    const url = `${origin}/api/mobile/v1/${path}${query}`;
+    const answer = await exchange({ url, token, signal: cancelled, request });
+    if (!answer.ok) throw new ApiError(answer.status);
+    return answer.text;
+  });
+}

@@ -1,0 +1,22 @@
+/** In the preview a page of the circuit hands a link to the app over this channel, as the system does. */
+const links = new BroadcastChannel('zefo-links');
+
+export async function launchLink(): Promise<string | null> {
+  return new URLSearchParams(location.search).get('link');
+}
+
+export function onLink(received: (link: string) => void): () => void {
+  const listener = ({ data }: MessageEvent) => {
+    if (typeof data === 'string') received(data);
+  };
+  links.addEventListener('message', listener);
+  return () => links.removeEventListener('message', listener);
+}
+
+/** The payment provider's pages exist only in the circuit, which answers at the page's own address. */
+const paymentHost = 'https://pagamento.zefo.test/';
+
+export async function openLink(address: string): Promise<void> {
+  const own = address.startsWith(paymentHost) ? address.replace(paymentHost, '/circuit/payment/') : address;
+  window.open(own, '_blank', 'noopener');
+}

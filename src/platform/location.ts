@@ -1,0 +1,45 @@
+import * as Location from 'expo-location';
+
+/** The system's answer about a permission, and whether it would still ask the person. */
+export type PermissionAnswer = { granted: boolean; canAskAgain: boolean };
+
+export function locationPermission(): Promise<PermissionAnswer> {
+  return Location.getForegroundPermissionsAsync();
+}
+
+export function askForLocation(): Promise<PermissionAnswer> {
+  return Location.requestForegroundPermissionsAsync();
+}
+
+export type Position = { latitude: number; longitude: number; accuracy: number | null };
+
+const precisions = { balanced: Location.Accuracy.Balanced, high: Location.Accuracy.High };
+export type Precision = keyof typeof precisions;
+
+/** Where the phone is now; the permission must be granted. */
+export async function currentPosition(precision: Precision = 'balanced'): Promise<Position> {
+  const { coords } = await Location.getCurrentPositionAsync({ accuracy: precisions[precision] });
+  const { latitude, longitude, accuracy } = coords;
+  return { latitude, longitude, accuracy };
+}
+
+export type NearbyAddress = {
+  street: string | null;
+  houseNumber: string | null;
+  /** What the maps call the place itself. */
+  place: string | null;
+  postalCode: string | null;
+  city: string | null;
+  district: string | null;
+};
+
+/** The address that the phone's maps know at a position, or null. */
+export async function addressAt({
+  latitude,
+  longitude,
+}: Pick<Position, 'latitude' | 'longitude'>): Promise<NearbyAddress | null> {
+  const [nearest] = await Location.reverseGeocodeAsync({ latitude, longitude });
+  if (!nearest) return null;
+  const { street, streetNumber: houseNumber, name: place, postalCode, city, subregion: district } = nearest;
+  return { street, houseNumber, place, postalCode, city, district };
+}

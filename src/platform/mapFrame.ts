@@ -1,0 +1,16 @@
+import type { ViewStyle } from 'react-native';
+import type { Point } from '#/ui/maps/projection';
+
+/** What a map's frame needs beyond the touches that the app receives anyway: on the phone, nothing. */
+export const mapFrameStyle: ViewStyle = {};
+export const movingLayerStyle: ViewStyle = {};
+
+export type Wheel = {
+  /** Zooms by some levels about a point of the frame. */
+  turn(point: Point, levels: number): void;
+  rest(): void;
+};
+
+export function onWheel(_frame: unknown, _wheel: Wheel): () => void {
+  return () => {};
+}

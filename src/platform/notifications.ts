@@ -1,0 +1,109 @@
+import * as Notifications from 'expo-notifications';
+
+/** What a push carries besides its title and text. */
+export type PushData = Record<string, unknown>;
+
+export type NotificationPermission = { granted: boolean; canAskAgain: boolean; status: string };
+
+export type NotificationChannel = {
+  id: string;
+  /** As it stands in the system's settings. */
+  name: string;
+  /** "default" for the system's sound, a file of the app's own, or null for none. */
+  sound: string | null;
+  /** Milliseconds to wait, vibrate, pause, vibrate; [0] for none. */
+  vibration: number[];
+};
+
+/** How a push shows that arrives while the app is on screen. */
+export type ForegroundPresentation = { banner: boolean; sound: boolean };
+
+export function setForegroundPresentation(present: (data: PushData) => ForegroundPresentation): void {
+  Notifications.setNotificationHandler({
+    async handleNotification(notification) {
+      const { banner, sound } = present(dataOf(notification));
+      return {
+        shouldShowBanner: banner,
+        shouldShowList: banner,
+        shouldPlaySound: sound,
+        shouldSetBadge: false,
+      };
+    },
+  });
+}
+
+export async function saveNotificationChannel({ id, name, sound, vibration }: NotificationChannel) {
+  await Notifications.setNotificationChannelAsync(id, {
+    name,
+    importance: Notifications.AndroidImportance.HIGH,
+    // Without a word about sound a channel gets the system's own.
+    ...(sound === 'default' ? {} : { sound }),
+    vibrationPattern: vibration,
+    enableVibrate: vibration.some((span) => span > 0),
+  });
+}
+
+export function notificationPermission(): Promise<NotificationPermission> {
+  return Notifications.getPermissionsAsync();
+}
+
+export function askForNotifications(): Promise<NotificationPermission> {
+  return Notifications.requestPermissionsAsync();
+}
+
+let knownToken: unknown;
+
+/** The token by which the phone's own push service reaches this device. */
+export async function devicePushToken(): Promise<string> {
+  const { data } = await Notifications.getDevicePushTokenAsync();
+  if (typeof data !== 'string') throw new Error('INVALID_PUSH_TOKEN');
+  knownToken = data;
+  return data;
+}
+
+/** The phone announces the token after every read of it too; `changed` hears only of another one. */
+export function onDevicePushToken(changed: () => void): () => void {
+  return removal(
+    Notifications.addPushTokenListener(({ data }) => {
+      const replaced = knownToken !== undefined && data !== knownToken;
+      knownToken = data;
+      if (replaced) changed();
+    }),
+  );
+}
+
+/** Calls `received` for each push that arrives while the app runs. */
+export function onPushReceived(received: (data: PushData) => void): () => void {
+  return removal(
+    Notifications.addNotificationReceivedListener((notification) => received(dataOf(notification))),
+  );
+}
+
+export function onPushTapped(tapped: (data: PushData) => void): () => void {
+  return removal(
+    Notifications.addNotificationResponseReceivedListener(({ notification }) => tapped(dataOf(notification))),
+  );
+}
+
+/** The last tapped push that nobody forgot yet: the one that started the app, or an earlier one. */
+export async function lastTappedPush(): Promise<PushData | null> {
+  const response = Notifications.getLastNotificationResponse();
+  return response && dataOf(response.notification);
+}
+
+export function forgetLastTappedPush(): void {
+  Notifications.clearLastNotificationResponse();
+}
+
+/** Takes every notification of the app off the system's list. */
+export function dismissNotifications(): Promise<void> {
+  return Notifications.dismissAllNotificationsAsync();
+}
+
+function dataOf(notification: Notifications.Notification): PushData {
+  return notification.request.content.data ?? {};
+}
+
+function removal(subscription: { remove(): void }): () => void {
+  return () => subscription.remove();
+}

@@ -1,0 +1,25 @@
+import { textElement } from './pageDialog';
+
+const shownForMs = 6000;
+
+/** A notification at the top of the browser's page. Only the preview uses it. */
+export function showBanner(title: string, text: string, pressed: () => void): void {
+  const banner = document.createElement('button');
+  banner.dataset.banner = '';
+  banner.style.cssText =
+    'position:fixed;top:12px;left:50%;transform:translateX(-50%);z-index:9999;width:min(388px,calc(100vw - 24px));' +
+    'border:0;border-radius:20px;padding:12px 16px;text-align:left;cursor:pointer;background:#262d39;color:#f4f6f8;' +
+    'font:14px/1.35 system-ui,sans-serif;box-shadow:0 12px 32px #000a';
+  banner.append(
+    textElement('small', 'ZEFO · adesso', 'display:block;color:#aab4c0'),
+    textElement('b', title, 'display:block'),
+    textElement('span', text, 'color:#c3cbd5'),
+  );
+  banner.addEventListener('click', () => {
+    banner.remove();
+    pressed();
+  });
+  document.querySelector('[data-banner]')?.remove();
+  document.body.append(banner);
+  setTimeout(() => banner.remove(), shownForMs);
+}

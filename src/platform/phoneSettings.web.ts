@@ -1,0 +1,3 @@
+export async function openPhoneSettings(): Promise<void> {
+  throw new Error('A browser has no settings page that an app can open.');
+}

@@ -1,0 +1,68 @@
+import { scanFromURLAsync } from 'expo-camera';
+import { File } from 'expo-file-system';
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import * as ImagePicker from 'expo-image-picker';
+import type { PermissionAnswer } from './location';
+
+export type Picture = { uri: string; width: number; height: number };
+
+export type PictureChoice = {
+  /** From 0 to 1; at 1 the picture comes as it is. */
+  quality?: number;
+  /** Width to height: the person chooses the part to keep. */
+  crop?: [number, number];
+};
+
+export function askForPictures(): Promise<PermissionAnswer> {
+  return ImagePicker.requestMediaLibraryPermissionsAsync();
+}
+
+/** Lets the person choose one of their pictures; null when they don't. */
+export async function pickPicture(choice: PictureChoice = {}): Promise<Picture | null> {
+  return chosen(await ImagePicker.launchImageLibraryAsync(options(choice)));
+}
+
+/** Lets the person take a photo; null when they don't. The camera's permission must be granted. */
+export async function takePicture(choice: PictureChoice = {}): Promise<Picture | null> {
+  return chosen(await ImagePicker.launchCameraAsync(options(choice)));
+}
+
+function options({ quality = 1, crop }: PictureChoice): ImagePicker.ImagePickerOptions {
+  return { mediaTypes: ['images'], quality, allowsEditing: crop !== undefined, aspect: crop };
+}
+
+function chosen({ assets }: ImagePicker.ImagePickerResult): Picture | null {
+  const [asset] = assets ?? [];
+  return asset ? { uri: asset.uri, width: asset.width, height: asset.height } : null;
+}
+
+/** Writes the picture as a new JPEG file. With one side given, the other follows. */
+export async function encodeJpeg(
+  uri: string,
+  { quality, width, height }: { quality: number; width?: number; height?: number },
+): Promise<Picture & { base64: string }> {
+  const work = ImageManipulator.manipulate(uri);
+  if (width || height) work.resize({ width, height });
+  const image = await work.renderAsync();
+  try {
+    const saved = await image.saveAsync({ format: SaveFormat.JPEG, compress: quality, base64: true });
+    return { uri: saved.uri, width: saved.width, height: saved.height, base64: saved.base64 ?? '' };
+  } finally {
+    // A decoded photo takes tens of megabytes: too many to wait for the garbage collector.
+    image.release();
+    work.release();
+  }
+}
+
+/** Deletes a file that this module wrote. One that is gone, or can't be deleted, is left to the system. */
+export function deletePicture(uri: string): void {
+  try {
+    new File(uri).delete();
+  } catch {}
+}
+
+/** The texts of the QR codes in a picture, in the order found. */
+export async function readQrCodes(uri: string): Promise<string[]> {
+  const codes = await scanFromURLAsync(uri, ['qr']);
+  return codes.map(({ data }) => data);
+}

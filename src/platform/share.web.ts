@@ -1,0 +1,44 @@
+import type { ShareAction, ShareContent } from 'react-native';
+import { dialogButtons, openDialog, textElement } from './pageDialog';
+
+/** The preview's share sheet: it shows what would be shared, and copies it. */
+function share(content: ShareContent): Promise<ShareAction> {
+  const text = [content.message, 'url' in content ? content.url : ''].filter(Boolean).join('\n');
+  return new Promise((resolve) => {
+    const dismissed = () => resolve({ action: Share.dismissedAction });
+    openDialog(
+      (dialog) => [
+        textElement('h2', content.title ?? 'Condividi', 'margin:0 0 8px;font-size:18px'),
+        textElement('p', text, 'margin:0;color:#c3cbd5'),
+        dialogButtons([
+          {
+            text: 'Chiudi',
+            color: '#aab4c0',
+            press: () => {
+              dialog.close();
+              dismissed();
+            },
+          },
+          {
+            text: 'Copia',
+            press: async () => {
+              await navigator.clipboard.writeText(text).catch(() => undefined);
+              dialog.close();
+              resolve({ action: Share.sharedAction });
+            },
+          },
+        ]),
+      ],
+      () => {
+        dismissed();
+        return true;
+      },
+    );
+  });
+}
+
+export const Share = {
+  share,
+  sharedAction: 'sharedAction',
+  dismissedAction: 'dismissedAction',
+} as const;

@@ -1,0 +1,31 @@
+import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+
+/** A short sound of the app's own. `play` starts it from the beginning, and throws when it can't. */
+export type Sound = { play(): void };
+
+let modeSet = false;
+
+/** Heard in silent mode too and beside other apps' audio, but never from the background. */
+function setMode() {
+  if (modeSet) return;
+  modeSet = true;
+  const mode = {
+    playsInSilentMode: true,
+    interruptionMode: 'mixWithOthers',
+    shouldPlayInBackground: false,
+  } as const;
+  setAudioModeAsync(mode).catch(() => {});
+}
+
+/** `file` is what `require` gives for a sound file. Fails when the phone can't make a player for it. */
+export function createSound(file: number): Sound {
+  setMode();
+  const player = createAudioPlayer(file);
+  player.volume = 1;
+  return {
+    play() {
+      player.seekTo(0).catch(() => {});
+      player.play();
+    },
+  };
+}

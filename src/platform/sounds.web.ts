@@ -1,0 +1,13 @@
+import { Asset } from 'expo-asset';
+import type { Sound } from './sounds';
+
+export function createSound(file: number): Sound {
+  const player = new Audio(Asset.fromModule(file).uri);
+  return {
+    play() {
+      player.currentTime = 0;
+      // A page stays silent until it was first pressed.
+      player.play().catch(() => {});
+    },
+  };
+}

@@ -1,0 +1,83 @@
+import type { GetToken } from '#/core/exchange';
+import type { Language } from '#/i18n/translate';
+
+/** How the signed-in person stands as an employee, over all stores. */
+export type EmployeeStanding = {
+  /** The stores where the person works could be read. */
+  known: boolean;
+  /** Some store has the person in its staff. */
+  employee: boolean;
+  inShift: boolean;
+  /** A store's conduct rules wait to be accepted. */
+  rulesPending: boolean;
+  /** No registration is active: all wait for approval, or have ended. */
+  pending: boolean;
+};
+
+export const unknownStanding: EmployeeStanding = {
+  known: false,
+  employee: false,
+  inShift: false,
+  rulesPending: false,
+  pending: false,
+};
+
+type Registration = { merchantId: string; profileId: string; active: boolean };
+
+type RulesState = {
+  allowedActions: readonly string[];
+  capabilities: { rulesAcceptance: boolean };
+  document: object | null;
+};
+
+/** The readers of attendance, which stands above this module. */
+export type AttendanceReaders = {
+  context(
+    origin: string,
+    getToken: GetToken,
+  ): Promise<{ actorId: string; available: boolean; registrations: Registration[] }>;
+  state(
+    scope: { origin: string; actorId: string; merchantId: string; profileId: string },
+    getToken: GetToken,
+    language: Language,
+  ): Promise<RulesState & { activeSession: { clockOut: string | null } | null }>;
+};
+
+/** Never fails: what can't be read is left out. */
+export async function readEmployeeStanding(
+  origin: string,
+  getToken: GetToken,
+  language: Language,
+  readers: AttendanceReaders,
+): Promise<EmployeeStanding> {
+  const context = await readers.context(origin, getToken).catch(() => null);
+  if (!context) return unknownStanding;
+
+  const { actorId, registrations } = context;
+  const active = registrations.filter((registration) => registration.active);
+  const standing = {
+    ...unknownStanding,
+    known: true,
+    employee: registrations.length > 0,
+    pending: registrations.length > 0 && active.length === 0,
+  };
+  if (!context.available) return standing;
+
+  for (const { merchantId, profileId } of active) {
+    const scope = { origin, actorId, merchantId, profileId };
+    const state = await readers.state(scope, getToken, language).catch(() => null);
+    if (!state) continue;
+    if (state.activeSession?.clockOut === null) standing.inShift = true;
+    if (rulesPending(state)) standing.rulesPending = true;
+  }
+  return standing;
+}
+
+export function rulesPending({ allowedActions, capabilities, document }: RulesState): boolean {
+  return allowedActions.includes('acceptRules') && capabilities.rulesAcceptance && document !== null;
+}
+
+/** Whether an employee must clock in before serving: the till and the deliveries open in a shift only. */
+export function serviceNeedsShift(standing: EmployeeStanding, bypass: boolean): boolean {
+  return !bypass && standing.known && standing.employee && !standing.inShift;
+}

@@ -1,0 +1,64 @@
+import type { Check } from '#/core/check';
+import { type ApiCommand, cashRequest } from '#/core/commands';
+import type { GetToken } from '#/core/exchange';
+import type { Language } from '#/i18n/translate';
+import {
+  type AttendanceContext,
+  type AttendanceState,
+  attendanceContext,
+  attendanceState,
+} from './attendanceRecords';
+
+/** One staff profile of the signed-in person. */
+export type AttendanceScope = { origin: string; actorId: string; merchantId: string; profileId: string };
+
+export async function readAttendanceContext(
+  origin: string,
+  getToken: GetToken,
+  actorId?: string,
+): Promise<AttendanceContext> {
+  const command = { action: 'context' };
+  const context = await read(origin, getToken, command, actorId, attendanceContext);
+  if (actorId && context.actorId !== actorId) throw unverified();
+  return context;
+}
+
+export async function readAttendanceState(
+  scope: AttendanceScope,
+  getToken: GetToken,
+  language: Language,
+): Promise<AttendanceState> {
+  const { origin, actorId, merchantId, profileId } = scope;
+  const command = { action: 'profileState', merchantId, profileId, language };
+  const state = await read(origin, getToken, command, actorId, attendanceState);
+  const asked =
+    isOf(scope, state) &&
+    isOf(scope, state.history) &&
+    (state.document === null || state.document.language === language);
+  if (!asked) throw unverified();
+  return state;
+}
+
+function isOf(scope: AttendanceScope, record: Omit<AttendanceScope, 'origin'>): boolean {
+  return (
+    record.actorId === scope.actorId &&
+    record.merchantId === scope.merchantId &&
+    record.profileId === scope.profileId
+  );
+}
+
+async function read<T>(
+  origin: string,
+  getToken: GetToken,
+  command: ApiCommand,
+  actorId: string | undefined,
+  valid: Check<T>,
+): Promise<T> {
+  const reply = await cashRequest(origin, getToken, command, actorId, 'employee-attendance');
+  if (!valid(reply)) throw unverified();
+  return reply;
+}
+
+function unverified(): Error {
+  return new Error('INVALID_ATTENDANCE_RESPONSE');
+}
