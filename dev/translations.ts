@@ -1,0 +1,59 @@
+/**
+ * Lists, file by file, the Italian texts of the app that no translation table holds:
+ * `npx tsx dev/translations.ts`, or for one area `npx tsx dev/translations.ts src/shop`.
+ */
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { type NodePath, parseSync, traverse, type types } from '@babel/core';
+import { hasTranslation } from '../src/i18n/translate';
+
+const wordsOfAText = /\p{L}{2}[\p{L}’',;:.!?…]*\s+\S*\p{L}/u;
+const shownAttribute = /^(message|\w+Message)$/;
+const hiddenAttribute = /^(accessibilityLabel|placeholder|className|testID|d|transform|viewBox)$/;
+const shownProperty = /^(label|title|subtitle|text|hint|detail|message)$/;
+
+function nameOf(node: types.Node | null | undefined): string {
+  if (node?.type === 'JSXAttribute') return String(node.name.name);
+  if (node?.type === 'ObjectProperty' && node.key.type === 'Identifier') return node.key.name;
+  if (node?.type === 'CallExpression' && node.callee.type === 'Identifier') return `${node.callee.name}()`;
+  return '';
+}
+
+/** Single words are mostly codes and icon names: they count only where a text must stand. */
+function isShown(path: NodePath<types.StringLiteral>): boolean {
+  const place = nameOf(path.parent);
+  if (hiddenAttribute.test(place) || path.findParent((parent) => parent.isImportDeclaration())) return false;
+  if (place === 't()' || shownAttribute.test(place)) return true;
+  return (
+    wordsOfAText.test(path.node.value) || (shownProperty.test(place) && /^\p{Lu}/u.test(path.node.value))
+  );
+}
+
+function textsOf(file: string): Set<string> {
+  const texts = new Set<string>();
+  const add = (text: string) => {
+    const shown = text.replace(/\s*\n\s*/g, ' ').trim();
+    if (/\p{L}{2}/u.test(shown)) texts.add(shown);
+  };
+  const tree = parseSync(readFileSync(file, 'utf8'), { filename: file, presets: ['babel-preset-expo'] });
+  traverse(tree as types.Node, {
+    JSXText: (path) => add(path.node.value),
+    StringLiteral: (path) => {
+      if (isShown(path)) add(path.node.value);
+    },
+  });
+  return texts;
+}
+
+const area = process.argv[2] ?? 'src';
+const files = readdirSync(area, { recursive: true, encoding: 'utf8' })
+  .map((file) => join(area, file))
+  .filter((file) => /\.tsx?$/.test(file) && !/\.(test|web)\.|^src\/(i18n|platform)\//.test(file));
+let missing = 0;
+for (const file of files.sort()) {
+  const untranslated = [...textsOf(file)].filter((text) => !hasTranslation('fr', text));
+  if (untranslated.length > 0)
+    console.log(`\n${file}\n${untranslated.map((text) => `  ${text}`).join('\n')}`);
+  missing += untranslated.length;
+}
+console.log(`\n${missing} texts without a translation.`);

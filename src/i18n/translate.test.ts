@@ -1,0 +1,57 @@
+import { hasTranslation, translateUI } from './translate';
+
+test.each([
+  ['it', 'Conferma uscita', 'Conferma uscita'],
+  ['it', 'low', 'Bassa'],
+  ['it', 'takeaway', 'takeaway'],
+  ['it', 'cameriere', 'cameriere'],
+  ['it', 'Aliments rangés', 'Alimenti riposti'],
+  ['fr', 'Aliments rangés', 'Aliments rangés'],
+  ['en', 'Aliments rangés', 'Food stored'],
+  ['es', 'cancelled', 'Cancelado'],
+  ['fr', ' *Obbligatorio', ' *Obligatoire'],
+] as const)('shows, in %s, "%s" as "%s"', (language, key, text) => {
+  expect(translateUI(language, key)).toBe(text);
+});
+
+test.each([
+  ['en', 'Timbro', 'Clock in/out'],
+  ['es', 'Fine prevista', 'Fin prevista'],
+  ['fr', 'Attiva con QR', 'Activer avec un QR'],
+  ['es', 'Riprova', 'Reintentar'],
+  ['en', 'Situazione live', 'Live view'],
+  ['fr', '(spillover)', '(spillover)'],
+  [
+    'it',
+    'SUPERVISION_SOURCE_NEEDS_REVIEW',
+    'I dati originali della supervisione richiedono una verifica prima di continuare.',
+  ],
+] as const)('lets the earlier table answer, in %s, for "%s"', (language, key, text) => {
+  expect(translateUI(language, key)).toBe(text);
+});
+
+test('the order is decided for each language, not for each key', () => {
+  expect(translateUI('fr', 'Consegne')).toBe('Livraisons');
+  expect(translateUI('en', 'Consegne')).toBe('Deliveries');
+  expect(translateUI('es', 'Consegne')).toBe('Entregas');
+});
+
+test('a text without a translation stays Italian, also when an object would have such a member', () => {
+  for (const key of ['Testo mai tradotto', 'constructor', 'toString', '__proto__']) {
+    expect(hasTranslation('fr', key)).toBe(false);
+    expect(translateUI('fr', key)).toBe(key);
+    expect(translateUI('fr', key)).toBe(key);
+  }
+});
+
+test.each([
+  ['en', 'Approva Anna Rossi', 'Approve Anna Rossi'],
+  ['es', 'Rifiuta  Anna\nRossi', 'Rechazar  Anna\nRossi'],
+  ['fr', 'Approva richiesta', 'Approuver la demande'],
+  ['fr', 'Approva driver · candidature', 'Approuver driver · candidature'],
+  ['fr', 'approva Anna', 'approva Anna'],
+  ['fr', 'Approvata Anna', 'Approvata Anna'],
+  ['it', 'Approva Anna', 'Approva Anna'],
+] as const)('translates, in %s, only the verb before a name: "%s"', (language, key, text) => {
+  expect(translateUI(language, key)).toBe(text);
+});
