@@ -1,0 +1,35 @@
+import { Platform } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { iconPaths } from './iconPaths';
+import { useNativeForeground } from './kit';
+
+type Props = { name: string; color: string; size?: number };
+
+/** An icon says nothing by itself: the control that holds it carries the label. */
+const unspoken = Platform.select({
+  web: { 'aria-hidden': true },
+  default: { accessibilityElementsHidden: true, importantForAccessibility: 'no-hide-descendants' as const },
+});
+
+const drawings: ReadonlyMap<string, string> = new Map(Object.entries(iconPaths));
+
+export function ShellIcon({ name, color, size = 22 }: Props) {
+  const ink = useNativeForeground(color);
+  const path = drawings.get(name) ?? iconPaths.Altro;
+  return (
+    <Svg {...unspoken} height={size} viewBox="0 0 24 24" width={size}>
+      {name === 'WhatsApp' ? (
+        <Path d={path} fill={ink} />
+      ) : (
+        <Path
+          d={path}
+          fill="none"
+          stroke={ink}
+          strokeLinecap="round"
+          strokeLinejoin="round"
+          strokeWidth={1.7}
+        />
+      )}
+    </Svg>
+  );
+}

@@ -1,0 +1,86 @@
+import { act, render, screen } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { getItem } from '#/platform/secureStorage';
+import { AppPreferencesProvider } from './AppPreferences';
+import { Pressable, Text, TextInput, translateFixedPhrase, View } from './kit';
+
+jest.mock('#/platform/secureStorage');
+
+/** Shows the content under a stored theme and language. */
+async function show(theme: 'light' | 'dark', language: string, content: ReactNode) {
+  jest.mocked(getItem).mockResolvedValue(JSON.stringify({ version: 1, theme, language }));
+  render(<AppPreferencesProvider>{content}</AppPreferencesProvider>);
+  await act(async () => {});
+}
+
+const styleOf = (text: string) => StyleSheet.flatten(screen.getByText(text).props.style);
+
+test('dark styles reach the platform as they were written', async () => {
+  const style = { backgroundColor: '#111', color: '#fff' };
+  await show('dark', 'it', <Text style={style}>ready</Text>);
+  expect(screen.getByText('ready').props.style).toBe(style);
+});
+
+test('under the light theme text is dark, but stays white on a coloured surface', async () => {
+  await show(
+    'light',
+    'it',
+    <View style={{ backgroundColor: '#0b0f17' }} testID="ground">
+      <Text style={{ color: '#fff' }}>ready</Text>
+      <Pressable style={({ pressed }) => ({ backgroundColor: pressed ? '#111' : '#e11d48' })}>
+        <Text>plain</Text>
+        <Text style={{ color: '#fecaca' }}>own colour</Text>
+      </Pressable>
+      <View style={{ backgroundColor: 'rgba(0,0,0,0.5)' }}>
+        <View>
+          <Text>on shade</Text>
+        </View>
+      </View>
+    </View>,
+  );
+  expect(StyleSheet.flatten(screen.getByTestId('ground').props.style).backgroundColor).toBe(
+    'hsl(220, 18%, 97%)',
+  );
+  expect(styleOf('ready').color).toBe('#19202c');
+  expect(styleOf('plain').color).toBe('#fff');
+  expect(styleOf('own colour').color).toBe('#fecaca');
+  expect(styleOf('on shade').color).toBe('#fff');
+});
+
+test('texts, labels and placeholders are shown in the language in force', async () => {
+  await show(
+    'dark',
+    'en',
+    <>
+      <Text>ready</Text>
+      <Text message="Annulla">never shown</Text>
+      <Text>
+        {' Annulla '}
+        {7}
+      </Text>
+      <TextInput accessibilityMessage="Annulla" placeholder="Annulla" />
+      <TextInput accessibilityLabel="Annulla" placeholderMessage="Annulla" />
+    </>,
+  );
+  expect(screen.getByText('Cancel')).toBeTruthy();
+  expect(screen.getByText(' Cancel 7', { normalizer: (text) => text })).toBeTruthy();
+  expect(screen.getByLabelText('Cancel').props.placeholder).toBe('Annulla');
+  expect(screen.getByLabelText('Annulla').props.placeholder).toBe('Cancel');
+});
+
+test.each([
+  [undefined, 1.1],
+  [1.25, 1.1],
+  [1, 1],
+  [0, 1.1],
+])('a font cap of %s becomes %d', async (asked, given) => {
+  await show('dark', 'it', <Text maxFontSizeMultiplier={asked}>ready</Text>);
+  expect(screen.getByText('ready').props.maxFontSizeMultiplier).toBe(given);
+});
+
+test('a phrase keeps the blanks around it', () => {
+  const t = (key: string) => (key === 'Annulla' ? 'Cancel $&' : key);
+  expect(translateFixedPhrase(' \nAnnulla ', t)).toBe(' \nCancel $& ');
+  expect(translateFixedPhrase('  ', t)).toBe('  ');
+});

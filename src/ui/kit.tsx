@@ -1,0 +1,222 @@
+import {
+  Children,
+  type ComponentProps,
+  type ComponentType,
+  createContext,
+  type ReactNode,
+  useContext,
+} from 'react';
+import {
+  type AccessibilityState,
+  ActivityIndicator as PlatformActivityIndicator,
+  Pressable as PlatformPressable,
+  ScrollView as PlatformScrollView,
+  Text as PlatformText,
+  TextInput as PlatformTextInput,
+  View as PlatformView,
+  type PressableStateCallbackType,
+  StyleSheet,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { SafeAreaView as PlatformSafeAreaView } from 'react-native-safe-area-context';
+import { type Translate, useAppPreferences } from './AppPreferences';
+import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
+
+export {
+  Animated,
+  AppState,
+  Easing,
+  FlatList,
+  Image,
+  Keyboard,
+  KeyboardAvoidingView,
+  Linking,
+  Modal,
+  PanResponder,
+  RefreshControl,
+  SectionList,
+  StyleSheet,
+  Switch,
+  useWindowDimensions,
+  Vibration,
+} from 'react-native';
+export { Alert } from '#/platform/alert';
+export { Share } from '#/platform/share';
+
+/** Texts follow the system's font scale up to here. */
+export const MAX_FONT_SCALE = 1.1;
+
+/** Whether the nearest surface is coloured or dark enough that text on it keeps its own colours. */
+const Coloured = createContext(false);
+
+type Spoken = {
+  /** An Italian text, spoken in the language in force; a plain `accessibilityLabel` passes as it is. */
+  accessibilityMessage?: string;
+};
+
+/** The same state in the form that browsers understand too. */
+function ariaState({ busy, checked, disabled, expanded, selected }: AccessibilityState = {}) {
+  return {
+    'aria-busy': busy,
+    'aria-checked': checked,
+    'aria-disabled': disabled,
+    'aria-expanded': expanded,
+    'aria-selected': selected,
+  };
+}
+
+const spoken = (message: string | undefined, label: string | undefined, t: Translate) =>
+  message === undefined ? label : t(message);
+
+type SurfaceStyle = ViewStyle | ((state: PressableStateCallbackType) => ViewStyle);
+type SurfaceProps = {
+  style?: unknown;
+  contentContainerStyle?: unknown;
+  accessibilityLabel?: string;
+  accessibilityState?: AccessibilityState;
+};
+
+/** A platform component that can have a ground: under the light theme it converts its style. */
+function surface<P extends object>(Platform: ComponentType<P>) {
+  function NativeSurface({ accessibilityMessage, ...props }: P & Spoken) {
+    const { scheme, t } = useAppPreferences();
+    const inherited = useContext(Coloured);
+    const { style, contentContainerStyle, accessibilityLabel, accessibilityState } = props as SurfaceProps;
+    const converted: SurfaceProps = {
+      ...ariaState(accessibilityState),
+      accessibilityLabel: spoken(accessibilityMessage, accessibilityLabel, t),
+    };
+    let coloured = inherited;
+    if (scheme === 'light') {
+      const resting = typeof style === 'function' ? style({ pressed: false }) : style;
+      coloured = coloredSurface(StyleSheet.flatten(resting)?.backgroundColor, inherited);
+      converted.style =
+        typeof style === 'function'
+          ? (state: PressableStateCallbackType) => lightStyle(StyleSheet.flatten(style(state)), coloured)
+          : lightStyle(StyleSheet.flatten(style as SurfaceStyle), coloured);
+      if (contentContainerStyle) {
+        converted.contentContainerStyle = lightStyle(
+          StyleSheet.flatten(contentContainerStyle as ViewStyle),
+          coloured,
+        );
+      }
+    }
+    return (
+      <Coloured value={coloured}>
+        <Platform {...(props as unknown as P)} {...converted} />
+      </Coloured>
+    );
+  }
+  return NativeSurface;
+}
+
+export const View = surface<ComponentProps<typeof PlatformView>>(PlatformView);
+export const Pressable = surface<ComponentProps<typeof PlatformPressable>>(PlatformPressable);
+export const ScrollView = surface<ComponentProps<typeof PlatformScrollView>>(PlatformScrollView);
+export const SafeAreaView = surface<ComponentProps<typeof PlatformSafeAreaView>>(PlatformSafeAreaView);
+
+/** A colour as it shows on the surface under it, in the theme in force. */
+export function useNativeForeground(colour: string): string {
+  const { scheme } = useAppPreferences();
+  const coloured = useContext(Coloured);
+  return scheme === 'light' ? lightForeground(colour, coloured) : colour;
+}
+
+/** Translates a text whole, or else without the blanks around it, which stay. */
+export function translateFixedPhrase(text: string, t: Translate): string {
+  const whole = t(text);
+  if (whole !== text) return whole;
+  const bare = text.trim();
+  if (bare === '' || bare === text) return text;
+  const phrase = t(bare);
+  return phrase === bare ? text : text.replace(bare, () => phrase);
+}
+
+function translated(children: ReactNode, t: Translate): ReactNode {
+  if (typeof children === 'string') return translateFixedPhrase(children, t);
+  if (!Array.isArray(children)) return children;
+  return Children.map(children, (child) =>
+    typeof child === 'string' ? translateFixedPhrase(child, t) : child,
+  );
+}
+
+// 0 would lift the platform's cap altogether.
+const fontScale = (asked: number | null | undefined) => Math.min(asked || MAX_FONT_SCALE, MAX_FONT_SCALE);
+
+function useTextStyle(style: unknown) {
+  const { scheme } = useAppPreferences();
+  const inherited = useContext(Coloured);
+  if (scheme === 'dark') return { coloured: inherited, converted: style as TextStyle };
+  const merged = StyleSheet.flatten(style as TextStyle);
+  const coloured = coloredSurface(merged?.backgroundColor, inherited);
+  return { coloured, converted: lightStyle(merged, coloured) };
+}
+
+export type TextProps = ComponentProps<typeof PlatformText> &
+  Spoken & {
+    /** An Italian text, shown in the language in force in place of the children. */
+    message?: string;
+  };
+
+export function Text({ message, accessibilityMessage, children, style, ...props }: TextProps) {
+  const { scheme, t } = useAppPreferences();
+  const { coloured, converted } = useTextStyle(style);
+  return (
+    <PlatformText
+      {...props}
+      accessibilityLabel={spoken(accessibilityMessage, props.accessibilityLabel, t)}
+      maxFontSizeMultiplier={fontScale(props.maxFontSizeMultiplier)}
+      style={scheme === 'light' ? [coloured && styles.onColour, converted] : converted}
+    >
+      {message === undefined ? translated(children, t) : t(message)}
+    </PlatformText>
+  );
+}
+
+export type TextInputProps = ComponentProps<typeof PlatformTextInput> &
+  Spoken & {
+    /** An Italian placeholder, shown in the language in force; a plain `placeholder` passes as it is. */
+    placeholderMessage?: string;
+  };
+
+export function TextInput({
+  placeholderMessage,
+  accessibilityMessage,
+  placeholderTextColor = '#929aa7',
+  style,
+  ...props
+}: TextInputProps) {
+  const { scheme, t } = useAppPreferences();
+  const { coloured, converted } = useTextStyle(style);
+  return (
+    <PlatformTextInput
+      {...props}
+      accessibilityLabel={spoken(accessibilityMessage, props.accessibilityLabel, t)}
+      maxFontSizeMultiplier={fontScale(props.maxFontSizeMultiplier)}
+      placeholder={placeholderMessage === undefined ? props.placeholder : t(placeholderMessage)}
+      placeholderTextColor={
+        scheme === 'light' ? lightForeground(placeholderTextColor, coloured) : placeholderTextColor
+      }
+      style={converted}
+    />
+  );
+}
+
+export function ActivityIndicator({
+  accessibilityMessage,
+  color,
+  ...props
+}: ComponentProps<typeof PlatformActivityIndicator> & Spoken) {
+  const { scheme, t } = useAppPreferences();
+  const coloured = useContext(Coloured);
+  return (
+    <PlatformActivityIndicator
+      {...props}
+      accessibilityLabel={spoken(accessibilityMessage, props.accessibilityLabel, t)}
+      color={scheme === 'light' ? lightForeground(color, coloured) : color}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ onColour: { color: '#fff' } });

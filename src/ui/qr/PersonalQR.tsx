@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import QRCode from 'react-native-qrcode-svg';
+import { Modal, Pressable, SafeAreaView, StyleSheet, Text, View } from '../kit';
+import { Button, Card } from '../pieces';
+import { colours, font, radius, space } from '../theme';
+
+type Props = {
+  /** The whole text of the code: a till and other members know it by its form. */
+  memberId: string;
+  /** A small code that opens the large one. */
+  compact?: boolean;
+};
+
+/** The member's own code, to be scanned at a till or by whoever sends them points. */
+export function PersonalQR({ memberId, compact = false }: Props) {
+  if (compact) return <CompactQR memberId={memberId} />;
+  return (
+    <Card title="Il mio QR">
+      <View style={styles.middle}>
+        <Code memberId={memberId} />
+        <Text message="Mostralo in cassa o a chi vuole inviarti punti." style={styles.hint} />
+      </View>
+    </Card>
+  );
+}
+
+function Code({ memberId }: { memberId: string }) {
+  return (
+    <View accessibilityMessage="QR personale ZEFO" accessibilityRole="image" accessible style={styles.plate}>
+      <QRCode quietZone={16} size={200} value={memberId} />
+    </View>
+  );
+}
+
+function CompactQR({ memberId }: { memberId: string }) {
+  const [isLarge, setLarge] = useState(false);
+  const close = () => setLarge(false);
+  return (
+    <>
+      <Pressable
+        accessibilityMessage="Ingrandisci il mio QR"
+        accessibilityRole="button"
+        onPress={() => setLarge(true)}
+        style={({ pressed }) => [styles.compact, pressed && styles.pressed]}
+      >
+        <View style={styles.smallPlate}>
+          <QRCode quietZone={8} size={52} value={memberId} />
+        </View>
+        <Text message="Il mio QR" style={styles.caption} />
+      </Pressable>
+      <Modal
+        animationType="fade"
+        navigationBarTranslucent
+        onRequestClose={close}
+        statusBarTranslucent
+        visible={isLarge}
+      >
+        <SafeAreaView style={styles.screen}>
+          <Text accessibilityRole="header" message="Il mio QR" style={styles.title} />
+          <Code memberId={memberId} />
+          <Text message="Mostralo in cassa o per ricevere punti." style={styles.hint} />
+          <Button kind="quiet" message="Chiudi QR" onPress={close} />
+        </SafeAreaView>
+      </Modal>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: { alignItems: 'center', gap: space.l },
+  plate: { backgroundColor: '#fff', borderRadius: radius.large, overflow: 'hidden', padding: space.s },
+  smallPlate: { backgroundColor: '#fff', borderRadius: radius.small, overflow: 'hidden' },
+  hint: { color: colours.muted, fontSize: font.body, textAlign: 'center' },
+  compact: { alignItems: 'center', gap: space.xs },
+  pressed: { opacity: 0.8 },
+  caption: { color: colours.muted, fontSize: font.tiny, fontWeight: '600' },
+  screen: {
+    alignItems: 'center',
+    backgroundColor: colours.ground,
+    flex: 1,
+    gap: space.xl,
+    justifyContent: 'center',
+    padding: space.xl,
+  },
+  title: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
+});

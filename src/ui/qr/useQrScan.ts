@@ -1,0 +1,87 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { askForCamera, cameraPermission } from '#/platform/camera';
+import type { PermissionAnswer } from '#/platform/location';
+import { openPhoneSettings } from '#/platform/phoneSettings';
+import { pickPicture, readQrCodes } from '#/platform/pictures';
+import { AppState } from '../kit';
+
+/** One scan: it hands over one text at most, from the camera or from a picture, whichever comes first. */
+export function useQrScan(onScan: (text: string) => void) {
+  const inForeground = useForeground();
+  const { permission, setPermission } = useCameraPermission(inForeground);
+  const [message, setMessage] = useState('');
+  const [reading, setReading] = useState(false);
+  const over = useRef(false);
+
+  useEffect(() => {
+    over.current = false;
+    return () => {
+      over.current = true;
+    };
+  }, []);
+
+  function deliver(text: string) {
+    if (over.current) return;
+    over.current = true;
+    onScan(text.trim());
+  }
+
+  async function openCamera() {
+    try {
+      if (permission?.canAskAgain) setPermission(await askForCamera());
+      else await openPhoneSettings();
+    } catch {
+      setMessage('Impossibile aprire la fotocamera. Verifica i permessi nelle impostazioni.');
+    }
+  }
+
+  async function readPicture() {
+    setReading(true);
+    try {
+      const picture = await pickPicture();
+      if (!picture || over.current) return;
+      const [text = ''] = await readQrCodes(picture.uri);
+      if (over.current) return;
+      if (text.trim() !== '') deliver(text);
+      else setMessage('Nessun QR trovato nell’immagine. Scegli uno screenshot con il QR ben visibile.');
+    } catch {
+      setMessage('Impossibile leggere l’immagine. Riprova con un altro screenshot.');
+    } finally {
+      setReading(false);
+    }
+  }
+
+  return {
+    permission,
+    message,
+    reading,
+    inForeground,
+    deliver,
+    openCamera,
+    readPicture,
+    cameraFailed() {
+      setMessage('Fotocamera non disponibile. Chiudi e riprova oppure cerca il cliente.');
+    },
+  };
+}
+
+function useForeground(): boolean {
+  const [state, setState] = useState(AppState.currentState);
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', setState);
+    return () => subscription.remove();
+  }, []);
+  return state === 'active';
+}
+
+/** Undefined until the system has answered. Whoever comes back from the settings may have changed it. */
+function useCameraPermission(inForeground: boolean) {
+  const [permission, setPermission] = useState<PermissionAnswer>();
+  const read = useEffectEvent(async () => {
+    setPermission(await cameraPermission().catch(() => ({ granted: false, canAskAgain: true })));
+  });
+  useEffect(() => {
+    if (inForeground) void read();
+  }, [inForeground]);
+  return { permission, setPermission };
+}

@@ -1,0 +1,26 @@
+/**
+ * The dark palette in which every style is written; the kit converts it for the light theme. Cards are
+ * greyer than the ground, so that they turn white on a pale one.
+ */
+export const colours = {
+  ground: '#0b0f17',
+  card: '#1d2024',
+  raised: '#212836',
+  line: '#2b3342',
+  text: '#f5f6f8',
+  muted: '#a3abba',
+  accent: '#e11d48',
+  accentText: '#ff5478',
+  gold: '#f5bf38',
+  good: '#41c99a',
+  warning: '#fb923c',
+  info: '#629de8',
+  violet: '#a78bfa',
+  danger: '#f87171',
+};
+
+export const space = { xs: 4, s: 8, m: 12, l: 16, xl: 24 };
+export const radius = { small: 10, medium: 14, large: 18, round: 999 };
+
+/** Text sizes by what they are for. */
+export const font = { tiny: 11, small: 13, body: 15, strong: 17, title: 20, hero: 28 };
