@@ -1,0 +1,105 @@
+import { useState } from 'react';
+import {
+  fetchUpdate,
+  launch,
+  reloadApp,
+  type UpdateState,
+  updateAvailable,
+  useUpdateState,
+} from '#/platform/updates';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, space } from '#/ui/theme';
+
+/** "Info app": which build runs, and the state of its updates. */
+export function AppInfoRow({ summary }: { summary: string }) {
+  const [expanded, setExpanded] = useState(false);
+  return (
+    <View style={styles.card}>
+      <Pressable
+        accessibilityMessage="Info app"
+        accessibilityRole="button"
+        accessibilityState={{ expanded }}
+        onPress={() => setExpanded(!expanded)}
+        style={styles.row}
+      >
+        <ShellIcon color={colours.muted} name="Gauge" size={20} />
+        <Text message="Info app" style={styles.title} />
+        <ShellIcon color={colours.muted} name={expanded ? 'ChevronUp' : 'ChevronDown'} size={18} />
+      </Pressable>
+      {expanded ? (
+        <>
+          <Text style={styles.line}>{summary}</Text>
+          <UpdateDiagnostics />
+        </>
+      ) : null}
+    </View>
+  );
+}
+
+type UpdateStatus = UpdateState &
+  Pick<typeof launch, 'enabled' | 'channel' | 'runtime' | 'emergency' | 'emergencyReason'>;
+
+export function updateStatusText(status: UpdateStatus): string {
+  if (!status.enabled) return 'Aggiornamenti OTA: NON attivi in questa APK';
+  return [
+    'OTA attivi',
+    `canale ${status.channel || '—'}`,
+    `runtime ${status.runtime || '—'}`,
+    status.emergency && `RIPARTENZA DI EMERGENZA: ${status.emergencyReason || 'motivo sconosciuto'}`,
+    status.checkError && `errore controllo: ${status.checkError}`,
+    status.downloadError && `errore download: ${status.downloadError}`,
+    status.pending
+      ? 'aggiornamento scaricato, tocca qui sotto per applicarlo'
+      : status.available && 'aggiornamento disponibile',
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+export function UpdateDiagnostics() {
+  const state = useUpdateState();
+  const [busy, setBusy] = useState(false);
+  const [result, setResult] = useState('');
+
+  async function look() {
+    if (busy) return;
+    setBusy(true);
+    setResult('');
+    try {
+      if (state.pending) {
+        setResult('Applico l’aggiornamento: riavvio…');
+        await reloadApp();
+      } else if (await updateAvailable()) {
+        await fetchUpdate();
+        setResult('Scaricato: riavvio…');
+        await reloadApp();
+      } else {
+        setResult('Nessun aggiornamento disponibile per questa APK.');
+      }
+    } catch (failure) {
+      const text = failure instanceof Error ? failure.message : String(failure);
+      setResult(`Errore: ${text.slice(0, 160)}`);
+    }
+    setBusy(false);
+  }
+
+  const invitation = state.pending
+    ? 'Tocca per applicare l’aggiornamento scaricato'
+    : 'Tocca per cercare ora un aggiornamento';
+  return (
+    <Pressable accessibilityRole="button" onPress={look} style={styles.updates}>
+      <Text style={styles.line}>{updateStatusText({ ...launch, ...state })}</Text>
+      <Text style={styles.action}>{busy ? 'Controllo in corso…' : result || invitation}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colours.card, borderRadius: radius.large, paddingHorizontal: space.l },
+  row: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 52 },
+  title: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
+  line: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  updates: { gap: space.xs, paddingVertical: space.m },
+  action: { color: colours.accentText, fontSize: font.small, fontWeight: '600' },
+});

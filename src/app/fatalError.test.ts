@@ -1,0 +1,62 @@
+import { Alert } from '#/platform/alert';
+import * as storage from '#/platform/secureStorage';
+import { installFatalErrorRecorder, showLastFatalError } from './fatalError';
+
+const kept = new Map<string, string>();
+jest.mock('#/platform/secureStorage');
+const stored = jest.mocked(storage);
+
+type Handler = (error: unknown, fatal?: boolean) => void;
+let handler: Handler;
+const previous = jest.fn();
+
+beforeEach(() => {
+  kept.clear();
+  previous.mockReset();
+  stored.setItemSync.mockImplementation((key, value) => void kept.set(key, value));
+  stored.getItem.mockImplementation(async (key) => kept.get(key) ?? null);
+  stored.deleteItem.mockImplementation(async (key) => void kept.delete(key));
+  Object.assign(globalThis, {
+    ErrorUtils: { getGlobalHandler: () => previous, setGlobalHandler: (next: Handler) => (handler = next) },
+  });
+  installFatalErrorRecorder();
+});
+
+const withStack = (message: string, stack?: string) => Object.assign(new Error(message), { stack });
+
+test.each([
+  ['white space is folded', withStack('two  words', 'first\n    second'), 'two words first second'],
+  ['no stack', withStack('alone'), 'alone '],
+  ['a thrown text', 'plain', 'plain '],
+  ['a thrown null', null, 'null '],
+  ['a long message', withStack('x'.repeat(1000)), 'x'.repeat(700)],
+])('keeps %s', (_name, error, text) => {
+  handler(error, true);
+  const record = kept.get('zefo.last-fatal-error');
+  expect(record).toMatch(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d /);
+  expect(record?.slice(20)).toBe(text);
+  expect(previous).toHaveBeenCalledWith(error, true);
+});
+
+test('hands the error on when it can’t be stored', () => {
+  stored.setItemSync.mockImplementation(() => {
+    throw new Error('full');
+  });
+  handler('x', false);
+  expect(previous).toHaveBeenCalledWith('x', false);
+});
+
+test('shows a kept error once, and not at all while it can’t be deleted', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  kept.set('zefo.last-fatal-error', 'when what');
+  stored.deleteItem.mockRejectedValueOnce(new Error('locked'));
+  await showLastFatalError();
+  expect(alert).not.toHaveBeenCalled();
+  await showLastFatalError();
+  await showLastFatalError();
+  expect(alert).toHaveBeenCalledTimes(1);
+  expect(alert).toHaveBeenCalledWith(
+    'L’app si era chiusa per un errore',
+    'Mandami questo testo:\n\nwhen what',
+  );
+});

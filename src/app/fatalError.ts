@@ -1,0 +1,40 @@
+import { Alert } from '#/platform/alert';
+import { deleteItem, getItem, setItemSync } from '#/platform/secureStorage';
+
+const lastErrorKey = 'zefo.last-fatal-error';
+
+type ErrorHandler = (error: unknown, fatal?: boolean) => void;
+type ErrorUtils = { getGlobalHandler(): ErrorHandler; setGlobalHandler(handler: ErrorHandler): void };
+
+function errorRecord(error: unknown): string {
+  const { message, stack } = (error ?? {}) as { message?: unknown; stack?: unknown };
+  const text = `${message ?? error}\n${stack ?? ''}`.replace(/\s+/g, ' ').slice(0, 700);
+  return `${new Date().toISOString().slice(0, 19)} ${text}`;
+}
+
+/** Keeps the last error of a run, written before the process can die, then hands the error on. */
+export function installFatalErrorRecorder(): void {
+  const handlers = (globalThis as { ErrorUtils?: ErrorUtils }).ErrorUtils;
+  if (!handlers) return;
+  const previous = handlers.getGlobalHandler();
+  handlers.setGlobalHandler((error, fatal) => {
+    try {
+      setItemSync(lastErrorKey, errorRecord(error));
+    } catch {
+      // Storage may be what failed.
+    }
+    previous(error, fatal);
+  });
+}
+
+/** Shows the error kept from an earlier run, once. */
+export async function showLastFatalError(): Promise<void> {
+  try {
+    const record = await getItem(lastErrorKey);
+    if (!record) return;
+    await deleteItem(lastErrorKey);
+    Alert.alert('L’app si era chiusa per un errore', `Mandami questo testo:\n\n${record}`);
+  } catch {
+    // An unreadable record stays for the next start.
+  }
+}

@@ -1,0 +1,94 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { notificationDate } from '#/core/notificationDate';
+import * as phone from '#/platform/notifications';
+import { createCircuit } from '../../../dev/circuit/circuit';
+import { signedIn } from '../../../dev/circuit/signedIn';
+import { NotificationPanel } from './NotificationPanel';
+
+jest.mock('#/platform/notifications');
+
+async function open(name = 'Giulia Ferrari') {
+  const circuit = createCircuit();
+  const onOpenDestination = jest.fn();
+  const account = signedIn(circuit, name);
+  render(<NotificationPanel {...account} onClose={jest.fn()} onOpenDestination={onOpenDestination} />);
+  await screen.findByText('Preferenze di ricezione');
+  return { circuit, onOpenDestination };
+}
+
+const sent = ({ requests }: ReturnType<typeof createCircuit>) =>
+  requests.map(({ text }) => JSON.parse(text)).filter(({ action }) => !['context', 'list'].includes(action));
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByText(name));
+
+test('reads, opens and deletes notices', async () => {
+  const { circuit, onOpenDestination } = await open();
+  press('Il tuo ordine è pronto');
+  expect(onOpenDestination).toHaveBeenCalledWith({ kind: 'app', target: 'orders' });
+  await screen.findByText('Da leggere (1)');
+
+  press('Segna tutte');
+  await screen.findByText('Hai letto tutto');
+  expect(screen.queryByText('Segna tutte')).toBeNull();
+
+  press('Vedi tutte');
+  press('Il tuo ordine è pronto');
+  expect(onOpenDestination).toHaveBeenCalledTimes(2);
+  const [first, second] = screen.getAllByLabelText('Elimina notifica');
+  fireEvent.press(first as never);
+  fireEvent.press(second as never);
+  await screen.findByText('Tutte (3)');
+  expect(sent(circuit).map(({ action }) => action)).toEqual(['read', 'readAll', 'delete']);
+});
+
+test('sends one change of the preferences at a time, and shows what the server kept', async () => {
+  const { circuit } = await open();
+  fireEvent.press(screen.getByRole('switch', { name: 'Messaggi chat' }));
+  fireEvent.press(screen.getByRole('switch', { name: 'Consegne' }));
+  await waitFor(() => expect(screen.getByRole('switch', { name: 'Messaggi chat' })).not.toBeChecked());
+  fireEvent.press(screen.getByRole('switch', { name: 'Non disturbare di notte' }));
+
+  fireEvent.changeText(await screen.findByLabelText('Inizio quiet hours'), ' 23:15 ');
+  press('Salva orario silenzioso');
+  await screen.findByText(/23:15–08:00 · Europe\/Brussels/);
+  expect(screen.getByLabelText('Inizio quiet hours')).toHaveDisplayValue('23:15');
+  expect(sent(circuit)).toEqual([
+    { action: 'updatePreferences', mutedTypes: ['chat'] },
+    { action: 'updatePreferences', quietHoursEnabled: true },
+    {
+      action: 'updatePreferences',
+      quietHoursStart: '23:15',
+      quietHoursEnd: '08:00',
+      timezone: 'Europe/Brussels',
+    },
+  ]);
+
+  fireEvent.changeText(screen.getByLabelText('Fuso orario notifiche'), 'Liegi');
+  press('Salva orario silenzioso');
+  await screen.findByText('Aggiornamento non completato. Riprova.');
+  expect(screen.getByText(/23:15–08:00 · Europe\/Brussels/)).toBeTruthy();
+});
+
+test('a failed reading offers another', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ action: 'list', kind: 'malformed' });
+  render(<NotificationPanel {...signedIn(circuit, 'Giulia Ferrari')} onClose={jest.fn()} />);
+  await screen.findByText('Notifiche non disponibili. Riprova.');
+  press('Riprova');
+  await screen.findByText('Il tuo ordine è pronto');
+  expect(circuit.requests.filter(({ text }) => text.includes('context'))).toHaveLength(1);
+});
+
+test.each([
+  [{ granted: false, canAskAgain: true, status: 'denied' }, /Attiva gli avvisi/],
+  [{ granted: false, canAskAgain: false, status: 'denied' }, /Notifiche bloccate/],
+])('tells that the phone shows no notifications: %j', async (permission, text) => {
+  jest.mocked(phone.notificationPermission).mockResolvedValueOnce(permission);
+  await open();
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('writes a time as people read it', () => {
+  expect(notificationDate(new Date(2027, 2, 5, 9, 7).toISOString())).toBe('05 mar, 09:07');
+  expect(notificationDate('soon')).toBe('');
+});

@@ -1,0 +1,61 @@
+import { useEffect, useState } from 'react';
+import { askForNotifications, notificationPermission } from '#/platform/notifications';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Button } from '#/ui/pieces';
+import { colours, font, radius, space } from '#/ui/theme';
+
+type State = 'checking' | 'active' | 'default' | 'denied' | 'unsupported';
+
+const texts = {
+  active: 'Notifiche push attive su questo telefono',
+  default: 'Attiva gli avvisi per ordini, pagamenti e messaggi importanti',
+  denied: 'Notifiche bloccate: abilita ZEFO nelle impostazioni del telefono',
+};
+
+/** Whether this phone shows ZEFO's notifications, with the way to allow them. */
+export function PermissionBanner() {
+  const [state, setState] = useState<State>('checking');
+  const [asking, setAsking] = useState(false);
+
+  useEffect(() => {
+    notificationPermission().then(
+      ({ granted, canAskAgain }) =>
+        setState(granted ? 'active' : canAskAgain === false ? 'denied' : 'default'),
+      () => setState('unsupported'),
+    );
+  }, []);
+
+  async function ask() {
+    setAsking(true);
+    const granted = await askForNotifications().then(
+      (permission) => permission.granted,
+      () => false,
+    );
+    setState(granted ? 'active' : 'denied');
+    setAsking(false);
+  }
+
+  if (state === 'checking' || state === 'unsupported') return null;
+  return (
+    <View style={[styles.banner, state === 'active' ? styles.good : styles.missing]}>
+      <Text message={texts[state]} style={styles.text} />
+      {state === 'default' ? (
+        <Button disabled={asking} message={asking ? 'Verifica…' : 'Attiva'} onPress={ask} />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    alignItems: 'center',
+    borderLeftWidth: 3,
+    borderRadius: radius.small,
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.m,
+  },
+  good: { backgroundColor: '#12322a', borderLeftColor: colours.good },
+  missing: { backgroundColor: '#3a1620', borderLeftColor: colours.accent },
+  text: { color: colours.text, flex: 1, fontSize: font.small, lineHeight: 19 },
+});

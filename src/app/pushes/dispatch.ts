@@ -1,0 +1,39 @@
+import { cashRequest, cashUuid } from '#/core/commands';
+import type { GetToken } from '#/core/exchange';
+import { deliveryPushKinds, emitDeliveryChanged } from '#/delivery/deliveryChanges';
+import { chatPushKinds, emitChatPush } from '#/home/foregroundPushes';
+import { emitPvApplicationsChanged, pvApplicationPushKinds } from '#/merchant/editor/applicationChanges';
+import { emitStoryReactionsChanged, storyPushKinds } from '#/merchant/marketing/storyChanges';
+import { emitNetworkChanged, networkPushKinds } from '#/network/networkChanges';
+import type { PushData } from '#/platform/notifications';
+import { emitOrdersChanged, orderPushKinds } from '#/shop/orderChanges';
+import { emitTeamChanged, teamPushKinds } from '#/staff/scheduling/teamChanges';
+
+const changes: [kinds: string[], announce: (data: PushData) => void][] = [
+  [orderPushKinds, emitOrdersChanged],
+  [deliveryPushKinds, emitDeliveryChanged],
+  [teamPushKinds, emitTeamChanged],
+  [chatPushKinds, ({ conversationId }) => typeof conversationId === 'string' && emitChatPush(conversationId)],
+  [networkPushKinds, emitNetworkChanged],
+  [storyPushKinds, emitStoryReactionsChanged],
+  [pvApplicationPushKinds, emitPvApplicationsChanged],
+];
+
+const acknowledged = ['delivery_created', 'delivery_assigned'];
+
+/** Tells the areas of the app what a received push changes for them. */
+export function dispatchPush(data: PushData, origin: string, getToken: GetToken): void {
+  if (data.type !== 'notification') return;
+  const kind = String(data.kind);
+  if (acknowledged.includes(kind)) acknowledge(data, origin, getToken);
+  for (const [kinds, announce] of changes) {
+    if (kinds.includes(kind)) announce(data);
+  }
+}
+
+/** The store sees that the driver's phone has the delivery. Nothing waits for it, and nothing depends on it. */
+function acknowledge({ deliveryId, recipientId }: PushData, origin: string, getToken: GetToken) {
+  if (!cashUuid(deliveryId) || !cashUuid(recipientId)) return;
+  const command = { action: 'received', deliveryId };
+  cashRequest(origin, getToken, command, recipientId, 'delivery').catch(() => {});
+}

@@ -1,0 +1,44 @@
+import { cashRequest, cashUuid } from '#/core/commands';
+import type { ShellDestination } from '#/core/destination';
+import type { GetToken } from '#/core/exchange';
+import { notificationDestination } from '#/core/notificationDestination';
+import { forgetLastTappedPush, type PushData } from '#/platform/notifications';
+import { notificationsActor } from './actor';
+
+type Opener = {
+  origin: string;
+  getToken: GetToken;
+  /** Gets the place that a push leads to, or null when it leads nowhere in particular. */
+  open(destination: ShellDestination | null): void;
+};
+
+/** Opens the pushes that a person taps, until it is closed. */
+export function pushOpener({ origin, getToken, open }: Opener) {
+  let closed = false;
+  // The push that starts the app is told twice: as a tap, and as the last one tapped.
+  const handled = new Set<string>();
+
+  async function report(push: PushData, notificationId: string) {
+    const actor = await notificationsActor(origin, getToken);
+    // A push for another account of this person stays with the phone until that account signs in.
+    if (closed || actor !== push.recipientId) return false;
+    await cashRequest(origin, getToken, { action: 'pushOpened', notificationId }, actor, 'notifications');
+    return !closed;
+  }
+
+  return {
+    async tapped(push: PushData): Promise<void> {
+      const { type, notificationId, recipientId, kind, link } = push;
+      if (type !== 'notification' || !cashUuid(notificationId) || !cashUuid(recipientId)) return;
+      if (handled.has(notificationId)) return;
+      handled.add(notificationId);
+      const mine = await report(push, notificationId).catch(() => false);
+      if (!mine) return void handled.delete(notificationId);
+      forgetLastTappedPush();
+      open(notificationDestination({ type: kind, link, data: push }));
+    },
+    close() {
+      closed = true;
+    },
+  };
+}

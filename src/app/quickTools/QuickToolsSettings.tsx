@@ -1,0 +1,154 @@
+import { type ComponentProps, useState } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Button, Heading, Notice } from '#/ui/pieces';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, space } from '#/ui/theme';
+import { type QuickTool, quickToolGroups, selectedQuickTools, toggleQuickTool } from './catalogue';
+import { StaffQuickToolsSection } from './StaffQuickToolsSection';
+import type { QuickToolsState } from './useQuickTools';
+
+type Properties = {
+  preferences: QuickToolsState;
+  /** Given to a store's owner, who assigns tools to the staff. */
+  staff?: ComponentProps<typeof StaffQuickToolsSection>;
+  /** The tools that an owner assigned to this person. */
+  assigned?: string[];
+  /** The screen around it has its own title. */
+  embedded?: boolean;
+};
+
+/** Where a person chooses what stands in their bar of quick tools. */
+export function QuickToolsSettings({ preferences, staff, assigned = [], embedded = false }: Properties) {
+  const { saved, ready, busy, error, allowed, save, retry } = preferences;
+  const [chosenGroup, chooseGroup] = useState('service');
+  const groups = quickToolGroups.filter(({ key }) => allowed.some((tool) => tool.group === key));
+  const group = groups.find(({ key }) => key === chosenGroup) ?? groups[0];
+  const selected = selectedQuickTools(saved, allowed).map(({ key }) => key);
+  const fixed = !ready || busy;
+
+  return (
+    <View style={styles.settings}>
+      {embedded ? null : (
+        <View style={styles.intro}>
+          <Heading message="Tasti veloci" />
+          <Text
+            message="Scegli le funzioni da mostrare nella barra Tasti veloci. La selezione vale per questo account su questo dispositivo."
+            style={styles.hint}
+          />
+        </View>
+      )}
+      {error ? (
+        <View style={styles.intro}>
+          <Notice message={error} />
+          <Button kind="quiet" message="Rileggi preferenze" onPress={retry} />
+        </View>
+      ) : null}
+      {groups.length > 1 ? (
+        <View accessibilityRole="tablist" style={styles.groups}>
+          {groups.map(({ key, label }) => (
+            <Pressable
+              accessibilityRole="tab"
+              accessibilityState={{ selected: key === group?.key }}
+              key={key}
+              onPress={() => chooseGroup(key)}
+              style={[styles.group, key === group?.key && styles.currentGroup]}
+            >
+              <Text message={label} style={[styles.groupLabel, key === group?.key && styles.currentLabel]} />
+            </Pressable>
+          ))}
+        </View>
+      ) : null}
+      <View style={styles.tools}>
+        {allowed
+          .filter((tool) => tool.group === group?.key)
+          .map((tool) => (
+            <ToolRow
+              disabled={fixed}
+              key={tool.key}
+              onPress={() => save(toggleQuickTool(saved, tool.key))}
+              selected={selected.includes(tool.key)}
+              tool={tool}
+            />
+          ))}
+      </View>
+      <Button disabled={fixed} kind="quiet" message="Ripristina predefiniti" onPress={() => save(null)} />
+      {assigned.length > 0 ? (
+        <AssignedTools tools={allowed.filter(({ key }) => assigned.includes(key))} />
+      ) : null}
+      {staff ? <StaffQuickToolsSection {...staff} /> : null}
+      <Status busy={busy} count={selected.length} ready={ready} />
+    </View>
+  );
+}
+
+type ToolRowProps = { tool: QuickTool; selected: boolean; disabled: boolean; onPress(): void };
+
+function ToolRow({ tool, selected, disabled, onPress }: ToolRowProps) {
+  return (
+    <Pressable
+      accessibilityMessage={tool.label}
+      accessibilityRole="checkbox"
+      accessibilityState={{ checked: selected, disabled }}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.tool, selected && styles.selectedTool]}
+    >
+      <ShellIcon color={tool.color} name={tool.icon} />
+      <Text message={tool.label} style={styles.toolLabel} />
+      <Text style={[styles.mark, selected && styles.selectedMark]}>{selected ? '✓' : '+'}</Text>
+    </Pressable>
+  );
+}
+
+function AssignedTools({ tools }: { tools: QuickTool[] }) {
+  const { t } = useAppPreferences();
+  const labels = tools.map(({ label }) => t(label)).join(', ');
+  return <Text style={styles.hint}>{`${t('Assegnati dal titolare')}: ${labels || '—'}`}</Text>;
+}
+
+function Status({ busy, ready, count }: { busy: boolean; ready: boolean; count: number }) {
+  const { t } = useAppPreferences();
+  let status = 'Caricamento preferenze…';
+  if (busy) status = 'Salvataggio sul dispositivo…';
+  else if (ready && count > 0) status = '{count} funzioni selezionate';
+  else if (ready) status = 'Nessun tasto selezionato. Puoi riattivarli da questa pagina.';
+  return (
+    <Text accessibilityLiveRegion="polite" style={styles.hint}>
+      {t(status).replace('{count}', String(count))}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  settings: { gap: space.m },
+  intro: { gap: space.s },
+  hint: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  groups: { backgroundColor: colours.raised, borderRadius: radius.medium, flexDirection: 'row', padding: 4 },
+  group: {
+    alignItems: 'center',
+    borderRadius: radius.small,
+    flex: 1,
+    justifyContent: 'center',
+    minHeight: 44,
+  },
+  currentGroup: { backgroundColor: colours.accent },
+  groupLabel: { color: colours.muted, fontSize: font.small, fontWeight: '700', textAlign: 'center' },
+  currentLabel: { color: '#fff' },
+  tools: { gap: space.s },
+  tool: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderColor: 'transparent',
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: space.m,
+    minHeight: 52,
+    paddingHorizontal: space.m,
+  },
+  selectedTool: { borderColor: colours.good },
+  toolLabel: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
+  mark: { color: colours.muted, fontSize: font.title, fontWeight: '700', textAlign: 'center', width: 24 },
+  selectedMark: { color: colours.good },
+});

@@ -1,0 +1,103 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { clearChatArchive } from '#/chat/archive';
+import { ApiError } from '#/core/apiError';
+import type { IdentityClient } from '#/platform/identityClient';
+import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
+import { useSession } from './useSession';
+
+jest.mock('#/chat/archive');
+jest.mock('../pushes/registration', () => ({
+  signInExpired: 'SIGN_IN_EXPIRED',
+  unregisterDeliveryNotifications: jest.fn(),
+  resumeRegistrations: jest.fn(),
+}));
+const withdraw = jest.mocked(unregisterDeliveryNotifications);
+
+function client(): jest.Mocked<IdentityClient> {
+  return {
+    subject: 'zefo|1',
+    loading: false,
+    signIn: jest.fn().mockResolvedValue(undefined),
+    closeBrowserSession: jest.fn().mockResolvedValue(undefined),
+    accessToken: jest.fn().mockResolvedValue('token'),
+    clearCredentials: jest.fn().mockResolvedValue(undefined),
+  };
+}
+
+function use(provider = client()) {
+  const { result, rerender } = renderHook((given: IdentityClient) => useSession(given), {
+    initialProps: provider,
+  });
+  return { provider, session: result, rerender };
+}
+
+const expired = 'Sessione scaduta: accedi di nuovo per continuare. Ordini e carrello sono conservati.';
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  withdraw.mockResolvedValue(undefined);
+});
+
+test('a sign-in that can’t be renewed is told once, and again after the next sign-in', async () => {
+  const { provider, session } = use();
+  provider.accessToken.mockRejectedValue(Object.assign(new Error('Refresh failed'), { type: 'x' }));
+  const ask = () => act(() => session.current.getToken().catch((failure) => failure));
+  expect(await ask()).toEqual(new ApiError(401, signInExpired));
+  expect(session.current.error).toBe(expired);
+  await ask();
+  expect(provider.clearCredentials).toHaveBeenCalledTimes(1);
+  await act(() => session.current.signIn());
+  expect(session.current.error).toBe('');
+  await ask();
+  expect(session.current.error).toBe(expired);
+});
+
+test('a passing failure of the token says nothing', async () => {
+  const { provider, session } = use();
+  provider.accessToken.mockRejectedValue(new Error('Network is down'));
+  const failure = await act(() => session.current.getToken().catch((error) => error));
+  expect(failure).toEqual(new ApiError(401));
+  expect(session.current.error).toBe('');
+  expect(provider.clearCredentials).not.toHaveBeenCalled();
+});
+
+test('the getter stays the same function and asks the client of the moment', async () => {
+  const { session, rerender } = use();
+  const { getToken } = session.current;
+  const next = client();
+  next.accessToken.mockResolvedValue('next');
+  rerender(next);
+  expect(session.current.getToken).toBe(getToken);
+  await expect(getToken()).resolves.toBe('next');
+});
+
+test('a sign-out clears nothing while the pushes can’t be withdrawn', async () => {
+  withdraw.mockRejectedValue(new Error('Network is down'));
+  const { provider, session } = use();
+  await act(() => session.current.signOut());
+  expect(session.current.error).toBe(
+    'Impossibile disattivare gli avvisi. Verifica la connessione e riprova a uscire.',
+  );
+  expect(provider.closeBrowserSession).not.toHaveBeenCalled();
+  expect(provider.clearCredentials).not.toHaveBeenCalled();
+  expect(clearChatArchive).not.toHaveBeenCalled();
+  expect(session.current.busy).toBe(false);
+});
+
+test('a sign-out goes on past its later steps, and says what matters most', async () => {
+  const { provider, session } = use();
+  provider.closeBrowserSession.mockRejectedValue(new Error('closed'));
+  provider.clearCredentials.mockRejectedValue(new Error('locked'));
+  await act(() => session.current.signOut());
+  expect(session.current.error).toBe('Impossibile cancellare le credenziali. Riprova a uscire.');
+  expect(clearChatArchive).toHaveBeenCalled();
+  expect(resumeRegistrations).toHaveBeenCalled();
+});
+
+test('a token that runs out during a sign-out shows no notice', async () => {
+  const { provider, session } = use();
+  provider.accessToken.mockRejectedValue(new Error('expired'));
+  withdraw.mockImplementation(async (getToken) => void (await getToken().catch(() => {})));
+  await act(() => session.current.signOut());
+  expect(session.current.error).toBe('');
+});

@@ -1,0 +1,104 @@
+import { useEffect, useRef, useState } from 'react';
+import { clearChatArchive } from '#/chat/archive';
+import { ApiError } from '#/core/apiError';
+import type { GetToken } from '#/core/exchange';
+import { settings } from '#/core/settings';
+import type { IdentityClient } from '#/platform/identityClient';
+import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
+
+const scope = 'openid profile offline_access read:member write:chat write:cash email enroll:network';
+const scheme = 'zarorevo';
+
+const expiredWords = [
+  'no_refresh_token',
+  'renew_failed',
+  'no_credentials',
+  'invalid_credentials',
+  'expired',
+  'refresh',
+];
+
+/** Whether the stored credentials can't be renewed any more, as opposed to a passing failure. */
+function hasExpired(failure: unknown): boolean {
+  const { type, message } = (failure ?? {}) as { type?: unknown; message?: unknown };
+  const text = `${type ?? ''} ${message ?? ''}`.toLowerCase();
+  return expiredWords.some((word) => text.includes(word));
+}
+
+/** Signs a person in and out through the provider's client, and hands out access tokens. */
+export function useSession(client: IdentityClient) {
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+  const current = useRef(client);
+  const leaving = useRef(false);
+  const expiredShown = useRef(false);
+  useEffect(() => {
+    current.current = client;
+  });
+
+  // One function for the life of the session: what depends on it must never restart because of it.
+  const [getToken] = useState<GetToken>(() => async () => {
+    try {
+      return await current.current.accessToken();
+    } catch (failure) {
+      if (!hasExpired(failure)) throw new ApiError(401);
+      expire();
+      throw new ApiError(401, signInExpired);
+    }
+  });
+
+  function expire() {
+    if (expiredShown.current) return;
+    expiredShown.current = true;
+    if (!leaving.current) {
+      setError('Sessione scaduta: accedi di nuovo per continuare. Ordini e carrello sono conservati.');
+    }
+    current.current.clearCredentials().catch(() => {});
+  }
+
+  async function signIn() {
+    setBusy(true);
+    setError('');
+    expiredShown.current = false;
+    try {
+      await client.signIn({ scope, audience: settings.audience, scheme });
+    } catch {
+      setError('Accesso non completato. Puoi riprovare.');
+    }
+    setBusy(false);
+  }
+
+  async function signOut() {
+    setBusy(true);
+    setError('');
+    leaving.current = true;
+    try {
+      await leave();
+    } finally {
+      leaving.current = false;
+      setBusy(false);
+    }
+  }
+
+  async function leave() {
+    try {
+      await unregisterDeliveryNotifications(getToken);
+    } catch {
+      setError('Impossibile disattivare gli avvisi. Verifica la connessione e riprova a uscire.');
+      return;
+    }
+    await client
+      .closeBrowserSession(scheme)
+      .catch(() => setError('Sessione del browser non chiusa. Riprova a uscire.'));
+    try {
+      await client.clearCredentials();
+    } catch {
+      setError('Impossibile cancellare le credenziali. Riprova a uscire.');
+      // Whoever is still signed in still gets their pushes.
+      resumeRegistrations();
+    }
+    await clearChatArchive();
+  }
+
+  return { busy, error, getToken, signIn, signOut };
+}

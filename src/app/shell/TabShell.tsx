@@ -1,0 +1,120 @@
+import { type ReactNode, useState } from 'react';
+import { CartDock, type CartDockData } from '#/shop/CartDock';
+import { ShopPanel } from '#/shop/ShopPanel';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Logo } from '#/ui/Logo';
+import { Notice } from '#/ui/pieces';
+import { colours, font, space } from '#/ui/theme';
+import { AppInfoRow } from '../AppInfoRow';
+import { runningBuild } from '../buildSummary';
+import { DeliveryNotifications } from '../pushes/DeliveryNotifications';
+import { QuickToolsSheet } from './QuickToolsSheet';
+import { ShellPanel } from './ShellPanel';
+import { SignInCard } from './SignInCard';
+import { TabBar } from './TabBar';
+import type { ShellState } from './useShell';
+
+/** Header, the one panel of the current place, the sheet of quick tools, and the tab bar. */
+export function TabShell({ shell }: { shell: ShellState }) {
+  const { signedIn, getToken, origin, identity, place, operations, capabilities, quickTools } = shell;
+  const { tab, overlay, sheet } = place;
+  const [bareHub, setBareHub] = useState(false);
+  const [deliveryHeader, setDeliveryHeader] = useState<ReactNode>(null);
+  const [dock, setDock] = useState<CartDockData | null>(null);
+  const [barHeight, setBarHeight] = useState(80);
+
+  const account = signedIn && getToken && origin ? { getToken, origin } : null;
+  const atShop = tab === 'Ordina' && !overlay;
+  const hosted = { onBare: setBareHub, onDeliveryHeader: setDeliveryHeader };
+  const ownHeader = overlay === 'delivery' && deliveryHeader;
+  const hidesHeader =
+    tab === 'Ordina' ||
+    tab === 'Gestione' ||
+    (!overlay && (tab === 'Home' || (tab === 'Altro' && bareHub))) ||
+    !!ownHeader;
+  const quickToolsTab =
+    signedIn && (shell.selectedTools.length > 0 || capabilities.error || quickTools.error !== '');
+
+  return (
+    <View style={styles.whole}>
+      {signedIn && hidesHeader ? null : <Header />}
+      {account ? (
+        <DeliveryNotifications
+          {...account}
+          key={identity}
+          onDestination={shell.openDestination}
+          onOpenInbox={operations.openInbox}
+          showStatus={false}
+        />
+      ) : null}
+      {ownHeader ? <View style={styles.strip}>{ownHeader}</View> : null}
+      {/* Another person or place begins with fresh panels, at the top. */}
+      <View key={`${identity} ${tab} ${overlay}`} style={styles.whole}>
+        {shell.referral.error ? <Notice message={shell.referral.error} /> : null}
+        {account && !shell.loading && atShop ? null : (
+          <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+            {!signedIn || shell.loading ? (
+              <SignInCard {...shell} invite={shell.referral.entry?.code} />
+            ) : (
+              account && <ShellPanel view={{ ...shell, ...account, ...hosted }} />
+            )}
+            {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
+          </ScrollView>
+        )}
+        {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (
+          <View style={atShop && !shell.loading ? styles.whole : styles.hidden}>
+            <ShopPanel
+              {...account}
+              active={atShop}
+              identity={identity}
+              onDockChange={setDock}
+              onWalletOrder={operations.openOrderWallet}
+              openStore={place.shop}
+            />
+          </View>
+        ) : null}
+      </View>
+      {atShop && !sheet && dock ? <CartDock {...dock} /> : null}
+      {sheet && quickToolsTab ? (
+        <QuickToolsSheet
+          above={barHeight}
+          error={quickTools.error}
+          onClose={operations.closeSheet}
+          onOpen={shell.openQuickTool}
+          onProbeAgain={shell.probeAgain}
+          probeFailed={capabilities.error}
+          probing={capabilities.loading}
+          ready={quickTools.ready}
+          tools={shell.selectedTools}
+        />
+      ) : null}
+      <TabBar
+        badges={shell.badges}
+        onHeight={setBarHeight}
+        onPress={operations.pressTab}
+        onToggleSheet={operations.toggleSheet}
+        quickTools={quickToolsTab}
+        sheetOpen={sheet}
+        tab={tab}
+      />
+    </View>
+  );
+}
+
+function Header() {
+  return (
+    <View style={styles.header}>
+      <Logo />
+      <Text style={styles.build}>{runningBuild}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  whole: { flex: 1 },
+  header: { gap: 2, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.m },
+  build: { color: colours.muted, fontSize: font.tiny },
+  strip: { width: '100%' },
+  content: { flexGrow: 1, gap: space.l, padding: space.l },
+  hidden: { display: 'none' },
+});

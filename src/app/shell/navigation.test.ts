@@ -1,0 +1,68 @@
+import { createOperations, forIdentity, type Navigation, startingPoint } from './navigation';
+
+function shell(from: Partial<Navigation> = {}) {
+  const at: { place: Navigation } = { place: { ...startingPoint, identity: 'anna', ...from } };
+  const operations = createOperations((change) => {
+    at.place = { ...at.place, ...change(at.place) };
+  });
+  return { at, operations };
+}
+
+test('a delivery opens over the management screen, which leads back to where the person was', () => {
+  const { at, operations } = shell({ tab: 'Chat' });
+  operations.openManagement('team');
+  operations.openDelivery('store', 'delivery');
+  expect(at.place).toMatchObject({ tab: 'Gestione', overlay: 'delivery', returnTab: 'Chat' });
+  operations.back();
+  expect(at.place).toMatchObject({ tab: 'Gestione', overlay: undefined });
+  operations.back();
+  expect(at.place.tab).toBe('Chat');
+});
+
+test('management opened from itself goes back to Home', () => {
+  const { at, operations } = shell({ tab: 'Gestione', returnTab: 'Rete' });
+  operations.openManagement('driver');
+  expect(at.place.returnTab).toBe('Home');
+});
+
+test('the store’s deliveries open after the driver’s own area', () => {
+  const { at, operations } = shell();
+  operations.openDriverArea();
+  expect(at.place).toMatchObject({ driverMode: true, overlay: 'delivery', tab: 'Home' });
+  operations.openOverlay('delivery');
+  expect(at.place).toMatchObject({ driverMode: false, overlay: 'delivery', delivery: undefined });
+});
+
+test('a purchase opens in the wallet of the person signed in, and of nobody else', () => {
+  const { at, operations } = shell({ tab: 'Ordina' });
+  operations.openOrderWallet('purchase');
+  expect(at.place).toMatchObject({
+    tab: 'Wallet',
+    walletFocus: { purchase: 'purchase', identity: 'anna' },
+  });
+  const signedOut = shell({ identity: undefined, tab: 'Ordina' });
+  signedOut.operations.openOrderWallet('purchase');
+  expect(signedOut.at.place.tab).toBe('Ordina');
+});
+
+test('another person begins at Home with everything closed', () => {
+  const { at, operations } = shell();
+  operations.openOrderWallet('purchase');
+  operations.openOverlay('cash');
+  operations.toggleSheet();
+  expect(forIdentity(at.place, 'bruno')).toMatchObject({
+    identity: 'bruno',
+    overlay: undefined,
+    sheet: false,
+    tab: 'Home',
+    walletFocus: undefined,
+  });
+});
+
+test('the shop stays open for the person who opened it', () => {
+  const { at, operations } = shell();
+  operations.openShop('store');
+  expect(at.place).toMatchObject({ shopOpenedFor: 'anna', shop: { id: 'store' }, tab: 'Ordina' });
+  operations.pressTab('Altro');
+  expect(at.place).toMatchObject({ shopOpenedFor: 'anna', hubOpenings: 1, tab: 'Altro' });
+});

@@ -1,0 +1,143 @@
+export type Tab = 'Home' | 'Ordina' | 'Chat' | 'Rete' | 'Wallet' | 'Gestione' | 'Altro';
+export type Overlay = 'cash' | 'delivery' | 'transfer' | 'transactions' | 'work' | 'notifications';
+
+/** What a panel is asked to open. The sequence, the time of asking, tells two equal requests apart. */
+type Request<Details> = Details & { sequence: number };
+
+export type ManagementRequest = Request<{ section?: string; tool?: string; merchant?: string }>;
+export type DeliveryRequest = Request<{ merchant?: string; delivery?: string; chat?: boolean }>;
+export type ChatRequest = Request<{ conversation: string }>;
+export type ShopRequest = Request<{ id?: string; category?: string; mode?: 'orders' }>;
+
+export type Navigation = {
+  identity?: string;
+  tab: Tab;
+  overlay?: Overlay;
+  /** The quick-tools sheet is open. */
+  sheet: boolean;
+  /** Where the management screen goes back to. */
+  returnTab: Tab;
+  management: ManagementRequest;
+  delivery?: DeliveryRequest;
+  /** The delivery overlay shows the driver's own area. */
+  driverMode: boolean;
+  chat?: ChatRequest;
+  /** When the profile was last asked for; 0 for never. */
+  profileAsked: number;
+  hubOpenings: number;
+  /** A purchase that the wallet shows, with the person whose it is. */
+  walletFocus?: { purchase: string; identity: string };
+  shopOpenedFor?: string;
+  shop?: ShopRequest;
+};
+
+export const startingPoint: Navigation = {
+  tab: 'Home',
+  sheet: false,
+  returnTab: 'Home',
+  management: { sequence: 0 },
+  driverMode: false,
+  profileAsked: 0,
+  hubOpenings: 0,
+};
+
+/** Another person signed in, or nobody is: back to "Home" with everything closed. */
+export function forIdentity(now: Navigation, identity: string | undefined): Navigation {
+  return { ...now, ...closed, identity, walletFocus: undefined, tab: 'Home' };
+}
+
+const closed = { sheet: false, overlay: undefined };
+
+type Change = (now: Navigation) => Partial<Navigation>;
+
+/**
+ * Everything by which panels, pushes and buttons move through the shell. Each operation hands `change` all
+ * that it changes at once, so that no panel ever shows for a place half-way.
+ */
+export function createOperations(change: (change: Change) => void) {
+  const toShop = (request: Omit<ShopRequest, 'sequence'>) => {
+    const shop = { ...request, sequence: Date.now() };
+    change((now) => ({ ...closed, shopOpenedFor: now.identity, shop, tab: 'Ordina' }));
+  };
+  const toDelivery = (request: Omit<DeliveryRequest, 'sequence'>) => {
+    const delivery = { ...request, sequence: Date.now() };
+    change(() => ({ driverMode: false, sheet: false, delivery, tab: 'Gestione', overlay: 'delivery' }));
+  };
+  return {
+    /** A press of a button of the tab bar. */
+    pressTab(tab: Tab) {
+      change((now) => ({
+        ...closed,
+        hubOpenings: now.hubOpenings + (tab === 'Altro' ? 1 : 0),
+        shopOpenedFor: tab === 'Ordina' ? now.identity : now.shopOpenedFor,
+        walletFocus: undefined,
+        tab,
+      }));
+    },
+    toggleSheet: () => change((now) => ({ sheet: !now.sheet })),
+    closeSheet: () => change(() => ({ sheet: false })),
+    closeOverlay: () => change(() => ({ overlay: undefined })),
+    /** Closes the open overlay, or else leaves the tab. */
+    back: () =>
+      change((now) =>
+        now.overlay ? { overlay: undefined } : { tab: now.tab === 'Gestione' ? now.returnTab : 'Home' },
+      ),
+
+    openShop: (store: string) => toShop({ id: store }),
+    openDirectory: () => toShop({}),
+    openShopCategory: (category: string) => toShop({ category }),
+    openOrders: () => toShop({ mode: 'orders' }),
+    /** The shop as it was, from the network's screens. */
+    toShop: () =>
+      change((now) => ({
+        ...closed,
+        walletFocus: undefined,
+        shopOpenedFor: now.identity,
+        tab: 'Ordina',
+      })),
+
+    openManagement(section?: string, tool?: string, merchant?: string) {
+      const management = { section, tool, merchant, sequence: Date.now() };
+      change((now) => ({
+        ...closed,
+        returnTab: now.tab === 'Gestione' ? 'Home' : now.tab,
+        management,
+        tab: 'Gestione',
+      }));
+    },
+    leaveManagement: () => change((now) => ({ tab: now.returnTab })),
+
+    openDelivery: (merchant?: string, delivery?: string) => toDelivery({ merchant, delivery }),
+    openDriverChat: (merchant?: string) => toDelivery({ merchant, chat: true }),
+    openDriverArea: () =>
+      change(() => ({ sheet: false, delivery: undefined, driverMode: true, overlay: 'delivery' })),
+
+    openChat(conversation: string) {
+      const chat = { conversation, sequence: Date.now() };
+      change(() => ({ ...closed, driverMode: false, delivery: undefined, chat, tab: 'Chat' }));
+    },
+    openProfile() {
+      const profileAsked = Date.now();
+      change(() => ({ ...closed, delivery: undefined, profileAsked, tab: 'Altro' }));
+    },
+    openInbox: () =>
+      change(() => ({ sheet: false, delivery: undefined, tab: 'Altro', overlay: 'notifications' })),
+
+    toWallet: () => change(() => ({ ...closed, walletFocus: undefined, tab: 'Wallet' })),
+    toNetwork: () => change(() => ({ ...closed, walletFocus: undefined, tab: 'Rete' })),
+    openOrderWallet: (purchase: string) =>
+      change(({ identity }) =>
+        identity ? { ...closed, walletFocus: { purchase, identity }, tab: 'Wallet' } : {},
+      ),
+    clearWalletFocus: () => change(() => ({ walletFocus: undefined })),
+    backToOrder: () => change(() => ({ overlay: undefined, tab: 'Ordina' })),
+
+    /** An overlay over the current tab; deliveries open on the store's side. */
+    openOverlay: (overlay: Overlay) =>
+      change(() => ({ sheet: false, delivery: undefined, driverMode: false, overlay })),
+    openWork: () => change(() => ({ sheet: false, overlay: 'work' })),
+    showNotifications: () => change(() => ({ sheet: false, delivery: undefined, overlay: 'notifications' })),
+  };
+}
+
+export type Operations = ReturnType<typeof createOperations>;

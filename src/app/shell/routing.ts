@@ -1,0 +1,85 @@
+import type { ShellDestination } from '#/core/destination';
+import { setPendingDriverChat } from '#/drivers/pendingChat';
+import { type QuickDestination, quickDestination } from '../quickTools/catalogue';
+import type { Operations, Overlay, Tab } from './navigation';
+import type { ShellCapabilities } from './useCapabilities';
+
+const tabs: Record<string, Tab> = {
+  home: 'Home',
+  wallet: 'Wallet',
+  network: 'Rete',
+  account: 'Altro',
+  chat: 'Chat',
+};
+
+/** What routing needs of the shell at the moment of the call. */
+export type Router = { operations: Operations; capabilities: ShellCapabilities; probeAgain(): void };
+
+export function openDestination(shell: Router, to: ShellDestination): void {
+  const { operations, capabilities } = shell;
+  switch (to.kind) {
+    case 'networkChat':
+      return operations.openChat(to.conversationId);
+    case 'delivery':
+      return operations.openDelivery(to.merchant, to.delivery);
+    case 'driverChat':
+      if (to.side === 'driver') return operations.openDriverChat(to.merchant);
+      setPendingDriverChat(to.merchant, to.driverUserId);
+      return operations.openManagement('driver', undefined, to.merchant);
+    case 'driverApplications':
+      return operations.openManagement('driver', undefined, to.merchant ?? capabilities.operationalMerchant);
+    case 'team':
+      return operations.openManagement('team', undefined, to.merchant ?? capabilities.operationalMerchant);
+    case 'pvOrders':
+      return operations.openManagement('pvWorkspace', 'orders', to.merchant ?? capabilities.shopMerchant);
+    case 'pvStories':
+      return operations.openManagement('pvWorkspace', 'stories', to.merchant ?? capabilities.shopMerchant);
+    case 'pvStock':
+      return operations.openManagement(
+        'pvWorkspace',
+        'stock',
+        to.merchant ?? capabilities.operationalMerchant,
+      );
+    case 'pvWorkspace':
+      return openNewWorkspace(shell, to.merchant);
+    case 'app':
+      if (to.target === 'orders') return operations.openOrders();
+      if (to.target === 'profile') return operations.openProfile();
+      return operations.pressTab(tabs[to.target] ?? 'Home');
+  }
+}
+
+/** The workspace of a store that was just approved: what the person may open has changed. */
+export function openNewWorkspace({ operations, probeAgain }: Router, merchant: string): void {
+  probeAgain();
+  operations.openManagement('pvWorkspace', undefined, merchant);
+}
+
+/** Opens a quick tool that the person is allowed to use. */
+export function openQuickTool({ operations, capabilities }: Router, key: string): void {
+  const to = quickDestination(key);
+  switch (to.kind) {
+    case 'management':
+      return operations.openManagement(to.section, to.tool, storeFor(key, to, capabilities));
+    case 'orders':
+      return operations.openOrders();
+    case 'work':
+      return operations.openWork();
+    case 'panel':
+      return operations.openOverlay(to.panel as Overlay);
+  }
+}
+
+type Management = Extract<QuickDestination, { kind: 'management' }>;
+
+function storeFor(key: string, { section, tool }: Management, stores: ShellCapabilities) {
+  if (key === 'management') return undefined;
+  if (section === 'team') {
+    return (
+      stores.operationalMerchant ?? stores.staffMerchant ?? stores.payrollMerchant ?? stores.peopleMerchant
+    );
+  }
+  if (section === 'driver' || tool === 'dashboard' || tool === 'stock') return stores.operationalMerchant;
+  if (tool === 'menu') return stores.catalogMerchant;
+  return tool ? stores.shopMerchant : stores.merchant;
+}

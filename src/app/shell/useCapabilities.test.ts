@@ -1,0 +1,90 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { cashRequest } from '#/core/commands';
+import { readDriverContext } from '#/roles/driverClient';
+import { readEmployeeContext } from '#/roles/employeeClient';
+import { shopRequest } from '#/shop/shopRequest';
+import { readPayrollContext } from '#/staff/payroll/payroll';
+import { readMyQuickTools } from '../quickTools/staffTools';
+import { useCapabilities } from './useCapabilities';
+
+jest.mock('#/core/commands', () => ({
+  ...jest.requireActual<object>('#/core/commands'),
+  cashRequest: jest.fn(),
+}));
+jest.mock('#/roles/driverClient');
+jest.mock('#/roles/employeeClient');
+jest.mock('#/shop/shopRequest');
+jest.mock('#/staff/payroll/payroll');
+jest.mock('../quickTools/staffTools');
+
+const stores = { merchants: [{ id: 'store' }] };
+const refused = new Error('FORBIDDEN');
+const getToken = async () => 'token';
+type Drivers = Awaited<ReturnType<typeof readDriverContext>>;
+
+const areas: Record<string, unknown> = {};
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  Object.assign(areas, { cash: stores, delivery: { merchants: [], operationsMerchants: [{}] } });
+  jest.mocked(cashRequest).mockImplementation(async (_origin, _token, _command, _actor, area = 'cash') => {
+    if (areas[area] instanceof Error) throw areas[area];
+    return areas[area];
+  });
+  jest.mocked(shopRequest).mockResolvedValue({ actorId: 'shop actor' });
+  jest.mocked(readPayrollContext).mockRejectedValue(refused);
+  jest.mocked(readEmployeeContext).mockRejectedValue(refused);
+  jest.mocked(readDriverContext).mockResolvedValue({ registrations: [{ status: 'pending' }] } as Drivers);
+  jest.mocked(readMyQuickTools).mockResolvedValue(['cash']);
+});
+afterEach(() => jest.useRealTimers());
+
+async function use(identity = 'anna') {
+  const hook = renderHook(
+    ({ who, openings }: { who: string; openings: number }) =>
+      useCapabilities({ origin: 'https://api.zefo.test', getToken, identity: who, signedIn: true }, openings),
+    { initialProps: { who: identity, openings: 0 } },
+  );
+  await act(async () => {});
+  return hook;
+}
+
+test('offers what the contexts grant; payroll, staff and driver failures only withhold', async () => {
+  const { result } = await use();
+  expect(result.current).toMatchObject({
+    capabilities: { cash: true, delivery: true, driver: false, loading: false, error: false },
+    shopActor: 'shop actor',
+    assigned: ['cash'],
+  });
+});
+
+test('a failure of the till’s context offers to try again', async () => {
+  areas.cash = refused;
+  const { result } = await use();
+  expect(result.current.capabilities).toMatchObject({ cash: false, error: true });
+  areas.cash = stores;
+  await act(async () => result.current.probeAgain());
+  expect(result.current.capabilities).toMatchObject({ cash: true, error: false });
+});
+
+test('nothing of one person is offered to the next', async () => {
+  const { result, rerender } = await use();
+  areas.cash = new Promise(() => {});
+  rerender({ who: 'bruno', openings: 0 });
+  expect(result.current).toMatchObject({
+    capabilities: { cash: false, delivery: false, loading: true },
+    shopActor: undefined,
+  });
+});
+
+test('the hub asks again half a minute after the last probe began, not before', async () => {
+  const { rerender } = await use();
+  const probes = () => jest.mocked(readDriverContext).mock.calls.length;
+  await act(() => jest.advanceTimersByTimeAsync(29_999));
+  rerender({ who: 'anna', openings: 1 });
+  expect(probes()).toBe(1);
+  await act(() => jest.advanceTimersByTimeAsync(1));
+  await act(async () => rerender({ who: 'anna', openings: 2 }));
+  expect(probes()).toBe(2);
+});

@@ -1,0 +1,117 @@
+import { useEffect, useState } from 'react';
+import type { ShellDestination } from '#/core/destination';
+import type { GetToken } from '#/core/exchange';
+import { settings } from '#/core/settings';
+import { onOpenPvPanel } from '#/merchant/editor/applicationChanges';
+import { useNetworkReferralEntry } from '#/network/referralEntry';
+import { type EmployeeStanding, serviceNeedsShift } from '#/roles/employeeStanding';
+import { useOnlineReturn } from '#/shop/onlineReturn';
+import { usePresenceSharing } from '#/social/presence';
+import { avatarReset, setAvatarContext } from '#/ui/avatars/photoCache';
+import { useNativeBack } from '#/ui/NativeBack';
+import { selectedQuickTools } from '../quickTools/catalogue';
+import { useQuickTools } from '../quickTools/useQuickTools';
+import * as routing from './routing';
+import { type ShellCapabilities, useCapabilities } from './useCapabilities';
+import { useEmployeeStanding } from './useEmployeeStanding';
+import { useLatest } from './useLatest';
+import { useNavigation } from './useNavigation';
+import { useTabBadges } from './useTabBadges';
+
+export type Session = {
+  signedIn: boolean;
+  /** The sign-in state is being read, or a sign-in or sign-out runs. */
+  loading: boolean;
+  error?: string;
+  getToken?: GetToken;
+  /** The signed-in person's subject. */
+  identity?: string;
+  onLogin?(): void;
+  onLogout?(): void;
+};
+
+/** Everything that runs while the shell lives, whatever fills the screen. */
+export function useShell(session: Session) {
+  const { signedIn, getToken, identity } = session;
+  const origin = settings.origin ?? undefined;
+  const account = { origin, getToken, identity, signedIn };
+
+  const { place, operations } = useNavigation(identity);
+  const referral = useNetworkReferralEntry(origin);
+  const badges = useTabBadges(origin, getToken, signedIn && !!getToken, identity, place.tab);
+  const { capabilities, shopActor, assigned, probeAgain } = useCapabilities(account, place.hubOpenings);
+  const { standing, refreshStanding } = useEmployeeStanding(account);
+  const quickTools = useAllowedQuickTools(account, capabilities, standing);
+  const selectedTools = quickTools.ready
+    ? selectedQuickTools(quickTools.saved, quickTools.allowed, assigned)
+    : [];
+
+  useOnlineReturn(signedIn ? identity : undefined, operations.openOrders);
+  usePresenceSharing(origin, signedIn ? identity : undefined, getToken);
+  useMemberPhotos(account);
+
+  useNativeBack(place.sheet, operations.closeSheet, 1000);
+  useNativeBack(place.overlay !== undefined || place.tab !== 'Home', operations.back, 0);
+
+  // One function for the shell's whole life; it acts on what holds at the call.
+  const router = useLatest({ operations, capabilities, probeAgain });
+  const [openDestination] = useState(() => (to: ShellDestination) => {
+    routing.openDestination(router.current, to);
+  });
+  useEffect(() => onOpenPvPanel((store) => routing.openNewWorkspace(router.current, store)), [router]);
+
+  const invite = referral.entry?.code;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looked at again for each person
+  useEffect(() => {
+    if (invite && signedIn) operations.toNetwork();
+  }, [invite, signedIn, identity]);
+
+  return {
+    ...session,
+    origin,
+    place,
+    operations,
+    referral,
+    badges,
+    capabilities,
+    shopActor,
+    assigned,
+    probeAgain,
+    standing,
+    refreshStanding,
+    quickTools,
+    selectedTools,
+    openDestination,
+    openQuickTool(key: string) {
+      const allowed = quickTools.allowed.some((tool) => tool.key === key);
+      if (allowed) routing.openQuickTool({ operations, capabilities, probeAgain }, key);
+    },
+  };
+}
+
+export type ShellState = ReturnType<typeof useShell>;
+
+type Account = Pick<Session, 'getToken' | 'identity' | 'signedIn'> & { origin?: string };
+
+/** The till and the deliveries are for people in their shift, unless they manage a store. */
+function useAllowedQuickTools(
+  { origin = '', identity = '' }: Account,
+  capabilities: ShellCapabilities,
+  standing: EmployeeStanding,
+) {
+  const offShift = serviceNeedsShift(standing, capabilities.workspace);
+  return useQuickTools(origin, identity, {
+    ...capabilities,
+    cash: capabilities.cash && !offShift,
+    delivery: capabilities.delivery && !offShift,
+    transfer: settings.transfer,
+  });
+}
+
+function useMemberPhotos({ origin, getToken, identity, signedIn }: Account) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: nobody sees the photos of the one before
+  useEffect(() => avatarReset(), [identity]);
+  useEffect(() => {
+    if (signedIn && getToken && origin) setAvatarContext(origin, getToken);
+  }, [signedIn, getToken, origin]);
+}

@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+import type { GetToken } from '#/core/exchange';
+import { InPreparation } from '#/ui/InPreparation';
+
+export type DeliveryPanelProps = {
+  origin: string;
+  getToken: GetToken;
+  initialMerchant?: string;
+  initialDelivery?: string;
+  initialChat?: boolean;
+  asDriver?: boolean;
+  /** A header for the shell to show while the driver's own view is open. */
+  onHeader(header: ReactNode): void;
+  onNotifications(): void;
+  onClose(): void;
+};
+
+export function DeliveryPanel(_props: DeliveryPanelProps) {
+  return <InPreparation icon="Consegne" title="Consegne" />;
+}

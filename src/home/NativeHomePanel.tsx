@@ -1,0 +1,23 @@
+import type { ShellDestination } from '#/core/destination';
+import type { GetToken } from '#/core/exchange';
+import { InPreparation } from '#/ui/InPreparation';
+
+export type NativeHomePanelProps = {
+  origin: string;
+  getToken: GetToken;
+  /** The signed-in identity, or the empty text. */
+  actorId: string;
+  shopActorId?: string;
+  onOpenStore(store: string): void;
+  onAllStores(): void;
+  onCategory(category: string): void;
+  onOrders(): void;
+  onNotifications(): void;
+  onOpenDestination(destination: ShellDestination): void;
+  onWallet(): void;
+  onNetwork(): void;
+};
+
+export function NativeHomePanel(_props: NativeHomePanelProps) {
+  return <InPreparation icon="Home" title="Home" />;
+}

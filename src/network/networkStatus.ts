@@ -1,0 +1,9 @@
+import type { NetworkPerson } from '#/core/networkFormat';
+
+/** How the screens name the standing of a person in the network. */
+export const networkStatus: Record<NetworkPerson['status'], string> = {
+  pending: 'Da attivare',
+  active: 'Attivo',
+  inactive: 'Inattivo',
+  suspended: 'Sospeso',
+};

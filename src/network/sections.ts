@@ -1,0 +1,58 @@
+import { ApiError } from '#/core/apiError';
+import {
+  also,
+  type Checked,
+  flag,
+  list,
+  matching,
+  nullable,
+  object,
+  oneOf,
+  optional,
+  text,
+  whole,
+} from '#/core/check';
+import type { GetToken } from '#/core/exchange';
+import { isHttpsUrl } from '#/core/httpsUrl';
+import { instant } from '#/core/personalChecks';
+import { viewText } from '#/core/viewRequest';
+
+const id = matching(/^[A-Za-z0-9_-]{1,128}$/);
+
+const conversation = object({
+  id,
+  title: text(),
+  kind: text(),
+  imageUrl: nullable(also(text(2048), isHttpsUrl)),
+  otherMemberId: nullable(id),
+  lastMessage: text(),
+  at: nullable(instant),
+  unread: whole(0, 500),
+  muted: optional(flag),
+});
+
+const chatList = also(
+  object({
+    state: oneOf('ready', 'not_migrated', 'not_provisioned', 'unavailable'),
+    exportedAt: nullable(instant),
+    items: list(conversation, 50),
+  }),
+  ({ state, items }) => state === 'ready' || items.length === 0,
+);
+
+export type ChatListSection = Checked<typeof chatList>;
+
+/** Reads the member's conversations, the one section of the network dashboard that the app shows so far. */
+export async function readNetworkSection(
+  origin: string,
+  getToken: GetToken,
+  view: 'chat',
+  signal: AbortSignal,
+): Promise<ChatListSection> {
+  const parameters = { view };
+  const body: unknown = JSON.parse(
+    await viewText({ origin, path: 'network-dashboard', parameters, getToken, signal }),
+  );
+  if (!chatList(body)) throw new ApiError(502);
+  return body;
+}

@@ -1,0 +1,196 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Button, Notice } from '#/ui/pieces';
+import { colours, font, radius, space } from '#/ui/theme';
+import { type EnrollmentContext, phoneInput, sponsorLabel } from './enrollment';
+import { Field } from './Field';
+import { normalizePhone } from './phoneVerification';
+import { validPhone } from './profileGate';
+import type { DocumentKind, Enrollment } from './useEnrollment';
+import type { PhoneChecking } from './usePhoneCheck';
+
+type Props = {
+  context: Extract<EnrollmentContext, { enabled: true }>;
+  enrollment: Enrollment;
+  /** Whether the app itself carries the document, which must then be read before it is accepted. */
+  isCarried(kind: DocumentKind): boolean;
+  onReadDocument(kind: DocumentKind): void;
+};
+
+/** Sponsor, documents and phone: what a person settles to enter the circuit. */
+export function EnrollmentForm({ context, enrollment, isCarried, onReadDocument }: Props) {
+  const { busy, code, read, accepted, phone, referralReady } = enrollment;
+  const isUnread = (kind: DocumentKind) => isCarried(kind) && !read[kind];
+  const isComplete =
+    accepted.privacy &&
+    accepted.terms &&
+    referralReady &&
+    validPhone(phone.phone) &&
+    phone.state === 'ready' &&
+    code.isSound;
+
+  const document = (kind: DocumentKind, name: string, consent: string) => (
+    <Document
+      accepted={accepted[kind]}
+      busy={busy}
+      consent={consent}
+      isRead={read[kind]}
+      mustRead={isUnread(kind)}
+      name={`${name} · ${context[`${kind}Version`]}`}
+      onRead={() => onReadDocument(kind)}
+      onToggle={() => enrollment.toggle(kind)}
+    />
+  );
+
+  return (
+    <>
+      {code.isEmpty ? null : <SponsorBox enrollment={enrollment} />}
+      <Text
+        message="Lo sponsor personale resta distinto dalla posizione nella matrice. Senza codice entrerai nel ramo organico del circuito."
+        style={styles.text}
+      />
+      <Field
+        accessibilityMessage="Codice invito facoltativo"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        editable={!busy}
+        maxLength={128}
+        onChangeText={code.edit}
+        placeholderMessage="Codice invito (facoltativo)"
+        value={code.typed}
+      />
+      {document('privacy', 'privacy', 'Accetto la privacy indicata')}
+      {document('terms', 'termini', 'Accetto i termini indicati')}
+      {isUnread('privacy') || isUnread('terms') ? (
+        <Text
+          message="Leggi i due documenti fino alla fine: solo dopo potrai accettarli."
+          style={styles.hint}
+        />
+      ) : null}
+      <PhoneFields busy={busy} phone={phone} />
+      <Button disabled={busy || !isComplete} message="Entra nel circuito ZEFO" onPress={enrollment.enroll} />
+    </>
+  );
+}
+
+function SponsorBox({ enrollment: { code, sponsor } }: { enrollment: Enrollment }) {
+  const { referrer, looking } = sponsor;
+  return (
+    <View style={styles.box}>
+      <Text message="Invitato da" style={styles.caption} />
+      <Text accessibilityRole="header" style={styles.sponsor}>
+        {looking ? 'Verifica sponsor…' : sponsorLabel(referrer, code.typed)}
+      </Text>
+      {referrer?.found === false ? (
+        <Text
+          message="Codice non trovato. Chiedi un nuovo invito; lo sponsor non viene sostituito."
+          style={styles.wrong}
+        />
+      ) : null}
+      {code.isSound ? null : (
+        <Text message="Formato del codice non valido. Chiedi un nuovo invito." style={styles.wrong} />
+      )}
+    </View>
+  );
+}
+
+type DocumentProps = {
+  name: string;
+  consent: string;
+  isRead: boolean;
+  mustRead: boolean;
+  accepted: boolean;
+  busy: boolean;
+  onRead(): void;
+  onToggle(): void;
+};
+
+function Document(props: DocumentProps) {
+  const { name, consent, isRead, mustRead, accepted, busy, onRead, onToggle } = props;
+  const { t } = useAppPreferences();
+  const isOff = busy || mustRead;
+  return (
+    <View style={styles.box}>
+      <Button kind="quiet" message={`${t(isRead ? 'Rileggi' : 'Leggi')} ${name}`} onPress={onRead} />
+      <Pressable
+        accessibilityMessage={consent}
+        accessibilityRole="checkbox"
+        accessibilityState={{ checked: accepted, disabled: isOff }}
+        disabled={isOff}
+        onPress={onToggle}
+        style={[styles.tick, isOff && styles.off]}
+      >
+        <Text style={styles.tickText}>
+          {accepted ? '☑' : '☐'}
+          {` ${consent}`}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+function PhoneFields({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
+  return (
+    <>
+      <Field
+        accessibilityMessage="Telefono"
+        autoComplete="tel"
+        editable={!busy}
+        keyboardType="phone-pad"
+        maxLength={40}
+        onChangeText={phone.edit}
+        placeholderMessage="Telefono (es. +32 470 00 00 00)"
+        value={phone.phone}
+      />
+      {phoneInput(phone.phone) === false ? (
+        <Text message="Inserisci un numero di telefono valido." style={styles.hint} />
+      ) : null}
+      {phone.state === 'ready' ? null : (
+        <Button
+          disabled={busy || normalizePhone(phone.phone) === null}
+          kind="quiet"
+          message={phone.state === 'idle' ? 'Verifica il numero' : 'Reinvia il codice'}
+          onPress={() => phone.verify('start')}
+        />
+      )}
+      {phone.state === 'code' ? (
+        <>
+          <Field
+            accessibilityMessage="Codice SMS"
+            autoComplete="one-time-code"
+            editable={!busy}
+            keyboardType="number-pad"
+            maxLength={10}
+            onChangeText={phone.typeCode}
+            placeholderMessage="Codice ricevuto via SMS"
+            value={phone.smsCode}
+          />
+          <Button
+            disabled={busy || !/^\d{4,10}$/.test(phone.smsCode.trim())}
+            message="Conferma il codice"
+            onPress={() => phone.verify('check')}
+          />
+        </>
+      ) : null}
+      <Notice kind={phone.messageKind} message={phone.message} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  hint: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  box: {
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    gap: space.s,
+    padding: space.m,
+  },
+  caption: { color: colours.muted, fontSize: font.small },
+  sponsor: { color: colours.text, fontSize: font.title, fontWeight: '700' },
+  wrong: { color: colours.danger, fontSize: font.small, lineHeight: 19 },
+  tick: { justifyContent: 'center', minHeight: 44, paddingHorizontal: space.s },
+  tickText: { color: colours.text, fontSize: font.body, fontWeight: '600' },
+  off: { opacity: 0.5 },
+});

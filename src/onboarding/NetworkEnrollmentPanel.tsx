@@ -1,0 +1,185 @@
+import { useState } from 'react';
+import { inviteLink, inviteMessage } from '#/core/inviteLink';
+import { openLink } from '#/platform/links';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { ActivityIndicator, Share, StyleSheet, Text, View } from '#/ui/kit';
+import { Button, Card, Heading, Notice } from '#/ui/pieces';
+import { colours, font, radius, space } from '#/ui/theme';
+import { EnrollmentForm } from './EnrollmentForm';
+import { Field } from './Field';
+import { bundledLegalDocument } from './legal/documents';
+import { LegalDocumentView } from './legal/LegalDocumentView';
+import { validFullName } from './profileGate';
+import { type DocumentKind, type Enrollment, type EnrollmentProps, useEnrollment } from './useEnrollment';
+
+/** The card through which a signed-in person joins the circuit, and through which a member invites. */
+export function NetworkEnrollmentPanel(props: EnrollmentProps) {
+  const { t } = useAppPreferences();
+  const enrollment = useEnrollment(props);
+  const { busy, context, notice } = enrollment;
+  const [open, setOpen] = useState<DocumentKind>();
+
+  const carried = (kind: DocumentKind) =>
+    context?.enabled ? bundledLegalDocument(kind, context[`${kind}Version`]) : null;
+  const document = open && carried(open);
+  if (document) {
+    return (
+      <Card>
+        <LegalDocumentView
+          document={document}
+          onClose={() => setOpen(undefined)}
+          onRead={() => {
+            enrollment.markRead(document.kind);
+            setOpen(undefined);
+          }}
+        />
+      </Card>
+    );
+  }
+
+  function readDocument(kind: DocumentKind) {
+    if (carried(kind)) return setOpen(kind);
+    if (!context?.enabled) return;
+    openLink(context[`${kind}Url`]).catch(() =>
+      enrollment.tell('Documento non disponibile. Riprova prima di accettare.'),
+    );
+  }
+
+  return (
+    <Card title="Iscrizione e inviti">
+      <Button
+        disabled={busy}
+        kind={context ? 'quiet' : 'main'}
+        message="Verifica il tuo profilo"
+        onPress={enrollment.verifyProfile}
+      />
+      {busy ? <ActivityIndicator color={colours.accentText} /> : null}
+      {enrollment.needsProfile && !context ? (
+        <NewProfile busy={busy} onCreate={enrollment.createProfile} />
+      ) : null}
+      {context?.memberId ? <OwnInvitation enrollment={enrollment} /> : null}
+      {context?.enabled && !context.memberId ? (
+        <EnrollmentForm
+          context={context}
+          enrollment={enrollment}
+          isCarried={(kind) => carried(kind) !== null}
+          onReadDocument={readDocument}
+        />
+      ) : null}
+      {context && !context.enabled && !context.memberId ? (
+        <Text message="Iscrizione al circuito non ancora disponibile." style={styles.text} />
+      ) : null}
+      {enrollment.position ? <Position position={enrollment.position} /> : null}
+      {enrollment.referralReady ? null : (
+        <Text message="Conservazione dell’invito da verificare prima di procedere." style={styles.text} />
+      )}
+      {notice ? <Notice kind={notice.kind} message={notice.texts.map(t).join(' ')} /> : null}
+    </Card>
+  );
+}
+
+/** For a sign-in whose profile the first welcome did not make. */
+function NewProfile({ busy, onCreate }: { busy: boolean; onCreate(fullName: string): void }) {
+  const [firstName, setFirstName] = useState('');
+  const [lastName, setLastName] = useState('');
+  return (
+    <>
+      <Text
+        message="Il tuo primo accesso a ZEFO: usa un’email verificata e inserisci nome e cognome. Il profilo non assegna punti o una posizione."
+        style={styles.text}
+      />
+      <Field
+        autoComplete="given-name"
+        editable={!busy}
+        maxLength={50}
+        onChangeText={setFirstName}
+        placeholderMessage="Nome"
+        value={firstName}
+      />
+      <Field
+        autoComplete="family-name"
+        editable={!busy}
+        maxLength={50}
+        onChangeText={setLastName}
+        placeholderMessage="Cognome"
+        value={lastName}
+      />
+      <Button
+        disabled={busy || !validFullName(`${firstName} ${lastName}`)}
+        message="Crea il mio profilo ZEFO"
+        onPress={() => onCreate(`${firstName.trim()} ${lastName.trim()}`.trim())}
+      />
+    </>
+  );
+}
+
+function OwnInvitation({ enrollment }: { enrollment: Enrollment }) {
+  const { busy, ownCode } = enrollment;
+  const share = () =>
+    Share.share({ message: inviteMessage(inviteLink(ownCode)) }).catch(() =>
+      enrollment.tell('Condivisione non disponibile. Puoi copiare il codice.'),
+    );
+  return (
+    <>
+      <Text message="Sei già nel circuito. La tua posizione è conservata." style={styles.text} />
+      <Button
+        disabled={busy}
+        kind={ownCode ? 'quiet' : 'main'}
+        message="Mostra il mio codice invito"
+        onPress={enrollment.showOwnCode}
+      />
+      {ownCode ? (
+        <>
+          <Text selectable style={styles.ownCode}>
+            {ownCode}
+          </Text>
+          <Button disabled={busy} message="Condividi invito" onPress={share} />
+        </>
+      ) : null}
+    </>
+  );
+}
+
+function Position({ position }: { position: NonNullable<Enrollment['position']> }) {
+  const { sponsor, spillover, slot } = position;
+  return (
+    <View style={styles.position}>
+      <Heading message="La tua posizione" />
+      {sponsor ? (
+        <Text style={styles.text}>
+          {'Sponsor personale: '}
+          {sponsor}
+        </Text>
+      ) : null}
+      <Text
+        message={
+          spillover
+            ? 'Sei stato collocato sotto un altro membro. Il tuo sponsor personale resta conservato.'
+            : 'La posizione nella rete è conservata.'
+        }
+        style={styles.text}
+      />
+      <Text style={styles.slot}>
+        {'Posizione: '}
+        {slot ?? '—'}
+        {spillover ? ' · Spillover' : ''}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  ownCode: {
+    backgroundColor: colours.ground,
+    borderRadius: radius.medium,
+    color: colours.text,
+    fontSize: font.strong,
+    fontWeight: '700',
+    letterSpacing: 1,
+    padding: space.l,
+    textAlign: 'center',
+  },
+  position: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.l },
+  slot: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+});

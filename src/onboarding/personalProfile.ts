@@ -1,0 +1,143 @@
+import {
+  also,
+  anything,
+  type Check,
+  type Checked,
+  exactObject,
+  flag,
+  list,
+  nullable,
+  object,
+  oneOf,
+  text,
+  whole,
+} from '#/core/check';
+import { CommandFailure, confirmedCommand } from '#/core/confirmedCommand';
+import { errorText } from '#/core/errorText';
+import type { GetToken, HttpClient } from '#/core/exchange';
+import { apiOrigin } from '#/core/origin';
+import { date, genders, orderTimes, profileLanguages, record, uuid } from '#/core/personalChecks';
+
+// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
+const control = /[\u0001-\u0008\u000b\u000c\u000e-\u001f]/;
+
+function words(most: number): Check<string> {
+  return also(text(most), (value) => !control.test(value));
+}
+
+function today(): string {
+  return new Date().toISOString().slice(0, 10);
+}
+
+/** What may be changed, and to what. Null clears a field, where it may be cleared. */
+const rules = {
+  full_name: also(words(100), (name) => name.trim() !== ''),
+  phone: nullable(words(40)),
+  birth_date: nullable(also(date, (day) => day <= today())),
+  gender: nullable(oneOf(...genders)),
+  household_size: nullable(whole(1, 30)),
+  dietary_preferences: nullable(list(words(80), 30)),
+  favorite_cuisines: nullable(list(words(80), 30)),
+  preferred_order_time: nullable(oneOf(...orderTimes)),
+  address: nullable(words(500)),
+  city: nullable(words(100)),
+  postal_code: nullable(words(30)),
+  country: nullable(words(100)),
+  avatar_url: nullable(also(words(2048), (url) => /^https:\/\/[^/@\s]+(?:\/\S*)?$/.test(url))),
+  preferred_language: nullable(oneOf(...profileLanguages)),
+  marketing_consent: flag,
+  allow_jackpot_public_display: flag,
+};
+
+export type PersonalProfileField = keyof typeof rules;
+export type PersonalProfileChanges = { [F in PersonalProfileField]?: Checked<(typeof rules)[F]> };
+
+export const personalProfileFields = Object.keys(rules) as PersonalProfileField[];
+
+export type PersonalProfileCommand = {
+  requestKey: string;
+  /** The revision that the change was built on, 0 when there is none. */
+  expectedRevision: number;
+  changes: PersonalProfileChanges;
+};
+
+export class PersonalProfileError extends CommandFailure {
+  override name = 'PersonalProfileError';
+}
+
+function allowed(changes: unknown): changes is PersonalProfileChanges {
+  if (!record(changes)) return false;
+  const entries = Object.entries(changes);
+  return (
+    entries.length > 0 &&
+    entries.every(
+      ([field, value]) => Object.hasOwn(rules, field) && rules[field as PersonalProfileField](value),
+    )
+  );
+}
+
+export function validatePersonalProfileChanges(changes: unknown): PersonalProfileChanges {
+  if (!allowed(changes)) throw new Error('INVALID_PERSONAL_PROFILE');
+  return { ...changes };
+}
+
+const command = exactObject({ requestKey: uuid, expectedRevision: whole(0), changes: anything });
+
+/** The command as it may be sent, from one just made or one kept on the phone. */
+export function personalProfileCommand(value: unknown): PersonalProfileCommand {
+  if (!command(value) || !allowed(value.changes)) throw new PersonalProfileError('INVALID_SAVED_COMMAND');
+  const { requestKey, expectedRevision, changes } = value;
+  return { requestKey, expectedRevision, changes: { ...changes } };
+}
+
+/** Changes the member's own profile and gives its new revision. */
+export async function sendPersonalProfile(
+  origin: string,
+  getToken: GetToken,
+  value: PersonalProfileCommand,
+  request?: HttpClient,
+): Promise<number> {
+  if (apiOrigin(origin) !== origin) throw new PersonalProfileError('INVALID_ORIGIN');
+  const body = personalProfileCommand(value);
+
+  // The time spent on the token counts, but the token is waited for: its failure says more than a time-out.
+  const limit = new AbortController();
+  const timer = setTimeout(() => limit.abort(), 15_000);
+  try {
+    const token = await getToken();
+    if (!token) throw new PersonalProfileError('UNAUTHENTICATED');
+    const { revision } = await confirmedCommand({
+      message: {
+        url: `${origin}/api/mobile/v1/personal-profile`,
+        token,
+        headers: { Accept: 'application/json' },
+        body,
+        request,
+      },
+      limit: { signal: limit.signal },
+      confirmation: object({ applied: oneOf(true), revision: whole(1) }),
+      unavailable: 'PERSONAL_PROFILE_UNAVAILABLE',
+      Failure: PersonalProfileError,
+    });
+    return revision;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+const texts = {
+  UNAUTHENTICATED: 'Accesso scaduto. Esci e accedi di nuovo.',
+  INSUFFICIENT_SCOPE: 'Questo accesso non permette di modificare il profilo.',
+  NETWORK_PROFILE_REQUIRED: 'Il profilo del circuito non è ancora collegato a questo account.',
+  INVALID_PERSONAL_PROFILE: 'Alcuni dati non sono validi. Controllali e riprova.',
+  PERSONAL_PROFILE_CHANGED:
+    'Il profilo è cambiato da un altro dispositivo. Ho ricaricato i dati: ripeti la modifica.',
+  IDEMPOTENCY_CONFLICT: 'Questa richiesta è già stata usata con dati diversi. Ripeti la modifica.',
+  RESULT_UNKNOWN: 'Nessuna risposta dal servizio. La modifica è salvata sul telefono: riprova l’invio.',
+  PERSONAL_PROFILE_UNAVAILABLE:
+    'La modifica del profilo non è ancora attiva su questo servizio. La modifica è salvata sul telefono.',
+};
+
+export function personalProfileMessage(error: unknown): string {
+  return errorText(error, texts, 'Servizio non disponibile. Riprova.');
+}

@@ -1,0 +1,212 @@
+import { useRef, useState } from 'react';
+import { type GetToken, within } from '#/core/exchange';
+import { newChatKey } from '#/core/requestKey';
+import {
+  type EnrollmentContext,
+  type EnrollmentResult,
+  enrollmentContextData,
+  enrollmentMessage,
+  enrollmentRequest,
+  enrollmentResult,
+  identityEnrollmentRequest,
+  inviteCode,
+  sponsorLabel,
+} from './enrollment';
+import { sendPersonalProfile } from './personalProfile';
+import { normalizePhone } from './phoneVerification';
+import { useOneAction } from './useOneAction';
+import { usePhoneCheck } from './usePhoneCheck';
+import { useSponsor } from './useSponsor';
+
+export type EnrollmentProps = {
+  origin: string;
+  getToken: GetToken;
+  /** What the identity provider calls the signed-in person. */
+  subject: string;
+  /** The person has a profile now, or a place in the circuit. */
+  onEnrolled(): void;
+  /** The invitation captured from a link. */
+  referralCode?: string;
+  /** False while the captured invitation can't be relied on. */
+  referralReady?: boolean;
+  /** Forgets the captured invitation. */
+  onReferralConsumed?(code: string): Promise<void>;
+};
+
+export type DocumentKind = 'privacy' | 'terms';
+type PerDocument = Record<DocumentKind, boolean>;
+type Notice = { kind: 'good' | 'error'; texts: string[] };
+
+const neither: PerDocument = { privacy: false, terms: false };
+const codeForm = /^[A-Za-z0-9_-]{1,128}$/;
+
+function failureText(failure: unknown): string {
+  const code = failure instanceof Error ? failure.message : '';
+  if (code === 'VERIFIED_EMAIL_REQUIRED') {
+    return 'Verifica l’email nel servizio di accesso, poi accedi nuovamente.';
+  }
+  if (code === 'IDENTITY_CONFLICT') return 'Questo accesso richiede assistenza prima di creare un profilo.';
+  return enrollmentMessage(failure);
+}
+
+/** Everything that the enrolment card does: one action at a time, each within 15 seconds. */
+export function useEnrollment(props: EnrollmentProps) {
+  const { origin, getToken, subject, onEnrolled, referralCode, referralReady = true } = props;
+  const [context, setContext] = useState<EnrollmentContext>();
+  const [needsProfile, setNeedsProfile] = useState(false);
+  const [code, setCode] = useState(referralCode ?? '');
+  const [read, setRead] = useState(neither);
+  const [accepted, setAccepted] = useState(neither);
+  const [ownCode, setOwnCode] = useState('');
+  const [position, setPosition] = useState<EnrollmentResult & { sponsor: string }>();
+  const [notice, setNotice] = useState<Notice>();
+  /** An enrolment was sent whose answer never came: the next context tells how it ended. */
+  const unanswered = useRef(false);
+
+  const { busy, run } = useOneAction();
+  const phone = usePhoneCheck(origin, getToken, run);
+  const typedCode = code.trim();
+  const hasCode = codeForm.test(typedCode);
+  const isOpen = context?.enabled === true && context.memberId === null;
+  const sponsor = useSponsor(origin, getToken, typedCode, isOpen && hasCode && referralReady);
+
+  const [captured, setCaptured] = useState(referralCode);
+  if (captured !== referralCode) {
+    setCaptured(referralCode);
+    setCode(referralCode ?? '');
+  }
+
+  /** Runs `steps` under one limit; when they made a member of the person, the phone is saved after them. */
+  function perform(steps: (signal: AbortSignal) => Promise<boolean>) {
+    if (!referralReady) return;
+    return run(async (leaving) => {
+      setNotice(undefined);
+      const limit = { ms: 15_000, signal: leaving, failure: () => new Error('CANCELLED') };
+      try {
+        const isNewMember = await within(limit, steps);
+        if (isNewMember) await savePhone();
+      } catch (failure) {
+        if (leaving.aborted) return;
+        if (failure instanceof Error && failure.message === 'IDENTITY_NOT_LINKED') setNeedsProfile(true);
+        setNotice({ kind: 'error', texts: [failureText(failure)] });
+      }
+    });
+  }
+
+  async function readContext(signal: AbortSignal) {
+    return enrollmentContextData(
+      await enrollmentRequest(origin, getToken, 'context', undefined, undefined, signal),
+    );
+  }
+
+  async function forgetInvitation() {
+    if (referralCode) await props.onReferralConsumed?.(referralCode);
+  }
+
+  const verifyProfile = () =>
+    perform(async (signal) => {
+      setContext(undefined);
+      setOwnCode('');
+      setRead(neither);
+      setAccepted(neither);
+      const found = await readContext(signal);
+      setContext(found);
+      if (found.memberId === null) return false;
+      if (unanswered.current) return confirmed(signal);
+      await forgetInvitation();
+      return false;
+    });
+
+  const createProfile = (fullName: string) =>
+    perform(async (signal) => {
+      const userId = await identityEnrollmentRequest(origin, getToken, fullName, subject, signal);
+      const found = await readContext(signal);
+      if (found.actorUserId !== userId) throw new Error('ENROLLMENT_FORBIDDEN');
+      setContext(found);
+      setNeedsProfile(false);
+      setNotice({
+        kind: 'good',
+        texts: ['Profilo creato. Leggi e accetta i documenti per entrare nel circuito.'],
+      });
+      onEnrolled();
+      return false;
+    });
+
+  const showOwnCode = () =>
+    perform(async (signal) => {
+      if (!context?.memberId) return false;
+      const { actorUserId, memberId } = context;
+      const reply = await enrollmentRequest(origin, getToken, 'invite', actorUserId, undefined, signal);
+      setOwnCode(inviteCode(reply, memberId));
+      return false;
+    });
+
+  const enroll = () =>
+    perform(async (signal) => {
+      if (!context?.enabled) return false;
+      const { actorUserId, privacyVersion, termsVersion } = context;
+      const consents = { privacyAccepted: true, termsAccepted: true, privacyVersion, termsVersion };
+      unanswered.current = true;
+      const reply = await enrollmentRequest(
+        origin,
+        getToken,
+        'enroll',
+        actorUserId,
+        { referralCode: typedCode || null, ...consents },
+        signal,
+      );
+      const result = enrollmentResult(reply);
+      setPosition({ ...result, sponsor: sponsorLabel(sponsor.referrer, '') });
+      setContext({ ...context, memberId: result.memberId });
+      return confirmed(signal);
+    });
+
+  /** The person is a member now: the invitation that led here has done its work. */
+  async function confirmed(signal: AbortSignal): Promise<boolean> {
+    let text = 'Registrazione confermata. Nessun bonus per la sola iscrizione.';
+    try {
+      await forgetInvitation();
+    } catch {
+      text = 'Registrazione confermata. La rimozione dell’invito locale è da verificare.';
+    }
+    if (signal.aborted) return false;
+    unanswered.current = false;
+    setNotice({ kind: 'good', texts: [text] });
+    onEnrolled();
+    return true;
+  }
+
+  async function savePhone() {
+    const number = normalizePhone(phone.phone);
+    if (!number) return;
+    const command = { requestKey: newChatKey(), expectedRevision: 0, changes: { phone: number } };
+    await sendPersonalProfile(origin, getToken, command).catch(() => {
+      const text = 'Il telefono non è stato salvato: aggiungilo dal Profilo.';
+      setNotice((now) => now && { ...now, texts: [...now.texts, text] });
+    });
+  }
+
+  return {
+    busy,
+    context,
+    needsProfile,
+    referralReady,
+    code: { typed: code, isSound: typedCode === '' || hasCode, isEmpty: typedCode === '', edit: setCode },
+    sponsor,
+    phone,
+    read,
+    accepted,
+    markRead: (kind: DocumentKind) => setRead({ ...read, [kind]: true }),
+    toggle: (kind: DocumentKind) => setAccepted({ ...accepted, [kind]: !accepted[kind] }),
+    ownCode,
+    position,
+    notice,
+    tell: (text: string) => setNotice({ kind: 'error', texts: [text] }),
+    verifyProfile,
+    createProfile,
+    showOwnCode,
+    enroll,
+  };
+}
+
+export type Enrollment = ReturnType<typeof useEnrollment>;

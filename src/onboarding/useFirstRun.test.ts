@@ -1,0 +1,66 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import * as storage from '#/platform/secureStorage';
+import { createCircuit } from '../../dev/circuit/circuit';
+import type { Fault } from '../../dev/circuit/faults';
+import { signedIn } from '../../dev/circuit/signedIn';
+import { useFirstRun } from './useFirstRun';
+
+jest.mock('#/platform/secureStorage');
+const stored = jest.mocked(storage);
+
+/** "a|b" as the app stores it is 617c62. */
+const keyOf = (text: string) => `zefo.linked.${Buffer.from(text).toString('hex')}`;
+
+function start(name: string, flag: string | null = null, fault?: Fault) {
+  const circuit = createCircuit();
+  if (fault) circuit.fail(fault);
+  const { origin, getToken } = signedIn(circuit, name);
+  const { subject } = circuit.person(name);
+  const key = keyOf(`${origin}|${subject}`);
+  stored.getItem.mockImplementation(async (asked) => (asked === key ? flag : null));
+  stored.setItem.mockClear().mockResolvedValue();
+  const { result } = renderHook(() => useFirstRun(origin, getToken, subject, true));
+  return { circuit, result, key };
+}
+
+test('a linked identity is remembered, one without a profile needs the welcome', async () => {
+  const linked = start('Giulia Ferrari');
+  expect(linked.result.current.state).toBe('unknown');
+  await waitFor(() => expect(linked.result.current.state).toBe('done'));
+  expect(stored.setItem).toHaveBeenCalledWith(linked.key, '1');
+
+  const newcomer = start('Davide Conti');
+  await waitFor(() => expect(newcomer.result.current.state).toBe('needs'));
+  expect(stored.setItem).not.toHaveBeenCalled();
+  act(() => newcomer.result.current.finish());
+  expect(newcomer.result.current.state).toBe('done');
+  expect(stored.setItem).toHaveBeenCalledWith(newcomer.key, '1');
+});
+
+test('who is remembered is let in without asking', async () => {
+  const { circuit, result } = start('Davide Conti', '1');
+  await waitFor(() => expect(result.current.state).toBe('done'));
+  expect(circuit.requests).toEqual([]);
+});
+
+test.each<Fault>([
+  { kind: 'refused', status: 503, code: 'SERVICE_UNAVAILABLE' },
+  { kind: 'malformed' },
+  { kind: 'unreachable' },
+])('a failing probe locks nobody out, and is not remembered: %j', async (fault) => {
+  const { result } = start('Davide Conti', null, fault);
+  await waitFor(() => expect(result.current.state).toBe('done'));
+  expect(stored.setItem).not.toHaveBeenCalled();
+});
+
+test('a probe without an answer ends after 15 seconds', async () => {
+  jest.useFakeTimers();
+  stored.getItem.mockResolvedValue(null);
+  const never = () => new Promise<string>(() => {});
+  const { result } = renderHook(() => useFirstRun('https://circuit.zefo.test', never, 'zefo|1', true));
+  await act(() => jest.advanceTimersByTimeAsync(14_999));
+  expect(result.current.state).toBe('unknown');
+  await act(() => jest.advanceTimersByTimeAsync(1));
+  expect(result.current.state).toBe('done');
+  jest.useRealTimers();
+});

@@ -1,0 +1,81 @@
+import { useEffect, useState } from 'react';
+import type { GetToken } from '#/core/exchange';
+import { getItem, setItem } from '#/platform/secureStorage';
+import { enrollmentContextData, enrollmentRequest } from './enrollment';
+
+/** "needs": the identity has no profile at the service yet, and the welcome must make one. */
+type FirstRun = 'unknown' | 'done' | 'needs';
+
+const longestProbe = 15_000;
+
+function linkedKey(origin: string, subject: string): string {
+  // Stored this way by every version of the app.
+  const hex = Array.from(`${origin}|${subject}`, (character) => character.charCodeAt(0).toString(16));
+  return `zefo.linked.${hex.join('')}`;
+}
+
+export function firstRunFromError(failure: unknown): FirstRun {
+  return failure instanceof Error && failure.message === 'IDENTITY_NOT_LINKED' ? 'needs' : 'done';
+}
+
+async function isLinked(key: string): Promise<boolean> {
+  const flag = await getItem(key).catch(() => null);
+  return flag === '1';
+}
+
+async function probe(
+  origin: string,
+  getToken: GetToken,
+  key: string,
+  signal: AbortSignal,
+): Promise<FirstRun> {
+  if (await isLinked(key)) return 'done';
+  try {
+    const reply = await enrollmentRequest(origin, getToken, 'context', undefined, undefined, signal);
+    enrollmentContextData(reply);
+  } catch (failure) {
+    // Only a clear answer holds a person back; a failing probe never locks anyone out.
+    return firstRunFromError(failure);
+  }
+  if (!signal.aborted) await setItem(key, '1').catch(() => {});
+  return 'done';
+}
+
+/** Whether the signed-in identity already has a profile at the service. */
+export function useFirstRun(
+  origin: string | undefined,
+  getToken: GetToken | undefined,
+  subject: string | undefined,
+  enabled: boolean,
+) {
+  const [state, setState] = useState<FirstRun>('unknown');
+
+  useEffect(() => {
+    if (!origin || !getToken || !subject || !enabled) return setState('unknown');
+    const probing = new AbortController();
+    let current = true;
+    const decide = (decided: FirstRun) => {
+      clearTimeout(timer);
+      if (current) setState(decided);
+      current = false;
+    };
+    const timer = setTimeout(() => {
+      decide('done');
+      probing.abort();
+    }, longestProbe);
+    void probe(origin, getToken, linkedKey(origin, subject), probing.signal).then(decide);
+    return () => {
+      current = false;
+      clearTimeout(timer);
+      probing.abort();
+    };
+  }, [origin, getToken, subject, enabled]);
+
+  return {
+    state,
+    finish() {
+      if (origin && subject) setItem(linkedKey(origin, subject), '1').catch(() => {});
+      setState('done');
+    },
+  };
+}

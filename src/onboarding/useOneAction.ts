@@ -1,0 +1,25 @@
+import { useEffect, useRef, useState } from 'react';
+
+/**
+ * Lets a screen do one thing at a time: a press while something runs is ignored. The signal that an action
+ * gets is aborted when the screen closes; an action handles its own failures.
+ */
+export function useOneAction() {
+  const [busy, setBusy] = useState(false);
+  const running = useRef<AbortController | null>(null);
+  useEffect(() => () => running.current?.abort(), []);
+
+  async function run(action: (leaving: AbortSignal) => Promise<void>) {
+    if (running.current) return;
+    const controller = new AbortController();
+    running.current = controller;
+    setBusy(true);
+    await action(controller.signal);
+    running.current = null;
+    setBusy(false);
+  }
+
+  return { busy, run };
+}
+
+export type RunAction = ReturnType<typeof useOneAction>['run'];

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/exchange';
+import {
+  normalizePhone,
+  type PhoneVerificationResult,
+  phoneVerificationMessage,
+  phoneVerificationRequest,
+} from './phoneVerification';
+import type { RunAction } from './useOneAction';
+
+type PhoneCheck = {
+  phone: string;
+  /** "code": an SMS code is awaited. "ready": nothing more is asked of this number. */
+  state: 'idle' | 'code' | 'ready';
+  smsCode: string;
+  message: string;
+  messageKind: 'good' | 'info' | 'error';
+};
+
+const start: PhoneCheck = { phone: '', state: 'idle', smsCode: '', message: '', messageKind: 'good' };
+
+function answered(
+  kind: 'start' | 'check',
+  { verified, codeSent }: PhoneVerificationResult,
+): Partial<PhoneCheck> {
+  if (verified) return { state: 'ready', message: 'Numero verificato.' };
+  if (!codeSent) return { state: 'ready', message: 'Numero disponibile.' };
+  const sent = 'Ti abbiamo inviato un SMS con il codice. Inseriscilo qui sotto.';
+  return { state: 'code', message: kind === 'start' ? sent : '', messageKind: 'info' };
+}
+
+/** The phone number of the enrolment and its check by SMS. */
+export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction) {
+  const [check, setCheck] = useState(start);
+  const change = (fields: Partial<PhoneCheck>) => setCheck((now) => ({ ...now, ...fields }));
+
+  function verify(kind: 'start' | 'check') {
+    const phone = normalizePhone(check.phone) ?? '';
+    const code = check.smsCode.trim();
+    const command =
+      kind === 'start' ? ({ action: 'start', phone } as const) : ({ action: 'check', phone, code } as const);
+    return run(async (leaving) => {
+      change({ message: '', messageKind: 'good' });
+      try {
+        const result = await phoneVerificationRequest(origin, getToken, command, leaving);
+        if (!leaving.aborted) change(answered(kind, result));
+      } catch (failure) {
+        if (leaving.aborted) return;
+        const hasNoCheck =
+          failure instanceof Error &&
+          failure.message === 'PHONE_VERIFICATION_UNAVAILABLE' &&
+          kind === 'start';
+        // Where the service checks no numbers the person goes on; the enrolment itself still decides.
+        change(
+          hasNoCheck
+            ? { state: 'ready' }
+            : { message: phoneVerificationMessage(failure), messageKind: 'error' },
+        );
+      }
+    });
+  }
+
+  return {
+    ...check,
+    /** Another number must be verified again. */
+    edit: (phone: string) => setCheck({ ...start, phone }),
+    typeCode: (smsCode: string) => change({ smsCode }),
+    verify,
+  };
+}
+
+export type PhoneChecking = ReturnType<typeof usePhoneCheck>;

@@ -1,0 +1,16 @@
+import type { GetToken } from '#/core/exchange';
+import { InPreparation } from '#/ui/InPreparation';
+
+export type WalletHubPanelProps = {
+  origin: string;
+  getToken: GetToken;
+  transfersEnabled: boolean;
+  /** A purchase whose movements the history shows. */
+  orderId?: string;
+  onClearOrder(): void;
+  onBackToOrder?(): void;
+};
+
+export function WalletHubPanel(_props: WalletHubPanelProps) {
+  return <InPreparation icon="Wallet" title="Wallet" />;
+}
