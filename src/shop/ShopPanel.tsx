@@ -1,0 +1,43 @@
+import { StyleSheet, View } from '#/ui/kit';
+import { CatalogImageProvider } from './menu/photos';
+import { CartBar } from './panel/CartBar';
+import { Checkout, CreatedOrder } from './panel/Checkout';
+import { CurrentPage } from './panel/CurrentPage';
+import { EditedItem } from './panel/ItemEditor';
+import { PanelWord } from './panel/PanelWord';
+import type { ShopPanelProps } from './panel/panel';
+import { StoreReview } from './panel/StoreReview';
+import { ShopProvider } from './panel/shop';
+import { usePanel } from './panel/usePanel';
+import { useShopPanel } from './panel/useShopPanel';
+
+/** Where members order, a store serves its queue, and a store orders for a customer on the phone. */
+export function ShopPanel(props: ShopPanelProps) {
+  const { origin, identity, managedStore, phoneCustomer } = props;
+  // A cart, an order under way and what is known of them belong to one person, one store and one customer.
+  const scope = JSON.stringify([origin, identity, managedStore, phoneCustomer?.memberId]);
+  return <ScopedPanel {...props} key={scope} />;
+}
+
+function ScopedPanel(props: ShopPanelProps) {
+  const shop = useShopPanel(props);
+  const { panel } = shop;
+  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  return (
+    <ShopProvider value={shop}>
+      <CatalogImageProvider actorId={actorId} getToken={panel.getToken} origin={panel.origin}>
+        <View style={styles.panel}>
+          <CurrentPage />
+          <PanelWord />
+        </View>
+        <CartBar />
+        <EditedItem />
+        <Checkout />
+        <CreatedOrder />
+        <StoreReview />
+      </CatalogImageProvider>
+    </ShopProvider>
+  );
+}
+
+const styles = StyleSheet.create({ panel: { flex: 1 } });

@@ -1,0 +1,140 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Alert, type AlertButton } from 'react-native';
+import * as location from '#/platform/location';
+import * as storage from '#/platform/secureStorage';
+import { AddressBookPanel } from './AddressBookPage';
+import { addressBookKey } from './addressBook';
+
+jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/location');
+
+const origin = 'https://circuit.zefo.test';
+const kept = new Map<string, string>();
+
+beforeEach(() => {
+  kept.clear();
+  jest.mocked(storage.getItem).mockImplementation(async (key) => kept.get(key) ?? null);
+  jest.mocked(storage.setItem).mockImplementation(async (key, value) => void kept.set(key, value));
+});
+
+async function open(props = {}) {
+  render(<AddressBookPanel identity="giulia" origin={origin} {...props} />);
+  await act(async () => {});
+}
+
+const press = (name: string) => act(async () => void fireEvent.press(screen.getByText(name)));
+const write = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
+
+async function addHome() {
+  await press('Aggiungi indirizzo');
+  write('Via e numero civico', 'Rue Neuve 1');
+  write('Città', 'Liège');
+  await press('Indirizzo predefinito su questo dispositivo');
+  await press('Salva indirizzo');
+}
+
+test('an address is written, offered, changed and removed', async () => {
+  const onChoose = jest.fn();
+  await open({ onChoose });
+  expect(screen.getByText('Nessun indirizzo salvato su questo dispositivo.')).toBeTruthy();
+  await addHome();
+  expect(screen.getByText('Casa · Predefinito')).toBeTruthy();
+  expect(screen.getByText('Rue Neuve 1\nLiège')).toBeTruthy();
+  await press('Usa per questa consegna');
+  expect(onChoose.mock.calls[0][0]).toMatchObject({ street: 'Rue Neuve 1' });
+
+  await press('Modifica');
+  await press('Lavoro');
+  await press('✓ Indirizzo predefinito su questo dispositivo');
+  await press('Salva indirizzo');
+  expect(screen.getByText('Lavoro')).toBeTruthy();
+
+  const ask = jest.spyOn(Alert, 'alert');
+  await press('Elimina');
+  const buttons = ask.mock.calls[0]?.[2] as AlertButton[];
+  await act(async () => buttons[1]?.onPress?.());
+  expect(screen.getByText('Nessun indirizzo salvato su questo dispositivo.')).toBeTruthy();
+});
+
+test('a form that can’t be saved stays open as it was written', async () => {
+  await open();
+  await press('Aggiungi indirizzo');
+  await press('Salva indirizzo');
+  expect(screen.getByText('Compila etichetta, via e città.')).toBeTruthy();
+
+  write('Via e numero civico', 'Rue Neuve 1');
+  write('Città', 'Liège');
+  jest.mocked(storage.setItem).mockRejectedValueOnce(new Error('full'));
+  await press('Salva indirizzo');
+  expect(
+    screen.getByText('Salvataggio locale non riuscito. La rubrica precedente è conservata.'),
+  ).toBeTruthy();
+  expect(screen.getByLabelText('Città').props.value).toBe('Liège');
+});
+
+test('a book that can’t be read takes no address', async () => {
+  kept.set(addressBookKey(origin, 'giulia'), '{');
+  await open();
+  expect(screen.getByText('La rubrica locale non è leggibile. Non è stata sovrascritta.')).toBeTruthy();
+  expect(screen.queryByText(/^Nessun indirizzo/)).toBeNull();
+  expect(screen.getByRole('button', { name: 'Aggiungi indirizzo' })).toBeDisabled();
+});
+
+test('an address added elsewhere shows here too', async () => {
+  render(
+    <>
+      <AddressBookPanel identity="giulia" origin={origin} />
+      <AddressBookPanel identity="marco" origin={origin} />
+      <AddressBookPanel identity="giulia" onChoose={() => {}} origin={origin} />
+    </>,
+  );
+  await act(async () => {});
+  fireEvent.press(screen.getAllByText('Aggiungi indirizzo')[0] as never);
+  write('Via e numero civico', 'Rue Neuve 1');
+  write('Città', 'Liège');
+  await press('Salva indirizzo');
+  expect(screen.getAllByText('Rue Neuve 1\nLiège')).toHaveLength(2);
+});
+
+const street = () => screen.getByLabelText('Via e numero civico').props.value;
+const found = {
+  street: 'Place Saint-Lambert',
+  houseNumber: '9',
+  place: null,
+  postalCode: '4000',
+  city: 'Liège',
+  district: null,
+};
+
+test('the phone’s position fills the address, and says when it can’t', async () => {
+  await open();
+  await press('Aggiungi indirizzo');
+  jest.mocked(location.askForLocation).mockResolvedValueOnce({ granted: false, canAskAgain: true });
+  await press('Usa posizione attuale');
+  expect(screen.getByText('Posizione non concessa: inserisci l’indirizzo a mano.')).toBeTruthy();
+
+  jest.mocked(location.askForLocation).mockResolvedValue({ granted: true, canAskAgain: true });
+  jest.mocked(location.addressAt).mockResolvedValueOnce(null).mockRejectedValueOnce(new Error());
+  await press('Usa posizione attuale');
+  expect(screen.getByText(/^Posizione rilevata, ma/)).toBeTruthy();
+  await press('Usa posizione attuale');
+  expect(screen.getByText(/^Posizione non disponibile/)).toBeTruthy();
+
+  jest.mocked(location.addressAt).mockResolvedValueOnce(found);
+  await press('Usa posizione attuale');
+  expect(street()).toBe('Place Saint-Lambert 9');
+  expect(screen.queryByText(/^Posizione/)).toBeNull();
+});
+
+test('a position that comes late fills no other address', async () => {
+  await open();
+  await press('Aggiungi indirizzo');
+  let answer = (_: typeof found) => {};
+  jest.mocked(location.askForLocation).mockResolvedValue({ granted: true, canAskAgain: true });
+  jest.mocked(location.addressAt).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await press('Usa posizione attuale');
+  await press('Annulla');
+  await press('Aggiungi indirizzo');
+  await act(async () => answer(found));
+  expect(street()).toBe('');
+});

@@ -1,0 +1,203 @@
+import { ActivityIndicator, Alert, Pressable, StyleSheet, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Card, Notice } from '#/ui/pieces';
+import { colours, font, radius, space } from '#/ui/theme';
+import { PageTitle } from '../look/PageTitle';
+import { ShopButton } from '../look/ShopButton';
+import { ShopChip } from '../look/ShopChip';
+import { ShopText } from '../look/ShopText';
+import { AddressInput } from './AddressInput';
+import { type AddressBookEntry, addressBookKey, addressFields, newAddress } from './addressBook';
+import { type AddressDraft, useAddressBook } from './useAddressBook';
+
+type Props = {
+  origin: string;
+  identity: string;
+  /** Offers each address for the order at hand. */
+  onChoose?(entry: AddressBookEntry): void;
+  onClose?(): void;
+  active?: boolean;
+};
+
+/** The delivery addresses that the phone keeps for one account. */
+export function AddressBookPanel({ origin, identity, ...props }: Props) {
+  const key = addressBookKey(origin, identity);
+  return <OpenBook {...props} bookKey={key} key={key} />;
+}
+
+type OpenBookProps = Omit<Props, 'origin' | 'identity'> & { bookKey: string };
+
+function OpenBook({ bookKey, onChoose, onClose, active = true }: OpenBookProps) {
+  const book = useAddressBook(bookKey);
+  useNativeBack(active && book.draft !== undefined, book.close, 55);
+  return (
+    <View style={styles.page}>
+      <PageTitle
+        hint="Rubrica di questo dispositivo, separata per account. Non modifica gli indirizzi del circuito."
+        onClose={onClose}
+        title="Indirizzi"
+      />
+      {book.busy ? <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} /> : null}
+      <Notice message={book.message} />
+      {book.draft ? (
+        <AddressForm book={book} draft={book.draft} />
+      ) : (
+        <AddressList book={book} onChoose={onChoose} />
+      )}
+    </View>
+  );
+}
+
+type Book = ReturnType<typeof useAddressBook>;
+
+function AddressList({ book, onChoose }: { book: Book } & Pick<Props, 'onChoose'>) {
+  const { items = [], defaultId } = book.book ?? {};
+  return (
+    <>
+      <ShopButton
+        disabled={!book.ready}
+        icon="plus"
+        label="Aggiungi indirizzo"
+        onPress={() => book.edit({ entry: newAddress(), isDefault: false })}
+        tone="red"
+      />
+      {book.ready && items.length === 0 ? (
+        <ShopText message="Nessun indirizzo salvato su questo dispositivo." style={styles.empty} />
+      ) : null}
+      {items.map((entry) => (
+        <AddressCard
+          book={book}
+          entry={entry}
+          isDefault={entry.id === defaultId}
+          key={entry.id}
+          onChoose={onChoose}
+        />
+      ))}
+    </>
+  );
+}
+
+type AddressCardProps = AddressDraft & { book: Book } & Pick<Props, 'onChoose'>;
+
+function AddressCard({ book, entry, isDefault, onChoose }: AddressCardProps) {
+  const { name, street, postalCode, city, phone, notes } = entry;
+  const lines = [name, street, [postalCode, city].filter(Boolean).join(' '), phone, notes].filter(Boolean);
+
+  function askToRemove() {
+    Alert.alert('Eliminare indirizzo?', 'Verrà rimosso dalla rubrica di questo dispositivo.', [
+      { text: 'Annulla', style: 'cancel' },
+      { text: 'Elimina', style: 'destructive', onPress: () => book.remove(entry.id) },
+    ]);
+  }
+
+  return (
+    <Card>
+      <View style={styles.address}>
+        <ShopText accessibilityRole="header" style={styles.label}>
+          {[entry.label, isDefault ? ' · Predefinito' : '']}
+        </ShopText>
+        <ShopText style={styles.lines}>{[lines.join('\n')]}</ShopText>
+      </View>
+      {onChoose ? (
+        <ShopButton
+          disabled={!book.ready}
+          label="Usa per questa consegna"
+          onPress={() => onChoose(entry)}
+          tone="green"
+        />
+      ) : null}
+      <View style={styles.row}>
+        <View style={styles.half}>
+          <ShopButton
+            disabled={!book.ready}
+            label="Modifica"
+            onPress={() => book.edit({ entry, isDefault })}
+          />
+        </View>
+        <View style={styles.half}>
+          <ShopButton disabled={!book.ready} label="Elimina" onPress={askToRemove} />
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
+  const { entry, isDefault } = draft;
+  const { busy, locating } = book;
+  const change = (fields: Partial<AddressBookEntry>) =>
+    book.edit({ ...draft, entry: { ...entry, ...fields } });
+  return (
+    <Card title="Dati indirizzo">
+      <View style={styles.row}>
+        {['Casa', 'Lavoro', 'Altro'].map((label) => (
+          <ShopChip
+            disabled={busy}
+            key={label}
+            label={label}
+            onPress={() => change({ label })}
+            selected={entry.label === label}
+          />
+        ))}
+      </View>
+      <ShopButton
+        disabled={busy || locating}
+        label={locating ? 'Rilevamento…' : 'Usa posizione attuale'}
+        onPress={() => book.locate(draft)}
+      />
+      {addressFields.map(([field, caption]) => (
+        <View key={field} style={styles.field}>
+          <ShopText message={caption} style={styles.caption} />
+          <AddressInput
+            accessibilityMessage={caption}
+            editable={!busy}
+            field={field}
+            onChangeText={(text) => change({ [field]: text })}
+            value={entry[field]}
+          />
+        </View>
+      ))}
+      <Pressable
+        accessibilityMessage="Indirizzo predefinito su questo dispositivo"
+        accessibilityRole="checkbox"
+        accessibilityState={{ checked: isDefault, disabled: busy }}
+        disabled={busy}
+        onPress={() => book.edit({ entry, isDefault: !isDefault })}
+        style={[styles.box, isDefault && styles.ticked]}
+      >
+        <ShopText style={styles.boxText}>
+          {[isDefault ? '✓ ' : '', 'Indirizzo predefinito su questo dispositivo']}
+        </ShopText>
+      </Pressable>
+      <ShopButton
+        disabled={!book.ready}
+        label="Salva indirizzo"
+        onPress={() => book.save(draft)}
+        tone="red"
+      />
+      <ShopButton disabled={busy} label="Annulla" onPress={book.close} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.l },
+  empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
+  address: { gap: space.xs },
+  label: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  lines: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  half: { flexBasis: '45%', flexGrow: 1 },
+  field: { gap: space.xs },
+  caption: { color: colours.muted, fontSize: font.small },
+  box: {
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    justifyContent: 'center',
+    minHeight: 48,
+    paddingHorizontal: space.m,
+  },
+  ticked: { borderColor: colours.good },
+  boxText: { color: colours.text, fontSize: font.body },
+});

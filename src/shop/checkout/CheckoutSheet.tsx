@@ -1,0 +1,125 @@
+import type { ReactNode } from 'react';
+import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
+import {
+  KeyboardAvoidingView,
+  Modal,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from '#/ui/kit';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors } from '../look/shopColors';
+import { shopStyles } from '../look/shopStyles';
+
+type FrameProps = {
+  title: string;
+  /** Without it the title stands alone, in the middle; an empty one still makes the head of a receipt. */
+  subtitle?: string;
+  onClose(): void;
+  /** Stays in place below what scrolls. */
+  footer: ReactNode;
+  children: ReactNode;
+};
+
+/** The sheet of the cart, and of the order's review. */
+export function CheckoutSheet({ visible, ...frame }: FrameProps & { visible: boolean }) {
+  return (
+    <Modal
+      animationType="slide"
+      onRequestClose={frame.onClose}
+      statusBarTranslucent
+      transparent
+      visible={visible}
+    >
+      <SafeAreaProvider>
+        <CheckoutSheetFrame {...frame} />
+      </SafeAreaProvider>
+    </Modal>
+  );
+}
+
+export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children }: FrameProps) {
+  const insets = useSafeAreaInsets();
+  const height = Math.max(320, useWindowDimensions().height - insets.top - 12);
+  return (
+    <KeyboardAvoidingView behavior="padding" style={shopStyles.shade}>
+      <View aria-modal style={[shopStyles.sheet, styles.sheet, { height }]}>
+        <View style={shopStyles.sheetHead}>
+          {subtitle === undefined ? (
+            <ShopText accessibilityRole="header" style={styles.plainTitle}>
+              {title}
+            </ShopText>
+          ) : (
+            <ReceiptHead subtitle={subtitle} title={title} />
+          )}
+          <Pressable
+            accessibilityLabel="Chiudi"
+            accessibilityRole="button"
+            hitSlop={12}
+            onPress={onClose}
+            style={styles.close}
+          >
+            <InkIcon color={shopColors.muted} name="close" />
+          </Pressable>
+        </View>
+        <ScrollView
+          contentContainerStyle={shopStyles.sheetContent}
+          keyboardShouldPersistTaps="handled"
+          style={styles.body}
+        >
+          {children}
+        </ScrollView>
+        <View style={[shopStyles.footer, { paddingBottom: insets.bottom + 16 }]}>{footer}</View>
+      </View>
+    </KeyboardAvoidingView>
+  );
+}
+
+function ReceiptHead({ title, subtitle }: { title: string; subtitle: string }) {
+  return (
+    <>
+      <View style={styles.badge}>
+        <InkIcon color={shopColors.red} name="receipt" size={20} />
+      </View>
+      <View style={styles.titles}>
+        <ShopText accessibilityRole="header" style={shopStyles.sheetTitle}>
+          {title}
+        </ShopText>
+        {subtitle ? (
+          <ShopText numberOfLines={1} style={styles.subtitle}>
+            {subtitle}
+          </ShopText>
+        ) : null}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The keyboard may take some of its height.
+  sheet: { flexShrink: 1 },
+  body: { flex: 1 },
+  badge: {
+    alignItems: 'center',
+    backgroundColor: '#2a1520',
+    borderRadius: 12,
+    height: 40,
+    justifyContent: 'center',
+    width: 40,
+  },
+  titles: { flex: 1 },
+  subtitle: { color: shopColors.muted, fontSize: 12 },
+  plainTitle: {
+    color: shopColors.text,
+    flex: 1,
+    fontSize: 18,
+    fontWeight: '700',
+    // As far from the left as the close button keeps it from the right.
+    paddingLeft: 34,
+    textAlign: 'center',
+  },
+  close: { padding: 0 },
+});

@@ -1,0 +1,217 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/exchange';
+import { money } from '#/core/money';
+import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
+import { Notice } from '#/ui/pieces';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import { shopMessage } from '../shopMessage';
+import type { DeliveryAddress } from '../shopRecords';
+import { AddressBookPanel } from './AddressBookPage';
+import { AddressInput } from './AddressInput';
+import { addressFields, deliveryAddress } from './addressBook';
+import { type DeliveryChoice, deliveryTerms, quoteDelivery } from './delivery';
+
+type Props = {
+  value: DeliveryChoice;
+  /** A quote that comes late is handed to the function that was given when it was asked for. */
+  onChange(choice: DeliveryChoice): void;
+  storeId: string;
+  origin: string;
+  getToken: GetToken;
+  /** The order is being reviewed or sent. */
+  locked: boolean;
+  /** Whose address book is offered; none for an order that a store takes by phone. */
+  identity?: string;
+  /** The store delivers nothing for the moment. */
+  paused: boolean;
+};
+
+/** Whether an order is collected or brought, and where to. */
+export function DeliveryCheckout(props: Props) {
+  const { value, onChange, storeId, locked, paused } = props;
+  const quoting = useQuote(props);
+  const held = locked || quoting.busy;
+  const way = (fulfilment: DeliveryChoice['fulfilment'], icon: string, label: string, isPossible = true) => (
+    <Way
+      chosen={value.fulfilment === fulfilment}
+      disabled={held || !isPossible}
+      faded={!isPossible}
+      icon={icon}
+      label={label}
+      onPress={() => onChange({ fulfilment, address: value.address })}
+    />
+  );
+  return (
+    <View style={styles.all}>
+      <ShopText message="TIPO DI ORDINE" style={styles.caption} />
+      <View style={styles.ways}>
+        {way('takeaway', '🥡', 'Asporto')}
+        {way('delivery', '🛵', 'Consegna', deliveryTerms(storeId).isOffered && !paused)}
+      </View>
+      {value.fulfilment === 'delivery' ? <Destination {...props} quoting={quoting} /> : null}
+    </View>
+  );
+}
+
+type WayProps = {
+  icon: string;
+  label: string;
+  chosen: boolean;
+  disabled: boolean;
+  faded: boolean;
+  onPress(): void;
+};
+
+function Way({ icon, label, chosen, disabled, faded, onPress }: WayProps) {
+  return (
+    <Pressable
+      accessibilityMessage={label}
+      accessibilityRole="button"
+      accessibilityState={{ disabled, selected: chosen }}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.way,
+        chosen && styles.chosen,
+        pressed && styles.pressed,
+        faded && styles.faded,
+      ]}
+    >
+      <ShopText style={styles.icon}>{icon}</ShopText>
+      <ShopText message={label} style={[styles.wayText, chosen && styles.chosenText]} />
+      {chosen ? <ShopText message="✓" style={styles.chosenText} /> : null}
+    </Pressable>
+  );
+}
+
+function useQuote({ value, onChange, storeId, origin, getToken }: Props) {
+  const [busy, setBusy] = useState(false);
+  const [message, setMessage] = useState('');
+
+  async function ask() {
+    setBusy(true);
+    setMessage('');
+    try {
+      const quote = await quoteDelivery(origin, getToken, storeId, value.address);
+      onChange({ ...value, quote });
+    } catch (error) {
+      setMessage(shopMessage(error));
+    }
+    setBusy(false);
+  }
+
+  return { busy, message, ask };
+}
+
+function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof useQuote> }) {
+  const { value, onChange, storeId, origin, locked, identity } = props;
+  const { address, quote } = value;
+  const { busy, message, ask } = quoting;
+  const terms = deliveryTerms(storeId);
+  const bringTo = (changed: DeliveryAddress) => onChange({ fulfilment: 'delivery', address: changed });
+  return (
+    <View style={styles.all}>
+      {identity !== undefined && !locked ? (
+        <SavedAddresses busy={busy} identity={identity} onChoose={bringTo} origin={origin} />
+      ) : null}
+      <View>
+        <ShopText message="Dove consegniamo?" style={styles.title} />
+        <ShopText style={styles.terms}>
+          {[
+            'Minimo ',
+            money(terms.minimumMinor),
+            ' · Base ',
+            money(terms.feeMinor),
+            ' · +0,50 €/km iniziato oltre 2 km',
+          ]}
+        </ShopText>
+      </View>
+      {addressFields.map(([field, caption]) =>
+        field === 'label' ? null : (
+          <AddressInput
+            accessibilityMessage={caption}
+            editable={!locked && !busy}
+            field={field}
+            key={field}
+            onChangeText={(text) => bringTo({ ...address, [field]: text })}
+            placeholderMessage={caption}
+            value={address[field]}
+          />
+        ),
+      )}
+      {quote ? <ShopText style={styles.fee}>{['Consegna: ', money(quote.feeMinor)]}</ShopText> : null}
+      <Notice message={message} />
+      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} /> : null}
+      {busy || locked ? null : (
+        <ShopButton
+          label={quote ? 'Ricalcola consegna' : 'Verifica indirizzo e costo'}
+          onPress={ask}
+          tone={quote ? 'outline' : 'red'}
+        />
+      )}
+      <ShopText
+        message="Scegli il metodo di pagamento nel riepilogo. Se l’ordine è già pagato, il driver non richiederà un secondo incasso."
+        style={styles.terms}
+      />
+    </View>
+  );
+}
+
+type SavedAddressesProps = {
+  origin: string;
+  identity: string;
+  busy: boolean;
+  onChoose(address: DeliveryAddress): void;
+};
+
+function SavedAddresses({ origin, identity, busy, onChoose }: SavedAddressesProps) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <ShopButton
+        disabled={busy}
+        label={isOpen ? 'Chiudi rubrica indirizzi' : 'Scegli dalla rubrica indirizzi'}
+        onPress={() => setOpen(!isOpen)}
+      />
+      {isOpen ? (
+        <AddressBookPanel
+          identity={identity}
+          onChoose={(entry) => {
+            setOpen(false);
+            onChoose(deliveryAddress(entry));
+          }}
+          origin={origin}
+        />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  all: { gap: space.m },
+  caption: { color: colours.muted, fontSize: font.small },
+  ways: { flexDirection: 'row', gap: space.m },
+  way: {
+    alignItems: 'center',
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.large,
+    borderWidth: 2,
+    flex: 1,
+    gap: space.xs,
+    justifyContent: 'center',
+    minHeight: 112,
+    padding: space.m,
+  },
+  chosen: { borderColor: colours.good },
+  pressed: { opacity: 0.8 },
+  faded: { opacity: 0.4 },
+  icon: { fontSize: 30 },
+  wayText: { color: colours.text, fontSize: font.body },
+  chosenText: { color: colours.good, fontWeight: '700' },
+  title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  terms: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  fee: { color: colours.good, fontSize: font.strong, fontWeight: '700' },
+});

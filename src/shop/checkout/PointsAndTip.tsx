@@ -1,0 +1,324 @@
+import { type ReactNode, useState } from 'react';
+import { grouped, money } from '#/core/money';
+import { StyleSheet, TextInput, View } from '#/ui/kit';
+import { ShopButton } from '../look/ShopButton';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors, shopTones } from '../look/shopColors';
+import { shopStyles } from '../look/shopStyles';
+import type { CheckoutQuote } from '../shopRecords';
+import type { CheckoutRequest } from './rules';
+
+type Props = {
+  value: CheckoutRequest;
+  /** The limits of the last valid quote. */
+  preview?: CheckoutQuote;
+  loading: boolean;
+  /** Why the last quote failed, or "". */
+  error: string;
+  /** The cart may not change. */
+  locked: boolean;
+  onChange(choice: CheckoutRequest): void;
+  onRetry(): void;
+};
+
+/** How many points pay for an order, and what its store's staff gets on top. */
+export function CheckoutRewards(props: Props) {
+  return (
+    <>
+      <Points {...props} />
+      <Tip {...props} />
+    </>
+  );
+}
+
+function Points({ value, preview, loading, error, locked, onChange, onRetry }: Props) {
+  const { pointsSpent } = value;
+  const spend = (points: number) => onChange({ ...value, pointsSpent: points });
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <View style={styles.badge}>
+          <InkIcon color={shopColors.red} name="coins" />
+        </View>
+        <View style={styles.title}>
+          <ShopText message="Usa i Nubix" style={styles.name} />
+          <ShopText message="SCONTO IMMEDIATO" style={styles.caption} />
+        </View>
+        {preview ? <Wallet points={Number(preview.availablePoints)} /> : null}
+      </View>
+      {preview ? (
+        <Spending disabled={locked || loading} onSpend={spend} pointsSpent={pointsSpent} quote={preview} />
+      ) : (
+        <>
+          <ShopText
+            message={loading ? 'Verifica degli NB disponibili…' : 'Disponibilità NB da verificare'}
+            style={shopStyles.muted}
+          />
+          {pointsSpent > 0 ? (
+            <ShopText style={styles.chosen}>
+              {['SCONTO', ' · ', `-${plainEuros(pointsSpent)}`, ' · ', pointsSpent, ' NB']}
+            </ShopText>
+          ) : null}
+        </>
+      )}
+      {error ? <ShopText accessibilityRole="alert" message={error} style={styles.error} /> : null}
+      <View style={styles.buttons}>
+        {pointsSpent > 0 ? (
+          // Points that the shop refuses must not lock the cart: they can be taken back without a quote.
+          <ShopButton disabled={locked} label="Rimuovi" onPress={() => spend(0)} small />
+        ) : null}
+        <Fill>
+          <ShopButton
+            disabled={locked || loading}
+            label="Aggiorna disponibilità NB"
+            onPress={onRetry}
+            small
+          />
+        </Fill>
+      </View>
+    </View>
+  );
+}
+
+function Wallet({ points }: { points: number }) {
+  return (
+    <View>
+      <ShopText style={styles.wallet}>{plainEuros(points)}</ShopText>
+      <ShopText style={[styles.caption, styles.right]}>{[grouped(points), ' NB']}</ShopText>
+    </View>
+  );
+}
+
+type SpendingProps = {
+  quote: CheckoutQuote;
+  pointsSpent: number;
+  disabled: boolean;
+  onSpend(points: number): void;
+};
+
+function Spending({ quote, pointsSpent, disabled, onSpend }: SpendingProps) {
+  const { maximumPoints, maximumSpendBps, minimumSpendMinor, goodsMinor } = quote;
+  const type = (text: string) => {
+    if (/^\d{0,8}$/.test(text)) onSpend(Math.min(Number(text), maximumPoints));
+  };
+  const limit = checkoutLimitText(checkoutLimitReason(quote), maximumSpendBps);
+  return (
+    <>
+      <View style={styles.field}>
+        <TextInput
+          accessibilityMessage="Nubix da usare"
+          editable={!disabled}
+          keyboardType="number-pad"
+          onChangeText={type}
+          placeholderMessage="0"
+          style={styles.points}
+          value={pointsSpent === 0 ? '' : String(pointsSpent)}
+        />
+        <ShopText style={[styles.caption, styles.unit]}>{['NB']}</ShopText>
+      </View>
+      <View style={styles.buttons}>
+        {[25, 50, 75, 100].map((percent) => (
+          <Fill key={percent}>
+            <ShopButton
+              disabled={disabled || maximumPoints === 0}
+              label={`${percent}%`}
+              onPress={() => onSpend(Math.floor((maximumPoints * percent) / 100))}
+              small
+            />
+          </Fill>
+        ))}
+      </View>
+      <View style={styles.tiles}>
+        <Tile
+          about={[maximumPoints, ' NB · ', maximumSpendBps / 100, '% dei prodotti']}
+          caption="MAX USABILI"
+          value={plainEuros(maximumPoints)}
+        />
+        {pointsSpent > 0 ? (
+          <Tile about={[pointsSpent, ' NB']} caption="SCONTO" earned value={`-${plainEuros(pointsSpent)}`} />
+        ) : null}
+      </View>
+      {limit ? <ShopText message={limit} style={[shopStyles.muted, styles.centred]} /> : null}
+      {minimumSpendMinor > goodsMinor ? (
+        <ShopText style={[shopStyles.description, styles.centred]}>
+          {['Ordine minimo ', money(minimumSpendMinor), ' per usare Nubix']}
+        </ShopText>
+      ) : null}
+    </>
+  );
+}
+
+type TileProps = { caption: string; value: string; about: (string | number)[]; earned?: boolean };
+
+function Tile({ caption, value, about, earned }: TileProps) {
+  return (
+    <View style={styles.tile}>
+      <ShopText message={caption} style={styles.caption} />
+      <ShopText style={[styles.amount, earned && styles.earned]}>{value}</ShopText>
+      <ShopText style={styles.about}>{about}</ShopText>
+    </View>
+  );
+}
+
+function Tip({ value, preview, loading, locked, onChange }: Props) {
+  const [typed, setTyped] = useState('');
+  const { tipMinor } = value;
+  const disabled = locked || loading || !preview;
+  const give = (amount: number) => onChange({ ...value, tipMinor: amount });
+  const choose = (amount: number) => {
+    setTyped('');
+    give(amount);
+  };
+  const type = (text: string) => {
+    if (!/^\d{0,5}([.,]\d{0,2})?$/.test(text)) return;
+    setTyped(text);
+    const amount = Math.round(Number(text.replace(',', '.')) * 100);
+    // A separator alone is no amount yet.
+    if (Number.isInteger(amount)) give(amount);
+  };
+  return (
+    <View style={styles.card}>
+      <ShopText message="Aggiungi una mancia?" style={styles.question} />
+      <View style={styles.buttons}>
+        <ShopButton
+          disabled={locked}
+          label="Nessuna"
+          onPress={() => choose(0)}
+          small
+          tone={tipMinor === 0 ? 'red' : 'outline'}
+        />
+        {[10, 15, 20].map((percent) => {
+          const amount =
+            preview && Math.round(((preview.goodsMinor + preview.deliveryMinor) * percent) / 100);
+          return (
+            <Fill key={percent}>
+              <ShopButton
+                disabled={disabled}
+                label={`${percent}%`}
+                onPress={() => choose(amount ?? 0)}
+                small
+                tone={tipMinor === amount ? 'red' : 'outline'}
+              />
+            </Fill>
+          );
+        })}
+      </View>
+      <View style={styles.custom}>
+        <ShopText message="Personalizzata €" style={styles.customLabel} />
+        <TextInput
+          accessibilityMessage="Mancia personalizzata in euro"
+          editable={!disabled}
+          keyboardType="decimal-pad"
+          onChangeText={type}
+          placeholderMessage="0.00"
+          style={styles.tip}
+          value={typed}
+        />
+      </View>
+      {tipMinor > 0 ? (
+        <ShopText style={styles.customLabel}>{['+', money(tipMinor), ' di mancia per lo staff']}</ShopText>
+      ) : null}
+    </View>
+  );
+}
+
+/** An equal share of a row. */
+function Fill({ children }: { children: ReactNode }) {
+  return <View style={styles.fill}>{children}</View>;
+}
+
+/** The same in every language, as the field beside it takes it. */
+const plainEuros = (minor: number) => `€${(minor / 100).toFixed(2)}`;
+
+export type CheckoutLimitReason = 'minimum' | 'none' | 'wallet' | 'store' | 'total';
+
+/** What keeps the customer from spending more points. */
+export function checkoutLimitReason(quote: CheckoutQuote): CheckoutLimitReason {
+  const { goodsMinor, minimumSpendMinor, maximumSpendBps, availablePoints, maximumPoints, grossMinor } =
+    quote;
+  if (goodsMinor < minimumSpendMinor) return 'minimum';
+  const storeCap = Math.floor((goodsMinor * maximumSpendBps) / 10_000);
+  const wallet = Number(availablePoints);
+  if (maximumPoints === 0) return 'none';
+  if (maximumPoints === wallet && wallet < storeCap) return 'wallet';
+  if (maximumPoints === storeCap && storeCap <= wallet) return 'store';
+  return maximumPoints === grossMinor - 1 ? 'total' : 'none';
+}
+
+export function checkoutLimitText(reason: CheckoutLimitReason, maximumSpendBps: number): string {
+  switch (reason) {
+    case 'wallet':
+      return 'Limite: i tuoi NB disponibili. Gli NB in ordini aperti o incontri attivi non contano finché non si chiudono.';
+    case 'store':
+      return `Limite: questo punto vendita accetta al massimo il ${maximumSpendBps / 100}% dei prodotti in NB.`;
+    case 'total':
+      return 'Limite: deve restare almeno 1 centesimo da pagare.';
+    default:
+      return '';
+  }
+}
+
+const tabular = { fontVariant: ['tabular-nums' as const] };
+const inner = { backgroundColor: shopTones.inner, borderRadius: 14 };
+
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: shopColors.card,
+    borderColor: shopColors.border,
+    borderRadius: 20,
+    borderWidth: 1,
+    gap: 12,
+    padding: 16,
+  },
+  head: { alignItems: 'center', flexDirection: 'row', gap: 12 },
+  badge: {
+    alignItems: 'center',
+    backgroundColor: '#2a1520',
+    borderRadius: 20,
+    height: 40,
+    justifyContent: 'center',
+    width: 40,
+  },
+  title: { flex: 1, gap: 2 },
+  name: { color: shopColors.text, fontSize: 16, fontWeight: '600' },
+  caption: { color: shopColors.muted, fontSize: 11, letterSpacing: 1 },
+  wallet: { ...tabular, color: shopColors.text, fontSize: 20, fontWeight: '700', textAlign: 'right' },
+  chosen: { ...tabular, color: shopTones.earned, fontSize: 14, fontWeight: '600' },
+  right: { textAlign: 'right' },
+  centred: { textAlign: 'center' },
+  error: { color: '#fa6d87', fontSize: 14, lineHeight: 20 },
+  buttons: { flexDirection: 'row', gap: 8 },
+  fill: { flex: 1 },
+
+  field: { ...inner, justifyContent: 'center' },
+  points: {
+    ...tabular,
+    color: shopColors.text,
+    fontSize: 30,
+    fontWeight: '700',
+    minHeight: 60,
+    paddingHorizontal: 48,
+    textAlign: 'center',
+  },
+  unit: { position: 'absolute', right: 18 },
+  tiles: { flexDirection: 'row', gap: 8 },
+  tile: { ...inner, flex: 1, gap: 3, padding: 12 },
+  amount: { ...tabular, color: shopColors.text, fontSize: 18, fontWeight: '700' },
+  earned: { color: shopTones.earned },
+  about: { color: shopColors.muted, fontSize: 12 },
+
+  question: { color: shopColors.text, fontSize: 14, fontWeight: '500' },
+  custom: { alignItems: 'center', flexDirection: 'row', gap: 12 },
+  customLabel: { color: shopColors.muted, fontSize: 12 },
+  tip: {
+    ...tabular,
+    ...inner,
+    color: shopColors.text,
+    flex: 1,
+    fontSize: 16,
+    minHeight: 44,
+    paddingHorizontal: 14,
+    textAlign: 'right',
+  },
+});

@@ -1,0 +1,134 @@
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
+import { Notice } from '#/ui/pieces';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopChip } from '../look/ShopChip';
+import { ShopText } from '../look/ShopText';
+import { type PickupSlots, pickupDayLabel, pickupLabel } from './pickupTimes';
+import { type PickupChoice, usePickupSlots } from './usePickupSlots';
+
+export { pickupLabel } from './pickupTimes';
+
+/** When an order is collected, where its store wants to know. */
+export function PickupSelector(choice: PickupChoice) {
+  const pickup = usePickupSlots(choice);
+  const { locked, value } = choice;
+  const { answer, busy, error } = pickup;
+  if (locked) return <ShopText style={styles.title}>{pickupLabel(value)}</ShopText>;
+  return (
+    <View style={styles.card}>
+      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} /> : null}
+      {error ? (
+        <>
+          <Notice message={error} />
+          <ShopButton label="Ricarica fasce" onPress={pickup.reload} />
+        </>
+      ) : null}
+      {answer?.enabled ? <Slots {...choice} answer={answer} pickup={pickup} /> : null}
+      {answer?.enabled === false ? (
+        <ShopText
+          message="Ritiro appena pronto; se chiuso, alla prossima apertura confermata dal negozio."
+          style={styles.caption}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type SlotsProps = PickupChoice & { answer: PickupSlots; pickup: ReturnType<typeof usePickupSlots> };
+
+function Slots({ answer: { slots }, pickup, value, onChange }: SlotsProps) {
+  return (
+    <>
+      <View>
+        <ShopText accessibilityRole="header" message="Scegli l’orario di ritiro" style={styles.title} />
+        <ShopText message="Ora del Belgio · disponibilità aggiornata dal negozio" style={styles.caption} />
+      </View>
+      <ScrollView
+        contentContainerStyle={styles.days}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.dayRow}
+      >
+        {pickup.days.map((day, place) => (
+          <ShopChip
+            key={day}
+            label={pickupDayLabel(day, place)}
+            onPress={() => pickup.chooseDay(place)}
+            selected={place === pickup.chosenDay}
+          />
+        ))}
+      </ScrollView>
+      {slots.length === 0 ? (
+        <ShopText message="Nessuna fascia disponibile per questo giorno." style={styles.caption} />
+      ) : (
+        <ScrollView contentContainerStyle={styles.slots} nestedScrollEnabled style={styles.slotArea}>
+          {slots.map((slot) => (
+            <Slot chosen={slot.at === value} key={slot.at} onPress={() => onChange(slot.at)} slot={slot} />
+          ))}
+        </ScrollView>
+      )}
+      <ShopButton label="Aggiorna disponibilità" onPress={pickup.reload} />
+      {value ? (
+        <View style={styles.chosen}>
+          <ShopText message="Orario selezionato" style={styles.caption} />
+          <ShopText style={styles.chosenTime}>{['✓ ', pickupLabel(value)]}</ShopText>
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+type SlotProps = { slot: PickupSlots['slots'][number]; chosen: boolean; onPress(): void };
+
+function Slot({ slot: { label, remaining }, chosen, onPress }: SlotProps) {
+  const isFull = remaining === 0;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityState={{ disabled: isFull, selected: chosen }}
+      disabled={isFull}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.slot,
+        chosen && styles.chosenSlot,
+        pressed && styles.pressed,
+        isFull && styles.full,
+      ]}
+    >
+      <ShopText style={[styles.time, chosen && styles.onColour]}>{label}</ShopText>
+      <ShopText numberOfLines={1} style={[styles.remaining, chosen && styles.onColour]}>
+        {isFull ? 'Completo' : [remaining, ' disponibili']}
+      </ShopText>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
+  title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  caption: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  dayRow: { marginHorizontal: -space.l },
+  days: { gap: space.s, paddingHorizontal: space.l },
+  slotArea: { maxHeight: 300 },
+  slots: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  slot: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.medium,
+    flexBasis: '30%',
+    flexGrow: 1,
+    justifyContent: 'center',
+    maxWidth: '32%',
+    minHeight: 64,
+    paddingHorizontal: space.xs,
+  },
+  chosenSlot: { backgroundColor: '#08775b' },
+  pressed: { opacity: 0.8 },
+  full: { opacity: 0.4 },
+  time: { color: colours.text, fontSize: font.title, fontVariant: ['tabular-nums'], fontWeight: '800' },
+  remaining: { color: colours.muted, fontSize: font.tiny },
+  onColour: { color: '#fff' },
+  chosen: { backgroundColor: '#12322a', borderRadius: radius.medium, gap: 2, padding: space.m },
+  chosenTime: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+});

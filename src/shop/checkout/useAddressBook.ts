@@ -1,0 +1,90 @@
+import { useEffect, useRef, useState } from 'react';
+import { addressAt, askForLocation, currentPosition } from '#/platform/location';
+import {
+  type AddressBook,
+  type AddressBookEntry,
+  atAddress,
+  changeAddressBook,
+  onAddressBookChange,
+  putAddress,
+  readAddressBook,
+  removeAddress,
+} from './addressBook';
+
+const texts = {
+  unreadable: 'La rubrica locale non è leggibile. Non è stata sovrascritta.',
+  incomplete: 'Compila etichetta, via e città.',
+  unsaved: 'Salvataggio locale non riuscito. La rubrica precedente è conservata.',
+  refused: 'Posizione non concessa: inserisci l’indirizzo a mano.',
+  unknown: 'Posizione rilevata, ma l’indirizzo non è stato trovato. Inseriscilo a mano.',
+  unavailable: 'Posizione non disponibile. Riprova all’aperto o inserisci l’indirizzo a mano.',
+};
+
+/** An address being written, and whether it is to be the default. */
+export type AddressDraft = { entry: AddressBookEntry; isDefault: boolean };
+
+/** One account's book on the screen: what is in it, and the address being written. */
+export function useAddressBook(key: string) {
+  const [book, setBook] = useState<AddressBook>();
+  const [draft, setDraft] = useState<AddressDraft>();
+  const [busy, setBusy] = useState(true);
+  const [locating, setLocating] = useState(false);
+  const [message, setMessage] = useState('');
+  const saving = useRef(false);
+
+  useEffect(() => {
+    const stop = onAddressBookChange(key, setBook);
+    readAddressBook(key)
+      .then(setBook, () => setMessage(texts.unreadable))
+      .finally(() => setBusy(false));
+    return stop;
+  }, [key]);
+
+  async function commit(change: (stored: AddressBook) => AddressBook) {
+    if (saving.current || busy || !book) return;
+    saving.current = true;
+    setBusy(true);
+    setMessage('');
+    try {
+      await changeAddressBook(key, change);
+      setDraft(undefined);
+    } catch (error) {
+      const isIncomplete = error instanceof Error && error.message === 'ADDRESS_REQUIRED_FIELDS';
+      setMessage(isIncomplete ? texts.incomplete : texts.unsaved);
+    }
+    saving.current = false;
+    setBusy(false);
+  }
+
+  /** Fills the address being written, unless it has been left for another by then. */
+  async function locate({ entry: { id } }: AddressDraft) {
+    setLocating(true);
+    setMessage('');
+    try {
+      const { granted } = await askForLocation();
+      const found = granted ? await addressAt(await currentPosition('high')) : null;
+      if (!found) setMessage(granted ? texts.unknown : texts.refused);
+      else {
+        setDraft((now) => (now?.entry.id === id ? { ...now, entry: atAddress(now.entry, found) } : now));
+      }
+    } catch {
+      setMessage(texts.unavailable);
+    }
+    setLocating(false);
+  }
+
+  return {
+    book,
+    draft,
+    busy,
+    locating,
+    message,
+    /** Nothing can be written into a book that has not been read. */
+    ready: !busy && book !== undefined,
+    edit: setDraft,
+    close: () => setDraft(undefined),
+    save: ({ entry, isDefault }: AddressDraft) => commit((stored) => putAddress(stored, entry, isDefault)),
+    remove: (id: string) => commit((stored) => removeAddress(stored, id)),
+    locate,
+  };
+}

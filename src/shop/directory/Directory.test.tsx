@@ -1,0 +1,175 @@
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import * as location from '#/platform/location';
+import type { ShopStore } from '../shopRecords';
+import { ShopRequestError, shopRequest } from '../shopRequest';
+import type { OpeningWeek } from '../shopTime';
+import { ShopDirectoryPanel } from './Directory';
+import { readStorePlaces } from './storePlaces';
+
+jest.mock('#/platform/location');
+jest.mock('./storePlaces');
+jest.mock('../shopRequest', () => ({ ...jest.requireActual('../shopRequest'), shopRequest: jest.fn() }));
+
+const ask = jest.mocked(shopRequest);
+const onSelect = jest.fn();
+const getToken = async () => 'token';
+
+function everyDay(open: string, close: string): OpeningWeek {
+  const day = { closed: false, shifts: [{ open, close }] };
+  const [monday, tuesday, wednesday, thursday, friday, saturday, sunday] = Array(7).fill(day);
+  return { monday, tuesday, wednesday, thursday, friday, saturday, sunday };
+}
+
+const store = (id: string, fields: Partial<ShopStore> = {}): ShopStore => ({
+  id,
+  name: id,
+  city: 'Liège',
+  category: 'pizzeria',
+  openingHours: null,
+  specialHours: null,
+  acceptsDelivery: false,
+  ...fields,
+});
+
+const stores = [
+  store('Aurora', { openingHours: everyDay('18:00', '23:00'), latitude: 50.65, longitude: 5.57 }),
+  store('Bella', { openingHours: everyDay('08:00', '20:00'), latitude: 50.7, longitude: 5.57 }),
+  store('Cielo', {
+    openingHours: everyDay('08:00', '20:00'),
+    latitude: 50.64,
+    longitude: 5.57,
+    category: 'bar',
+    city: 'Seraing',
+    acceptsDelivery: true,
+  }),
+];
+
+async function open(props: Partial<Parameters<typeof ShopDirectoryPanel>[0]> = {}) {
+  render(
+    <ShopDirectoryPanel
+      getToken={getToken}
+      onSelect={onSelect}
+      origin="https://circuit.zefo.test"
+      stores={stores}
+      {...props}
+    />,
+  );
+  await act(async () => {});
+}
+
+const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)));
+const search = (text: string) => fireEvent.changeText(screen.getByLabelText(/^Cerca negozi/), text);
+const shown = () =>
+  screen
+    .getAllByRole('button')
+    .map(({ props }) => props.accessibilityLabel)
+    .filter((label) => stores.some(({ name }) => name === label));
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.useFakeTimers({
+    now: new Date('2026-07-03T10:00:00Z'),
+    doNotFake: ['setImmediate', 'queueMicrotask'],
+  });
+});
+afterEach(() => jest.useRealTimers());
+
+test('shows what is open first, and opens the store that is pressed', async () => {
+  await open();
+  expect(shown()).toEqual(['Bella', 'Cielo', 'Aurora']);
+  expect(screen.getByText('Apre 18:00')).toBeTruthy();
+  expect(screen.getByText('bar · Consegna')).toBeTruthy();
+  expect(screen.queryByLabelText('Aggiungi ai preferiti')).toBeNull();
+  await press('Cielo');
+  expect(onSelect.mock.calls).toEqual([['Cielo']]);
+});
+
+test('narrows the stores down, and starts over', async () => {
+  await open();
+  await press('Aperti ora');
+  expect(screen.getByText('2 negozi')).toBeTruthy();
+  await press('Città');
+  await press('Seraing');
+  expect(shown()).toEqual(['Cielo']);
+  expect(screen.getByText('1 negozio')).toBeTruthy();
+  search('nowhere');
+  expect(screen.getByText('0 negozi')).toBeTruthy();
+  fireEvent.press(screen.getByText('Azzera filtri'));
+  expect(shown()).toHaveLength(3);
+});
+
+test('an opening time that passes shows with the next change of a filter', async () => {
+  await open({ initialCategory: 'pizzeria' });
+  expect(shown()).toEqual(['Bella', 'Aurora']);
+  jest.setSystemTime(new Date('2026-07-03T19:00:00Z'));
+  screen.rerender(
+    <ShopDirectoryPanel
+      getToken={getToken}
+      initialCategory="pizzeria"
+      onSelect={onSelect}
+      origin="https://circuit.zefo.test"
+      stores={stores}
+    />,
+  );
+  expect(shown()).toEqual(['Bella', 'Aurora']);
+  search('l');
+  search('');
+  expect(shown()).toEqual(['Aurora', 'Bella']);
+});
+
+test('a star changes only with the answer, one at a time', async () => {
+  ask.mockResolvedValueOnce({ enabled: true, storeIds: ['Aurora'] });
+  await open({ actorId: 'giulia' });
+  expect(shown()).toEqual(['Aurora', 'Bella', 'Cielo']);
+
+  let answer = (_: unknown) => {};
+  ask.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const [first, second] = screen.getAllByLabelText('Aggiungi ai preferiti');
+  fireEvent.press(second as never);
+  fireEvent.press(first as never);
+  expect(ask.mock.calls.map(([, , body]) => body).slice(1)).toEqual([
+    { action: 'setFollow', storeId: 'Cielo', follow: true },
+  ]);
+  expect(screen.getAllByLabelText('Rimuovi dai preferiti')).toHaveLength(1);
+  await act(async () => answer({ storeIds: ['Cielo', 'Aurora'] }));
+  expect(shown()).toEqual(['Cielo', 'Aurora', 'Bella']);
+
+  ask.mockRejectedValueOnce(new ShopRequestError('FOLLOW_LIMIT'));
+  await press('Aggiungi ai preferiti');
+  expect(screen.getByText('Hai raggiunto il massimo di 200 negozi preferiti.')).toBeTruthy();
+  expect(screen.getAllByLabelText('Rimuovi dai preferiti')).toHaveLength(2);
+});
+
+test('the nearest store comes first once the phone’s position is known', async () => {
+  await open();
+  jest.mocked(location.askForLocation).mockResolvedValueOnce({ granted: false, canAskAgain: false });
+  await press('Usa la mia posizione');
+  expect(screen.getByText(/^Posizione non concessa/)).toBeTruthy();
+
+  jest.mocked(location.askForLocation).mockResolvedValue({ granted: true, canAskAgain: true });
+  jest.mocked(location.currentPosition).mockResolvedValue({ latitude: 50.64, longitude: 5.57, accuracy: 9 });
+  await press('Usa la mia posizione');
+  expect(shown()).toEqual(['Cielo', 'Bella', 'Aurora']);
+  expect(screen.getByText('bar · 0 m · Consegna')).toBeTruthy();
+});
+
+test('the 25th store waits to be asked for, after each change of the search', async () => {
+  await open({ stores: Array.from({ length: 25 }, (_, i) => store(`Forno ${i}`)) });
+  fireEvent.press(screen.getByText('Mostra altri (1)'));
+  expect(screen.queryByText(/^Mostra altri/)).toBeNull();
+  search('forno');
+  expect(screen.getByText('Mostra altri (1)')).toBeTruthy();
+});
+
+test('the map has the stores found, or says why it is empty', async () => {
+  const place = { latitude: 50.64, longitude: 5.57, imageUrl: null };
+  const places = ['Aurora', 'Cielo', 'elsewhere'].map((id) => ({ ...place, id, name: id }));
+  jest.mocked(readStorePlaces).mockResolvedValueOnce(places).mockResolvedValueOnce(null);
+  await open({ initialCategory: 'bar' });
+  await press('Mappa negozi');
+  expect(screen.getByText('Negozi sulla mappa')).toBeTruthy();
+  await press('Elenco');
+  await press('Mappa negozi');
+  const alert = within(screen.getByRole('alert'));
+  expect(alert.getByText(/^Le posizioni dei negozi non sono disponibili/)).toBeTruthy();
+});

@@ -1,0 +1,243 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { ActivityIndicator, FlatList, Pressable, StyleSheet, TextInput, View } from '#/ui/kit';
+import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
+import { Notice } from '#/ui/pieces';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import { FilterDock } from './FilterDock';
+import { StoreCard } from './StoreCard';
+import { readStorePlaces, type StorePlace } from './storePlaces';
+import {
+  type Directory,
+  type DirectoryProps,
+  type Filters,
+  type Found,
+  noFilters,
+  useDirectory,
+} from './useDirectory';
+
+type Props = DirectoryProps & {
+  /** Scrolls away above the search. */
+  head?: ReactNode;
+};
+
+/** The stores of the circuit, to find one and open its menu. */
+export function ShopDirectoryPanel(props: Props) {
+  return <StoreDirectory {...props} key={props.initialCategory} />;
+}
+
+function StoreDirectory({ head, ...props }: Props) {
+  const directory = useDirectory(props);
+  const [isMap, setMap] = useState(false);
+  const { results, shown, follows } = directory;
+  return (
+    <View style={styles.all}>
+      <FlatList
+        columnWrapperStyle={styles.pair}
+        contentContainerStyle={styles.page}
+        data={isMap ? [] : shown}
+        initialNumToRender={4}
+        keyboardShouldPersistTaps="handled"
+        keyExtractor={({ store }) => store.id}
+        ListFooterComponent={<Rest directory={directory} isMap={isMap} />}
+        ListHeaderComponent={
+          <View style={styles.head}>
+            {head}
+            <Search directory={directory} />
+            <Bar directory={directory} isMap={isMap} setMap={setMap} />
+            <Notice message={directory.error} />
+            {isMap ? <StoresOnMap {...props} results={results} /> : null}
+          </View>
+        }
+        numColumns={2}
+        renderItem={({ item }) => (
+          <StoreCard
+            {...item}
+            onFollow={follows.followed ? () => follows.toggle(item.store.id) : undefined}
+            onPress={() => props.onSelect(item.store.id)}
+            saving={follows.saving === item.store.id}
+          />
+        )}
+      />
+      <FilterDock directory={directory} stores={props.stores} />
+    </View>
+  );
+}
+
+function Search({ directory: { filters, filter } }: { directory: Directory }) {
+  return (
+    <View>
+      <TextInput
+        accessibilityMessage="Cerca negozi, città o un piatto"
+        onChangeText={(query) => filter({ query })}
+        placeholderMessage="Cerca pizzeria o città…"
+        returnKeyType="search"
+        style={styles.search}
+        value={filters.query}
+      />
+      <View style={styles.lens}>
+        <ShellIcon color={colours.muted} name="Search" />
+      </View>
+      {filters.query ? (
+        <View style={styles.clear}>
+          <IconButton icon="Close" message="Cancella ricerca" onPress={() => filter({ query: '' })} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+type BarProps = { directory: Directory; isMap: boolean; setMap(isMap: boolean): void };
+
+function Bar({ directory: { results, filters, filter, position }, isMap, setMap }: BarProps) {
+  const count = results.length;
+  return (
+    <View style={styles.bar}>
+      <ShopText numberOfLines={1} style={styles.count}>
+        {[count, ' ', count === 1 ? 'negozio' : 'negozi']}
+      </ShopText>
+      <Pressable
+        accessibilityMessage="Aperti ora"
+        accessibilityRole="switch"
+        accessibilityState={{ checked: filters.openNow }}
+        onPress={() => filter({ openNow: !filters.openNow })}
+        style={[styles.switch, filters.openNow && styles.on]}
+      >
+        <View style={[styles.dot, filters.openNow && styles.greenDot]} />
+        <ShopText message="Aperti ora" numberOfLines={1} style={styles.switchText} />
+      </Pressable>
+      {position.locating ? (
+        <View style={styles.icon}>
+          <ActivityIndicator accessibilityMessage="Usa la mia posizione" color={colours.accentText} />
+        </View>
+      ) : (
+        <IconButton
+          icon="Locate"
+          message="Usa la mia posizione"
+          onPress={position.locate}
+          selected={position.held !== null}
+        />
+      )}
+      <View style={styles.views}>
+        <IconButton icon="List" message="Elenco" onPress={() => setMap(false)} selected={!isMap} />
+        <IconButton icon="MapView" message="Mappa negozi" onPress={() => setMap(true)} selected={isMap} />
+      </View>
+    </View>
+  );
+}
+
+type IconButtonProps = { icon: string; message: string; selected?: boolean; onPress(): void };
+
+function IconButton({ icon, message, selected, onPress }: IconButtonProps) {
+  return (
+    <Pressable
+      accessibilityMessage={message}
+      accessibilityRole="button"
+      accessibilityState={{ selected }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.icon, selected && styles.selectedIcon, pressed && styles.pressed]}
+    >
+      <ShellIcon color={selected ? '#fff' : colours.muted} name={icon} />
+    </Pressable>
+  );
+}
+
+/** What follows the cards: more of them, or why there are none. */
+function Rest({ directory, isMap }: { directory: Directory; isMap: boolean }) {
+  const { results, shown, filters, filter, showMore } = directory;
+  const left = results.length - shown.length;
+  if (results.length === 0) {
+    const names = Object.keys(noFilters) as (keyof Filters)[];
+    const isFiltered = names.some((name) => filters[name] !== noFilters[name]);
+    return (
+      <View style={styles.empty}>
+        <ShopText accessibilityRole="header" message="Nessun negozio trovato" style={styles.emptyTitle} />
+        <ShopText message="Nessun negozio corrisponde ai filtri." style={styles.emptyText} />
+        {isFiltered ? <ShopButton label="Azzera filtri" onPress={() => filter(noFilters)} /> : null}
+      </View>
+    );
+  }
+  if (isMap || left === 0) return null;
+  return (
+    <View style={styles.more}>
+      <ShopButton label={`Mostra altri (${left})`} onPress={showMore} />
+    </View>
+  );
+}
+
+type StoresOnMapProps = Pick<DirectoryProps, 'origin' | 'getToken' | 'onSelect'> & { results: Found[] };
+
+function StoresOnMap({ origin, getToken, onSelect, results }: StoresOnMapProps) {
+  const [places, setPlaces] = useState<StorePlace[] | null>();
+
+  useEffect(() => {
+    const reading = new AbortController();
+    const keep = (read: StorePlace[] | null) => {
+      if (!reading.signal.aborted) setPlaces(read);
+    };
+    setPlaces(undefined);
+    readStorePlaces(origin, getToken, reading.signal).then(keep, () => keep(null));
+    return () => reading.abort();
+  }, [origin, getToken]);
+
+  if (places === undefined) {
+    return <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} size="large" />;
+  }
+  if (places === null) {
+    return <Notice message="Le posizioni dei negozi non sono disponibili. Puoi usare l’elenco." />;
+  }
+  const found = new Set(results.map(({ store }) => store.id));
+  return <NativeStoreMap onStore={onSelect} stores={places.filter(({ id }) => found.has(id))} />;
+}
+
+const styles = StyleSheet.create({
+  all: { flex: 1 },
+  page: { padding: space.l },
+  // The cards bring half of the gap on each side.
+  pair: { marginHorizontal: -space.m / 2 },
+  head: { gap: space.m, paddingBottom: space.m / 2 },
+  search: {
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.large,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.body,
+    minHeight: 52,
+    paddingHorizontal: 50,
+  },
+  lens: { left: space.l, pointerEvents: 'none', position: 'absolute', top: 15 },
+  clear: { position: 'absolute', right: space.xs, top: space.xs },
+  bar: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  count: { color: colours.muted, flex: 1, fontSize: font.small, fontWeight: '600' },
+  switch: {
+    alignItems: 'center',
+    borderColor: colours.line,
+    borderRadius: radius.round,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: space.s,
+    minHeight: 44,
+    paddingHorizontal: space.m,
+  },
+  on: { borderColor: colours.good },
+  dot: { backgroundColor: '#5b6473', borderRadius: 5, height: 10, width: 10 },
+  greenDot: { backgroundColor: '#22c55e' },
+  switchText: { color: colours.text, fontSize: font.small, fontWeight: '700' },
+  views: { backgroundColor: colours.card, borderRadius: radius.medium, flexDirection: 'row' },
+  icon: {
+    alignItems: 'center',
+    borderRadius: radius.medium,
+    height: 44,
+    justifyContent: 'center',
+    width: 44,
+  },
+  selectedIcon: { backgroundColor: colours.accent },
+  pressed: { opacity: 0.7 },
+  more: { paddingTop: space.l },
+  empty: { gap: space.m, paddingVertical: space.xl },
+  emptyTitle: { color: colours.text, fontSize: font.title, fontWeight: '700', textAlign: 'center' },
+  emptyText: { color: colours.muted, fontSize: font.body, textAlign: 'center' },
+});

@@ -1,0 +1,157 @@
+import { useState } from 'react';
+import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopText } from '../look/ShopText';
+import type { ShopStore } from '../shopRecords';
+import type { StoreOpenState } from '../shopTime';
+import { storePause } from '../storePause';
+import { StoreRewardsRow } from './StoreRewardsRow';
+import { distanceLabel } from './search';
+import type { Found } from './useDirectory';
+
+type Props = Found & {
+  onPress(): void;
+  /** Absent where following is not available. */
+  onFollow?(): void;
+  saving: boolean;
+};
+
+export function StoreCard({ store, opening, distance, followed, onPress, onFollow, saving }: Props) {
+  const { name, city, category, imageUrl } = store;
+  const meta = [category, distanceLabel(distance), service(store)].filter(Boolean);
+  return (
+    <View style={styles.place}>
+      <Pressable
+        accessibilityLabel={name}
+        accessibilityRole="button"
+        onPress={onPress}
+        style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      >
+        <Cover imageUrl={imageUrl} key={imageUrl} name={name} />
+        <View style={styles.copy}>
+          <ShopText numberOfLines={1} style={styles.name}>
+            {[name]}
+          </ShopText>
+          <View style={styles.city}>
+            <ShellIcon color={colours.muted} name="MapPin" size={13} />
+            <ShopText numberOfLines={1} style={styles.small}>
+              {[city]}
+            </ShopText>
+          </View>
+          <ShopText style={styles.small}>
+            {meta.flatMap((part, place) => (place === 0 ? part : [' · ', part]))}
+          </ShopText>
+          <View style={styles.rewards}>
+            <StoreRewardsRow store={store} />
+          </View>
+        </View>
+        <OpeningBadge {...opening} />
+      </Pressable>
+      {onFollow ? <Star followed={followed} onPress={onFollow} saving={saving} /> : null}
+    </View>
+  );
+}
+
+function service(store: ShopStore): string {
+  const pause = storePause(store);
+  if (pause.orders) return 'Ordini in pausa';
+  if (pause.delivery) return 'Consegne in pausa';
+  return store.acceptsDelivery ? 'Consegna' : '';
+}
+
+function Cover({ imageUrl, name }: { imageUrl?: string | null; name: string }) {
+  const [hasFailed, setFailed] = useState(false);
+  if (!imageUrl || hasFailed) {
+    return (
+      <View style={[styles.cover, styles.tile]}>
+        <ShopText style={styles.initials}>{[Array.from(name).slice(0, 2).join('')]}</ShopText>
+      </View>
+    );
+  }
+  return (
+    <Image
+      accessibilityLabel={`Immagine ${name}`}
+      onError={() => setFailed(true)}
+      source={{ uri: imageUrl }}
+      style={styles.cover}
+    />
+  );
+}
+
+function OpeningBadge({ known, open, opensAt }: StoreOpenState) {
+  if (!known) return null;
+  const next = opensAt ? ['Apre ', opensAt] : 'Chiuso';
+  return (
+    <View style={[styles.badge, open && styles.open]}>
+      <ShopText style={styles.badgeText}>{open ? 'Aperto ora' : next}</ShopText>
+    </View>
+  );
+}
+
+type StarProps = { followed: boolean; saving: boolean; onPress(): void };
+
+function Star({ followed, saving, onPress }: StarProps) {
+  return (
+    <Pressable
+      accessibilityMessage={followed ? 'Rimuovi dai preferiti' : 'Aggiungi ai preferiti'}
+      accessibilityRole="button"
+      accessibilityState={{ busy: saving, disabled: saving, selected: followed }}
+      disabled={saving}
+      onPress={onPress}
+      style={styles.star}
+    >
+      <View style={styles.disc}>
+        {saving ? (
+          <ActivityIndicator color="#fff" size="small" />
+        ) : (
+          <ShellIcon color={followed ? colours.gold : '#fff'} name="Star" size={19} />
+        )}
+      </View>
+    </Pressable>
+  );
+}
+
+const gap = space.m / 2;
+
+const styles = StyleSheet.create({
+  place: { padding: gap, width: '50%' },
+  card: { backgroundColor: colours.card, borderRadius: radius.large, flex: 1, overflow: 'hidden' },
+  pressed: { opacity: 0.85 },
+  cover: { aspectRatio: 1.5, width: '100%' },
+  tile: { alignItems: 'center', backgroundColor: colours.raised, justifyContent: 'center' },
+  initials: { color: colours.muted, fontSize: font.hero, fontWeight: '800' },
+  copy: { flex: 1, gap: space.xs, padding: 10 },
+  name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  city: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
+  small: { color: colours.muted, flexShrink: 1, fontSize: 12, lineHeight: 17 },
+  rewards: { flex: 1, justifyContent: 'flex-end', paddingTop: space.xs },
+  badge: {
+    backgroundColor: '#b91c1c',
+    borderRadius: radius.round,
+    left: space.s,
+    paddingHorizontal: space.s,
+    paddingVertical: 3,
+    position: 'absolute',
+    top: space.s,
+  },
+  open: { backgroundColor: '#067a5b' },
+  badgeText: { color: '#fff', fontSize: font.tiny, fontWeight: '700' },
+  star: {
+    alignItems: 'center',
+    height: 48,
+    justifyContent: 'center',
+    position: 'absolute',
+    right: gap,
+    top: gap,
+    width: 48,
+  },
+  disc: {
+    alignItems: 'center',
+    backgroundColor: 'rgba(0,0,0,0.55)',
+    borderRadius: 17,
+    height: 34,
+    justifyContent: 'center',
+    width: 34,
+  },
+});

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from '#/ui/kit';
+import { ShopText } from '../look/ShopText';
+import { shopTones } from '../look/shopColors';
+import type { ShopStore } from '../shopRecords';
+import { storeRewards } from './search';
+
+type Props = { store: Pick<ShopStore, 'cashbackRateBps' | 'maxPointsPercent'>; large?: boolean };
+
+/** What a store gives back in points, and how much of an order points may pay. */
+export function StoreRewardsRow({ store, large = false }: Props) {
+  const rewards = storeRewards(store);
+  if (!rewards) return null;
+  return (
+    <View style={styles.row}>
+      {rewards.receive ? <Reward caption="RICEVI" large={large} value={rewards.receive} /> : null}
+      {rewards.usePercent ? <Reward caption="USA FINO A" large={large} value={rewards.usePercent} /> : null}
+    </View>
+  );
+}
+
+function Reward({ caption, value, large }: { caption: string; value: string; large: boolean }) {
+  return (
+    <View style={[styles.reward, large && styles.largeReward]}>
+      <ShopText
+        adjustsFontSizeToFit
+        message={caption}
+        numberOfLines={1}
+        style={[styles.caption, large && styles.largeCaption]}
+      />
+      <ShopText style={[styles.value, large && styles.largeValue]}>{value}</ShopText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 6 },
+  reward: {
+    alignItems: 'center',
+    backgroundColor: shopTones.earnedGround,
+    borderRadius: 10,
+    flex: 1,
+    paddingHorizontal: 4,
+    paddingVertical: 5,
+  },
+  largeReward: { borderRadius: 14, paddingVertical: 10 },
+  caption: { color: shopTones.earned, fontSize: 10, fontWeight: '700' },
+  largeCaption: { fontSize: 12 },
+  value: { color: '#fff', fontSize: 15, fontVariant: ['tabular-nums'], fontWeight: '800' },
+  largeValue: { fontSize: 22 },
+});

@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { StyleSheet, TextInput, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Card, Notice } from '#/ui/pieces';
+import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
+import { colours, font, radius, space } from '#/ui/theme';
+import { PageTitle } from '../look/PageTitle';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import type { ShopStore } from '../shopRecords';
+import { type TableReference, tableReference } from './tableReference';
+
+type Props = {
+  stores: readonly Pick<ShopStore, 'id' | 'name'>[];
+  onStore(storeId: string): void;
+  onClose(): void;
+  active?: boolean;
+};
+
+/** Opens the menu of the store whose table the customer sits at. */
+export function TableQRPanel({ stores, onStore, onClose, active = true }: Props) {
+  const [isScanning, setScanning] = useState(false);
+  const [reference, setReference] = useState<TableReference>();
+  const [message, setMessage] = useState('');
+  if (isScanning && !active) setScanning(false);
+  useNativeBack(
+    active && (isScanning || reference !== undefined),
+    () => (isScanning ? setScanning(false) : setReference(undefined)),
+    55,
+  );
+
+  function read(text: string) {
+    setScanning(false);
+    setReference(undefined);
+    try {
+      setReference(tableReference(text));
+      setMessage('');
+    } catch {
+      setMessage('QR tavolo non valido. Chiedi al locale un codice con negozio e tavolo.');
+    }
+  }
+
+  return (
+    <View style={styles.page}>
+      <PageTitle
+        hint="Leggi il QR fornito dal locale per riconoscere il negozio e aprire il menu. La lettura non apre una sessione e non invia un ordine al tavolo."
+        onClose={onClose}
+        title="QR Tavolo"
+      />
+      <ShopButton label="Scansiona QR tavolo" onPress={() => setScanning(true)} tone="red" />
+      <ManualEntry onText={read} />
+      <Notice message={message} />
+      {reference ? (
+        <Recognised onStore={onStore} store={stores.find(({ id }) => id === reference.storeId)} />
+      ) : null}
+      {isScanning ? (
+        <CustomerQRScanner onClose={() => setScanning(false)} onScan={read} title="QR Tavolo" />
+      ) : null}
+    </View>
+  );
+}
+
+function ManualEntry({ onText }: { onText(text: string): void }) {
+  const [isOpen, setOpen] = useState(false);
+  const [text, setText] = useState('');
+
+  function confirm() {
+    onText(text);
+    setOpen(false);
+    setText('');
+  }
+
+  return (
+    <>
+      <ShopButton label="Inserisci codice manualmente" onPress={() => setOpen(!isOpen)} />
+      {isOpen ? (
+        <Card>
+          <ShopText
+            message="Incolla il link stampato sul tavolo (contiene negozio e tavolo)."
+            style={styles.text}
+          />
+          <TextInput
+            accessibilityMessage="Link del QR tavolo"
+            autoCapitalize="none"
+            autoCorrect={false}
+            inputMode="url"
+            onChangeText={setText}
+            placeholder="https://…"
+            style={styles.input}
+            value={text}
+          />
+          <ShopButton disabled={!text.trim()} label="Conferma codice" onPress={confirm} tone="red" />
+        </Card>
+      ) : null}
+    </>
+  );
+}
+
+type RecognisedProps = Pick<Props, 'onStore'> & { store?: Props['stores'][number] };
+
+function Recognised({ store, onStore }: RecognisedProps) {
+  return (
+    <Card>
+      <ShopText accessibilityRole="header" style={styles.store}>
+        {store?.name ?? 'Negozio non disponibile in questo elenco'}
+      </ShopText>
+      <ShopText
+        message="Riferimento tavolo riconosciuto. Disponibilità e accesso al tavolo devono essere verificati dal locale."
+        style={styles.text}
+      />
+      {store ? (
+        <ShopButton label="Apri menu del negozio" onPress={() => onStore(store.id)} tone="green" />
+      ) : null}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.l },
+  text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
+  input: {
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.body,
+    minHeight: 48,
+    paddingHorizontal: space.m,
+  },
+  store: { color: colours.text, fontSize: font.title, fontWeight: '700' },
+});

@@ -1,0 +1,36 @@
+import { ApiError } from '#/core/apiError';
+import { also, type Check, type Checked, list, nullable, object, text } from '#/core/check';
+import { type GetToken, parsed } from '#/core/exchange';
+import { isHttpsUrl } from '#/core/httpsUrl';
+import { viewText } from '#/core/viewRequest';
+
+const within =
+  (most: number): Check<number> =>
+  (value): value is number =>
+    typeof value === 'number' && Math.abs(value) <= most;
+
+const storePlace = object({
+  id: text(),
+  name: text(),
+  latitude: within(90),
+  longitude: within(180),
+  imageUrl: nullable(also(text(2048), isHttpsUrl)),
+});
+
+/** A store's pin on the map. */
+export type StorePlace = Checked<typeof storePlace>;
+
+/** The pins that the home content carries; null while the circuit gives none. */
+export const storePlaces = nullable(list(storePlace, 200));
+const content = object({ stores: storePlaces });
+
+export async function readStorePlaces(
+  origin: string,
+  getToken: GetToken,
+  signal: AbortSignal,
+): Promise<StorePlace[] | null> {
+  const parameters = { view: 'content' };
+  const reply = parsed(await viewText({ origin, path: 'me', parameters, getToken, signal }));
+  if (!content(reply)) throw new ApiError(502);
+  return reply.stores;
+}

@@ -1,0 +1,157 @@
+import { useEffect, useRef, useState } from 'react';
+import type { GetToken } from '#/core/exchange';
+import { askForLocation, currentPosition } from '#/platform/location';
+import { catalogSnapshot } from '../menu/referenceCatalogue';
+import type { ShopStore } from '../shopRecords';
+import { type StoreOpenState, storeOpenState } from '../shopTime';
+import { type Follows, readFollows, setFollow } from './follows';
+import { directoryResults, distanceKm, type Position, sortDirectory } from './search';
+
+/** So many cards show at first, and so many more each time. */
+export const DIRECTORY_PAGE_SIZE = 24;
+
+export type DirectoryProps = {
+  stores: readonly ShopStore[];
+  onSelect(storeId: string): void;
+  origin: string;
+  getToken: GetToken;
+  /** Without one there is nobody who could follow stores. */
+  actorId?: string;
+  initialCategory?: string;
+};
+
+/** "all" stands for no filter. */
+export type Filters = { query: string; category: string; city: string; openNow: boolean };
+
+export const noFilters: Filters = { query: '', category: 'all', city: 'all', openNow: false };
+
+/** A store with what depends on the moment and on the person. */
+export type Found = {
+  name: string;
+  store: ShopStore;
+  opening: StoreOpenState;
+  distance: number | null;
+  followed: boolean;
+};
+
+/** What the directory shows, and what changes it. */
+export function useDirectory({ stores, initialCategory = 'all', ...who }: DirectoryProps) {
+  const [view, setView] = useState({
+    filters: { ...noFilters, category: initialCategory },
+    shown: DIRECTORY_PAGE_SIZE,
+    // One moment for the filter, the order and the badges, so that they never disagree.
+    now: new Date(),
+    stores,
+  });
+  const [error, setError] = useState('');
+  const follows = useFollows(who, setError);
+  const position = usePosition(setError);
+  if (view.stores !== stores) setView({ ...view, now: new Date(), stores });
+
+  const { filters, now, shown } = view;
+  const results = found(stores, filters, now, position.held, follows.followed);
+  return {
+    filters,
+    results,
+    shown: results.slice(0, shown),
+    error,
+    follows,
+    position,
+    filter(changes: Partial<Filters>): void {
+      const now = new Date();
+      setView((before) => ({
+        ...before,
+        filters: { ...before.filters, ...changes },
+        shown: DIRECTORY_PAGE_SIZE,
+        now,
+      }));
+    },
+    showMore: () => setView((before) => ({ ...before, shown: before.shown + DIRECTORY_PAGE_SIZE })),
+  };
+}
+
+export type Directory = ReturnType<typeof useDirectory>;
+
+function found(
+  stores: readonly ShopStore[],
+  { query, category, city, openNow }: Filters,
+  now: Date,
+  position: Position | null,
+  followed: Follows,
+): Found[] {
+  const matching = directoryResults(stores, catalogSnapshot.items, query, category, city)
+    .map((store) => ({
+      name: store.name,
+      store,
+      opening: storeOpenState(store.openingHours, store.specialHours, now),
+      distance: position && distanceKm(position, store),
+      followed: followed?.has(store.id) ?? false,
+    }))
+    .filter(({ opening }) => !openNow || opening.open);
+  return sortDirectory(
+    matching,
+    ({ opening }) => opening.open,
+    ({ distance }) => distance,
+    (one) => one.followed,
+  );
+}
+
+type Who = Pick<DirectoryProps, 'origin' | 'getToken' | 'actorId'>;
+
+function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) => void) {
+  const [followed, setFollowed] = useState<Follows>(null);
+  const [saving, setSaving] = useState('');
+  const isSaving = useRef(false);
+
+  useEffect(() => {
+    if (!actorId) return setFollowed(null);
+    const reading = new AbortController();
+    const keep = (read: Follows) => {
+      if (!reading.signal.aborted) setFollowed(read);
+    };
+    readFollows(origin, getToken, actorId, reading.signal).then(keep, () => keep(null));
+    return () => reading.abort();
+  }, [origin, getToken, actorId]);
+
+  async function toggle(storeId: string) {
+    if (!actorId || !followed || isSaving.current) return;
+    isSaving.current = true;
+    setSaving(storeId);
+    tell('');
+    try {
+      setFollowed(await setFollow(origin, getToken, actorId, storeId, !followed.has(storeId)));
+    } catch (error) {
+      const isFull = error instanceof Error && error.message === 'FOLLOW_LIMIT';
+      tell(
+        isFull
+          ? 'Hai raggiunto il massimo di 200 negozi preferiti.'
+          : 'Non sono riuscito a salvare il preferito. Riprova.',
+      );
+    }
+    isSaving.current = false;
+    setSaving('');
+  }
+
+  return { followed, saving, toggle };
+}
+
+function usePosition(tell: (error: string) => void) {
+  const [held, setHeld] = useState<Position | null>(null);
+  const [locating, setLocating] = useState(false);
+
+  async function locate() {
+    if (locating) return;
+    setLocating(true);
+    tell('');
+    try {
+      const { granted } = await askForLocation();
+      if (granted) setHeld(await currentPosition());
+      else tell('Posizione non concessa: l’ordinamento per distanza non è disponibile.');
+    } catch {
+      tell('Posizione non disponibile. Riprova all’aperto.');
+    }
+    setLocating(false);
+  }
+
+  return { held, locating, locate };
+}

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, Text, View } from '#/ui/kit';
+
+export const POINTS_NOTICE =
+  'NB sono punti fedeltà, non denaro: il valore in euro indica solo la corrispondenza. I punti non si prelevano e non si convertono in contanti.';
+
+const msPerPoint = 22;
+
+/** One line that goes past without end, wherever points are shown with a value in euros. */
+export function PointsNotice() {
+  const [track, setTrack] = useState(0);
+  const [sentence, setSentence] = useState(0);
+  const offset = useTicker(track, sentence);
+  return (
+    <View accessibilityMessage={POINTS_NOTICE} accessibilityRole="text" accessible style={styles.notice}>
+      <Text message="Punti fedeltà, non denaro" numberOfLines={1} style={styles.badge} />
+      <View onLayout={({ nativeEvent }) => setTrack(nativeEvent.layout.width)} style={styles.track}>
+        <Animated.View style={[styles.strip, { transform: [{ translateX: offset }] }]}>
+          <Text
+            message={POINTS_NOTICE}
+            numberOfLines={1}
+            onLayout={({ nativeEvent }) => setSentence(Math.ceil(nativeEvent.layout.width))}
+            style={styles.sentence}
+          />
+        </Animated.View>
+      </View>
+    </View>
+  );
+}
+
+/** From past the right edge to past the left one, always at the same pace; at rest until both are measured. */
+function useTicker(track: number, sentence: number): Animated.Value {
+  const [offset] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    if (!track || !sentence) return;
+    offset.setValue(track);
+    const motion = Animated.loop(
+      Animated.timing(offset, {
+        toValue: -sentence,
+        duration: (sentence + track) * msPerPoint,
+        easing: Easing.linear,
+        useNativeDriver: true,
+      }),
+    );
+    motion.start();
+    return () => motion.stop();
+  }, [offset, track, sentence]);
+  return offset;
+}
+
+const styles = StyleSheet.create({
+  notice: {
+    alignItems: 'center',
+    backgroundColor: '#171c26',
+    borderColor: '#2a3240',
+    borderRadius: 12,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: 10,
+    overflow: 'hidden',
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+  },
+  badge: { color: '#22d3ee', flexShrink: 0, fontSize: 11, fontWeight: '800' },
+  track: { flex: 1, height: 20, overflow: 'hidden' },
+  // Wide enough that no language's sentence wraps.
+  strip: { flexDirection: 'row', left: 0, position: 'absolute', top: 2, width: 2400 },
+  sentence: { color: '#9aa3b2', fontSize: 12 },
+});

@@ -1,0 +1,113 @@
+import type { ReactNode } from 'react';
+import { money } from '#/core/money';
+import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { CatalogProductImage } from '../menu/photos';
+import { type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
+import { ShopButton } from './ShopButton';
+import { ShopText } from './ShopText';
+import { shopTones } from './shopColors';
+import { shopStyles } from './shopStyles';
+
+type Props = {
+  item: CatalogItem;
+  /** It is in the cart already. */
+  selected: boolean;
+  /** It was added a moment ago. */
+  added: boolean;
+  disabled?: boolean;
+  onAdd(): void;
+  onCustomize(): void;
+};
+
+/** One item of a store's menu. */
+export function ProductCard({ item, selected, added, disabled = false, onAdd, onCustomize }: Props) {
+  const { name, description } = item;
+  const photo = <CatalogProductImage item={item} style={shopStyles.productImage} />;
+  const customize = { disabled, name, onPress: onCustomize };
+  const custom = isCustomizable(item);
+  const add = (
+    <View style={styles.add}>
+      <ShopButton
+        disabled={disabled}
+        icon={added ? 'check' : 'plus'}
+        label={added ? 'Aggiunto' : 'Aggiungi'}
+        onPress={onAdd}
+        small
+        tone={added ? 'green' : 'red'}
+      />
+    </View>
+  );
+  return (
+    <View style={[shopStyles.product, selected && styles.selected]}>
+      <View style={styles.dish}>
+        {custom ? <Customize {...customize}>{photo}</Customize> : photo}
+        <View style={shopStyles.productCopy}>
+          <View style={styles.head}>
+            <ShopText numberOfLines={2} style={shopStyles.productName}>
+              {name}
+            </ShopText>
+            <ShopText style={shopStyles.productPrice}>{shownPrice(item)}</ShopText>
+          </View>
+          {description ? (
+            <ShopText numberOfLines={2} style={shopStyles.description}>
+              {description}
+            </ShopText>
+          ) : null}
+          {custom ? null : add}
+        </View>
+      </View>
+      {custom ? (
+        <View style={styles.actions}>
+          <Customize {...customize}>
+            <View style={shopStyles.custom}>
+              <ShopText message="PERSONALIZZABILE" style={shopStyles.customText} />
+            </View>
+          </Customize>
+          {add}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+type CustomizeProps = { name: string; disabled: boolean; onPress(): void; children: ReactNode };
+
+function Customize({ name, disabled, onPress, children }: CustomizeProps) {
+  return (
+    <Pressable
+      accessibilityLabel={`Personalizza ${name}`}
+      accessibilityRole="button"
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      hitSlop={8}
+      onPress={onPress}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const sizesOf = ({ sizes }: CatalogItem) => (Array.isArray(sizes) ? sizes : []);
+
+function isCustomizable(item: CatalogItem): boolean {
+  return [sizesOf(item), toppings(item), removableIngredients(item)].some(({ length }) => length > 0);
+}
+
+/** An item with sizes starts from its cheapest. */
+function shownPrice(item: CatalogItem): string[] {
+  const prices = sizesOf(item).map(({ price }) => price);
+  const euros = prices.length > 0 ? Math.min(...prices) : item.base_price;
+  const amount = money(Math.round(euros * 100));
+  return prices.length > 0 ? ['da ', amount] : [amount];
+}
+
+const styles = StyleSheet.create({
+  selected: { borderColor: shopTones.inCart },
+  dish: { flexDirection: 'row', gap: 12 },
+  head: { alignItems: 'flex-start', flexDirection: 'row', gap: 10 },
+  // The chip needs the room under the photo: beside it, both don't fit on a narrow phone.
+  actions: { alignItems: 'center', flexDirection: 'row', gap: 8 },
+  add: { alignItems: 'flex-end', flexGrow: 1, justifyContent: 'flex-end' },
+  pressed: { opacity: 0.7 },
+});

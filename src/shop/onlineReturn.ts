@@ -1,0 +1,41 @@
+import { useEffect, useEffectEvent } from 'react';
+import { launchLink, onLink } from '#/platform/links';
+
+export const ONLINE_RETURN_URL = 'zarorevo://orders';
+
+/** Whether a link is the return from the hosted payment page. */
+export function isOnlineReturn(link: unknown): boolean {
+  const text = String(link);
+  if (!URL.canParse(text)) return false;
+  const url = new URL(text);
+  return (
+    url.protocol === 'zarorevo:' &&
+    url.host === 'orders' &&
+    ['', '/'].includes(url.pathname) &&
+    ![url.username, url.password, url.search, url.hash].some(Boolean)
+  );
+}
+
+/** While `key` is set, calls `onReturn` when the app comes back from the hosted payment page. */
+export function useOnlineReturn(key: string | undefined, onReturn: () => void): void {
+  const returned = useEffectEvent(() => onReturn());
+  useEffect(() => {
+    if (!key) return;
+    let active = true;
+    let followed = false;
+    launchLink().then(
+      (link) => {
+        if (active && !followed && isOnlineReturn(link)) returned();
+      },
+      () => {},
+    );
+    const stopListening = onLink((link) => {
+      followed = true;
+      if (isOnlineReturn(link)) returned();
+    });
+    return () => {
+      active = false;
+      stopListening();
+    };
+  }, [key]);
+}

@@ -1,0 +1,207 @@
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { ShopButton } from '../look/ShopButton';
+import { shopColors } from '../look/shopColors';
+import {
+  type CustomerOrderPeriod,
+  type CustomerOrderView,
+  customerOrderPeriods,
+  type EmptyOrdersKind,
+} from './orderGroups';
+
+type ChromeProps = {
+  activeCount: number;
+  historyCount: number;
+  view: CustomerOrderView;
+  onView(view: CustomerOrderView): void;
+  period: CustomerOrderPeriod;
+  onPeriod(period: CustomerOrderPeriod): void;
+  busy: boolean;
+  onRefresh(): void;
+};
+
+/** What stands above a customer's orders: which of them show, and how many there are. */
+export function CustomerOrdersChrome(props: ChromeProps) {
+  const { activeCount, historyCount, view, onView, period, onPeriod, busy, onRefresh } = props;
+  const tabs = [
+    ['active', 'In corso', activeCount],
+    ['history', 'Storico', historyCount],
+  ] as const;
+  return (
+    <View style={styles.chrome}>
+      <View>
+        <Text accessibilityRole="header" message="I miei ordini" style={styles.title} />
+        <Text message="Stato, tracking e ricevute" style={styles.subtitle} />
+      </View>
+      <View style={styles.row}>
+        <View accessibilityRole="tablist" style={styles.tabs}>
+          {tabs.map(([key, label, count]) => (
+            <Pressable
+              accessibilityRole="tab"
+              accessibilityState={{ selected: view === key }}
+              key={key}
+              onPress={() => onView(key)}
+              style={[styles.tab, view === key && styles.chosenTab]}
+            >
+              <Text numberOfLines={1} style={[styles.tabText, view === key && styles.chosenText]}>
+                {[label, ' (', count, ')']}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+        <Pressable
+          accessibilityMessage="Aggiorna ordini"
+          accessibilityRole="button"
+          accessibilityState={{ disabled: busy }}
+          disabled={busy}
+          onPress={onRefresh}
+          style={({ pressed }) => [styles.refresh, (busy || pressed) && styles.half]}
+        >
+          <ShellIcon color={shopColors.text} name="Refresh" />
+        </Pressable>
+      </View>
+      {view === 'history' ? (
+        <View style={styles.row}>
+          {customerOrderPeriods.map(([key, label]) => (
+            <Pressable
+              accessibilityRole="button"
+              accessibilityState={{ selected: period === key }}
+              key={key}
+              onPress={() => onPeriod(key)}
+              style={[styles.period, period === key && styles.chosenPeriod]}
+            >
+              <Text message={label} style={[styles.tabText, period === key && styles.chosenText]} />
+            </Pressable>
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+type EmptyProps = {
+  kind: EmptyOrdersKind;
+  historyCount: number;
+  period: CustomerOrderPeriod;
+  onHistory(): void;
+  onAllPeriods(): void;
+};
+
+/** Why no order shows, and the way to those that there are. */
+export function CustomerOrdersEmpty({ kind, historyCount, period, onHistory, onAllPeriods }: EmptyProps) {
+  if (kind === 'none') {
+    return (
+      <View style={styles.empty}>
+        <ShellIcon color={shopColors.muted} name="Bag" size={40} />
+        <Text message="Nessun ordine effettuato" style={styles.emptyTitle} />
+        <Text message="I tuoi ordini appariranno qui" style={styles.emptyText} />
+      </View>
+    );
+  }
+  if (kind === 'active') {
+    return (
+      <View style={styles.empty}>
+        <ShellIcon color={shopColors.muted} name="Clock" size={36} />
+        <Text message="Nessun ordine in corso" style={styles.emptyTitle} />
+        <Text message="Gli ordini attivi compariranno qui" style={styles.emptyText} />
+        {historyCount > 0 ? <ShopButton label="Vedi storico" onPress={onHistory} /> : null}
+      </View>
+    );
+  }
+  return (
+    <View style={styles.empty}>
+      <ShellIcon color={shopColors.muted} name="CheckCircle" size={36} />
+      <Text message="Nessun ordine nel periodo" style={styles.emptyTitle} />
+      {period === 'all' ? null : <ShopButton label="Mostra tutto lo storico" onPress={onAllPeriods} />}
+    </View>
+  );
+}
+
+const ways = [
+  { page: 'shops', label: 'Ordina', icon: 'Pizza', color: '#ff5478' },
+  { page: 'orders', label: 'Ordini', icon: 'Clipboard', color: '#629de8' },
+  { page: 'addresses', label: 'Indirizzi', icon: 'MapPin', color: '#41c99a' },
+  { page: 'table', label: 'QR Tavolo', icon: 'QR', color: '#a78bfa' },
+] as const;
+
+/** The store's order desk is a page too, and no tile leads to it. */
+type NavigationProps = { page: string; onPage(page: (typeof ways)[number]['page']): void };
+
+/** The ways through the shop. */
+export function OrderNavigation({ page: current, onPage }: NavigationProps) {
+  return (
+    <View style={styles.chrome}>
+      <View>
+        <Text accessibilityRole="header" message="Ordina Online" style={styles.title} />
+        <Text message="Scegli una pizzeria o vedi i tuoi ordini" style={styles.emptyText} />
+      </View>
+      <View accessibilityRole="tablist" style={styles.ways}>
+        {ways.map(({ page, label, icon, color }) => {
+          const selected = page === current;
+          return (
+            <Pressable
+              accessibilityRole="tab"
+              accessibilityState={{ selected }}
+              key={page}
+              onPress={() => onPage(page)}
+              style={({ pressed }) => [
+                styles.way,
+                selected && { backgroundColor: `${color}24`, borderColor: color },
+                pressed && styles.half,
+              ]}
+            >
+              <View style={[styles.wayIcon, { backgroundColor: `${color}2e` }]}>
+                <ShellIcon color={color} name={icon} size={24} />
+              </View>
+              <Text message={label} style={styles.wayText} />
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const box = { backgroundColor: shopColors.card, borderColor: shopColors.border, borderWidth: 1 };
+const centred = { alignItems: 'center', justifyContent: 'center' } as const;
+
+const styles = StyleSheet.create({
+  chrome: { gap: 14 },
+  title: { color: shopColors.text, fontSize: 28, fontWeight: '800' },
+  subtitle: { color: shopColors.muted, fontSize: 11, letterSpacing: 1, textTransform: 'uppercase' },
+  row: { flexDirection: 'row', gap: 8 },
+  tabs: { ...box, borderRadius: 16, flex: 1, flexDirection: 'row', gap: 4, padding: 4 },
+  tab: { ...centred, borderRadius: 12, flex: 1, minHeight: 44, paddingHorizontal: 8 },
+  chosenTab: { backgroundColor: '#000' },
+  tabText: { color: shopColors.muted, fontSize: 14, fontWeight: '700' },
+  chosenText: { color: '#fff' },
+  refresh: { ...box, ...centred, borderRadius: 16, height: 54, width: 54 },
+  half: { opacity: 0.5 },
+  period: { ...box, ...centred, borderRadius: 999, flex: 1, minHeight: 44 },
+  chosenPeriod: { backgroundColor: '#e61e4b', borderColor: '#e61e4b' },
+
+  empty: {
+    ...box,
+    alignItems: 'center',
+    borderRadius: 20,
+    gap: 8,
+    paddingHorizontal: 20,
+    paddingVertical: 36,
+  },
+  emptyTitle: { color: shopColors.text, fontSize: 17, fontWeight: '700', marginTop: 6, textAlign: 'center' },
+  emptyText: { color: shopColors.muted, fontSize: 14, lineHeight: 20 },
+
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  way: {
+    ...box,
+    ...centred,
+    borderRadius: 20,
+    flexBasis: '45%',
+    flexGrow: 1,
+    gap: 10,
+    minHeight: 116,
+    padding: 12,
+  },
+  wayIcon: { ...centred, borderRadius: 16, height: 48, width: 48 },
+  wayText: { color: shopColors.text, fontSize: 15, fontWeight: '700' },
+});

@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
+import { Button } from '#/ui/pieces';
+import { colours, space } from '#/ui/theme';
+import { AddressBookPanel } from '../checkout/AddressBookPage';
+import { ShopDirectoryPanel } from '../directory/Directory';
+import { TableQRPanel } from '../directory/TableQr';
+import { MenuPage } from './MenuPage';
+import { OrdersPage } from './OrdersPage';
+import { PageHead } from './PageHead';
+import { storeOf } from './panel';
+import { QueuePage } from './QueuePage';
+import { useShop } from './shop';
+import { usePanel } from './usePanel';
+
+export function CurrentPage() {
+  const { panel, openStore, show } = useShop();
+  const page = usePanel(panel, (now) => now.page);
+  const active = usePanel(panel, (now) => now.active);
+  const stores = usePanel(panel, ({ context }) => context?.stores);
+  switch (page) {
+    case 'shops':
+      return <Shops />;
+    case 'orders':
+      return <OrdersPage />;
+    case 'queue':
+      return <QueuePage />;
+    case 'addresses':
+      return (
+        <SidePage>
+          <AddressBookPanel
+            active={active}
+            identity={panel.identity}
+            onClose={() => show('shops')}
+            origin={panel.origin}
+          />
+        </SidePage>
+      );
+    case 'table':
+      return (
+        <SidePage>
+          <TableQRPanel
+            active={active}
+            onClose={() => show('shops')}
+            onStore={openStore}
+            stores={stores ?? []}
+          />
+        </SidePage>
+      );
+  }
+}
+
+function Shops() {
+  const { panel, openStore } = useShop();
+  const store = usePanel(panel, (now) => storeOf(now, now.store));
+  const category = usePanel(panel, (now) => now.directoryCategory);
+  const context = usePanel(panel, (now) => now.context);
+  if (store) return <MenuPage key={store.id} store={store} />;
+  // Whoever takes a phone order sees no other store than theirs.
+  if (!context || panel.mode === 'phone') return <Awaited />;
+  return (
+    <ShopDirectoryPanel
+      actorId={context.actorId}
+      getToken={panel.getToken}
+      head={<PageHead />}
+      initialCategory={category}
+      onSelect={openStore}
+      origin={panel.origin}
+      stores={context.stores}
+    />
+  );
+}
+
+/** The stores are not known yet. */
+function Awaited() {
+  const { panel, loads } = useShop();
+  const hasFailed = usePanel(panel, (now) => now.error !== '');
+  return (
+    <SidePage>
+      {hasFailed ? (
+        <Button kind="quiet" message="Riprova" onPress={() => void loads.readContext()} />
+      ) : (
+        <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} size="large" />
+      )}
+    </SidePage>
+  );
+}
+
+function SidePage({ children }: { children: ReactNode }) {
+  return (
+    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      <PageHead />
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ page: { gap: space.l, padding: space.l, paddingBottom: space.xl } });

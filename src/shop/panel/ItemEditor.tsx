@@ -1,0 +1,221 @@
+import { useState } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { money } from '#/core/money';
+import { Modal, SafeAreaView, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import { CatalogProductImage } from '../menu/photos';
+import { type CartLine, type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
+import { newLine } from './cart';
+import { linePrice } from './cartPrice';
+import { useShop } from './shop';
+import { usePanel } from './usePanel';
+
+type Props = {
+  item: CatalogItem;
+  /** The menu that the item is priced from. */
+  catalogItems: CatalogItem[];
+  /** The line being changed; without it a new one. */
+  line?: CartLine;
+  /** False while the host hides the panel; what was chosen stays. */
+  visible?: boolean;
+  onClose(): void;
+  onSave(line: CartLine): void;
+};
+
+const inCents = (euros: number) => money(Math.round(euros * 100));
+const toggled = (names: string[], name: string) =>
+  names.includes(name) ? names.filter((chosen) => chosen !== name) : [...names, name];
+
+/** One dish as the customer wants it. */
+export function ItemEditor({ item, catalogItems, line, visible = true, onClose, onSave }: Props) {
+  const [choice, setChoice] = useState(() => line ?? newLine(item));
+  const change = (changes: Partial<CartLine>) => setChoice({ ...choice, ...changes });
+  const price = linePrice(catalogItems, item.punto_vendita_id, choice) ?? 0;
+  return (
+    <Modal animationType="slide" onRequestClose={onClose} visible={visible}>
+      <SafeAreaProvider>
+        <SafeAreaView style={styles.editor}>
+          <View style={styles.head}>
+            <ShopText accessibilityRole="header" style={styles.name}>
+              {[item.name]}
+            </ShopText>
+            <ShopButton label="Chiudi" onPress={onClose} small />
+          </View>
+          <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+            <CatalogProductImage item={item} style={styles.photo} variant="full" />
+            <About item={item} />
+            <Sizes chosen={choice.size} item={item} onChoose={(size) => change({ size })} />
+            <Names
+              chosen={choice.added}
+              names={toppings(item)}
+              onToggle={(name) => change({ added: toggled(choice.added, name) })}
+              title={['Aggiunte · ', inCents(item.topping_price ?? 1.5), ' ciascuna']}
+            />
+            <Names
+              chosen={choice.removed}
+              names={item.promotion ? [] : removableIngredients(item)}
+              onToggle={(name) => change({ removed: toggled(choice.removed, name) })}
+              title={['Senza']}
+            />
+            <TextInput
+              accessibilityMessage="Note prodotto"
+              maxLength={500}
+              multiline
+              onChangeText={(notes) => change({ notes })}
+              placeholderMessage="Note per questo prodotto"
+              style={styles.notes}
+              value={choice.notes}
+            />
+          </ScrollView>
+          <View style={styles.foot}>
+            <Quantity onChange={(quantity) => change({ quantity })} quantity={choice.quantity} />
+            <View style={styles.save}>
+              <ShopButton
+                disabled={price === 0}
+                label={`${line ? 'Salva' : 'Aggiungi'} · ${money(price)}`}
+                onPress={() => onSave(choice)}
+                tone="red"
+              />
+            </View>
+          </View>
+        </SafeAreaView>
+      </SafeAreaProvider>
+    </Modal>
+  );
+}
+
+/** The dish that the panel's customer is choosing. */
+export function EditedItem() {
+  const { panel, cart } = useShop();
+  const editing = usePanel(panel, (now) => now.editing);
+  const { items, ready } = usePanel(panel, (now) => now.menu);
+  const active = usePanel(panel, (now) => now.active);
+  const line = usePanel(panel, (now) => now.cart.lines[now.editing?.place ?? -1]);
+  if (!editing || !ready) return null;
+  const { item, place } = editing;
+  return (
+    <ItemEditor
+      catalogItems={items}
+      item={item}
+      line={line}
+      onClose={cart.closeEditor}
+      onSave={(choice) => cart.save(item, choice, place)}
+      visible={active}
+    />
+  );
+}
+
+function About({ item: { description, ingredients, allergens } }: { item: CatalogItem }) {
+  return (
+    <View style={styles.about}>
+      {description ? <ShopText style={styles.text}>{description}</ShopText> : null}
+      {ingredients?.length ? <ShopText style={styles.text}>{ingredients.join(', ')}</ShopText> : null}
+      <ShopText style={styles.caption}>
+        {[
+          'Allergeni: ',
+          allergens?.length ? allergens.join(', ') : 'non dichiarati nel catalogo; chiedi al negozio.',
+        ]}
+      </ShopText>
+    </View>
+  );
+}
+
+type SizesProps = { item: CatalogItem; chosen: string | null; onChoose(label: string): void };
+
+function Sizes({ item: { sizes }, chosen, onChoose }: SizesProps) {
+  if (!sizes?.length) return null;
+  return (
+    <View style={styles.group}>
+      <ShopText accessibilityRole="header" message="Formato" style={styles.title} />
+      <View style={styles.choices}>
+        {sizes.map(({ label, price }) => (
+          <ShopButton
+            key={label}
+            label={`${label} · ${inCents(price)}`}
+            onPress={() => onChoose(label)}
+            tone={label === chosen ? 'red' : 'outline'}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+type NamesProps = { title: string[]; names: string[]; chosen: string[]; onToggle(name: string): void };
+
+function Names({ title, names, chosen, onToggle }: NamesProps) {
+  if (names.length === 0) return null;
+  return (
+    <View style={styles.group}>
+      <ShopText accessibilityRole="header" style={styles.title}>
+        {title}
+      </ShopText>
+      <View style={styles.choices}>
+        {names.map((name) => (
+          <ShopButton
+            key={name}
+            label={name.replace(/^#/, '')}
+            onPress={() => onToggle(name)}
+            small
+            tone={chosen.includes(name) ? 'red' : 'outline'}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Quantity({ quantity, onChange }: { quantity: number; onChange(quantity: number): void }) {
+  return (
+    <View style={styles.quantity}>
+      <ShopButton disabled={quantity <= 1} label="−" onPress={() => onChange(quantity - 1)} />
+      <ShopText style={styles.count}>{quantity}</ShopText>
+      <ShopButton disabled={quantity >= 50} label="+" onPress={() => onChange(quantity + 1)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  editor: { backgroundColor: colours.ground, flex: 1 },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m, padding: space.l },
+  name: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
+  content: { gap: space.l, padding: space.l, paddingTop: 0 },
+  photo: { aspectRatio: 16 / 10, borderRadius: radius.large, width: '100%' },
+  about: { gap: space.s },
+  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  caption: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  group: { gap: space.s },
+  title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  notes: {
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.body,
+    minHeight: 88,
+    padding: space.m,
+    textAlignVertical: 'top',
+  },
+  foot: {
+    alignItems: 'center',
+    borderTopColor: colours.line,
+    borderTopWidth: 1,
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.l,
+  },
+  quantity: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  count: {
+    color: colours.text,
+    fontSize: font.strong,
+    fontVariant: ['tabular-nums'],
+    fontWeight: '700',
+    minWidth: 28,
+    textAlign: 'center',
+  },
+  save: { flex: 1 },
+});

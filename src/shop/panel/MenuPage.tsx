@@ -1,0 +1,199 @@
+import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
+import { Button, Notice } from '#/ui/pieces';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ProductCard } from '../look/ProductCard';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import { available, type CatalogItem } from '../menu/pricing';
+import type { ShopStore } from '../shopRecords';
+import { menuCategories, menuItems } from './menuItems';
+import { PageHead } from './PageHead';
+import { useShop } from './shop';
+import { usePanel } from './usePanel';
+
+/** The live menu of one store. */
+export function MenuPage({ store }: { store: ShopStore }) {
+  const { panel } = useShop();
+  const { items, ready } = usePanel(panel, (now) => now.menu);
+  const category = usePanel(panel, (now) => now.menuCategory);
+  const search = usePanel(panel, (now) => now.menuSearch);
+  const dishes = menuItems(items, category, search);
+  return (
+    <FlatList
+      contentContainerStyle={styles.page}
+      data={dishes}
+      initialNumToRender={5}
+      keyboardShouldPersistTaps="handled"
+      keyExtractor={({ id }) => id}
+      ListEmptyComponent={
+        ready && items.length > 0 ? (
+          <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
+        ) : null
+      }
+      ListHeaderComponent={<MenuHead store={store} />}
+      maxToRenderPerBatch={5}
+      renderItem={renderDish}
+      windowSize={9}
+    />
+  );
+}
+
+const renderDish = ({ item }: { item: CatalogItem }) => <Dish item={item} />;
+
+function Dish({ item }: { item: CatalogItem }) {
+  const { panel, cart } = useShop();
+  const isInCart = usePanel(
+    panel,
+    (now) =>
+      now.cart.storeId === item.punto_vendita_id && now.cart.lines.some(({ itemId }) => itemId === item.id),
+  );
+  const isJustAdded = usePanel(panel, ({ justAdded }) => justAdded === item.id);
+  const isLocked = usePanel(panel, (now) => now.cart.pending !== undefined);
+  return (
+    <View style={styles.dish}>
+      <ProductCard
+        added={isJustAdded}
+        disabled={isLocked || !available(item)}
+        item={item}
+        onAdd={() => cart.add(item)}
+        onCustomize={() => cart.customise(item)}
+        selected={isInCart}
+      />
+    </View>
+  );
+}
+
+function MenuHead({ store }: { store: ShopStore }) {
+  const { panel, openStore, review } = useShop();
+  const takesOrders = usePanel(panel, ({ context }) => context?.enabledStores.includes(store.id));
+  const isMember = panel.mode !== 'phone';
+  return (
+    <View style={styles.head}>
+      <PageHead />
+      {isMember ? (
+        <Pressable accessibilityRole="button" onPress={() => openStore()} style={styles.link}>
+          <ShopText message="‹ Tutti i negozi" style={styles.linkText} />
+        </Pressable>
+      ) : null}
+      <View style={styles.title}>
+        <ShopText accessibilityRole="header" style={styles.name}>
+          {[store.name]}
+        </ShopText>
+        {isMember ? (
+          <Pressable
+            accessibilityRole="button"
+            onPress={() => review({ storeId: store.id })}
+            style={styles.link}
+          >
+            <ShopText message="Recensisci" style={styles.linkText} />
+          </Pressable>
+        ) : null}
+      </View>
+      {takesOrders ? null : (
+        <View style={styles.card}>
+          <ShopText message="Invio ordini non attivo" style={styles.cardTitle} />
+          <ShopText
+            message="Puoi scegliere i prodotti e preparare il carrello. Questo negozio non è ancora abilitato a ricevere ordini in ZEFO."
+            style={styles.cardText}
+          />
+        </View>
+      )}
+      <MenuState />
+    </View>
+  );
+}
+
+/** The way to a dish, or why there is none. */
+function MenuState() {
+  const { panel } = useShop();
+  const { items, ready, detail } = usePanel(panel, (now) => now.menu);
+  if (detail) {
+    return (
+      <View style={styles.failure}>
+        <Notice message={`Menu non disponibile (${detail}). Il carrello è conservato.`} />
+        <Button kind="quiet" message="Riprova menu" onPress={() => panel.host.reloadMenu()} />
+      </View>
+    );
+  }
+  if (!ready) {
+    return (
+      <ActivityIndicator
+        accessibilityMessage="Caricamento menu"
+        color={colours.accentText}
+        size="large"
+        style={styles.spinner}
+      />
+    );
+  }
+  if (items.length === 0) {
+    return (
+      <ShopText
+        message="Il negozio non ha prodotti disponibili nel catalogo corrente."
+        style={styles.empty}
+      />
+    );
+  }
+  return <MenuFilter items={items} />;
+}
+
+function MenuFilter({ items }: { items: CatalogItem[] }) {
+  const { panel } = useShop();
+  const category = usePanel(panel, (now) => now.menuCategory);
+  const search = usePanel(panel, (now) => now.menuSearch);
+  return (
+    <>
+      <ScrollView
+        contentContainerStyle={styles.chips}
+        horizontal
+        keyboardShouldPersistTaps="handled"
+        showsHorizontalScrollIndicator={false}
+        style={styles.chipRow}
+      >
+        {menuCategories(items).map((name) => (
+          <ShopButton
+            key={name}
+            label={name}
+            onPress={() => panel.change({ menuCategory: name })}
+            small
+            tone={name === category ? 'red' : 'outline'}
+          />
+        ))}
+      </ScrollView>
+      <TextInput
+        accessibilityMessage="Cerca nel menu"
+        onChangeText={(text) => panel.change({ menuSearch: text })}
+        placeholderMessage="Cerca nel menu…"
+        style={styles.search}
+        value={search}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: space.l, paddingBottom: space.xl },
+  head: { gap: space.m, paddingBottom: space.m },
+  dish: { paddingBottom: space.m },
+  link: { justifyContent: 'center', minHeight: 44 },
+  linkText: { color: colours.accentText, fontSize: font.body, fontWeight: '600' },
+  title: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
+  name: { color: colours.text, flexShrink: 1, fontSize: font.hero, fontWeight: '800' },
+  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.xs, padding: space.l },
+  cardTitle: { color: colours.warning, fontSize: font.body, fontWeight: '700' },
+  cardText: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  failure: { gap: space.m },
+  spinner: { padding: space.xl },
+  empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
+  chipRow: { marginHorizontal: -space.l },
+  chips: { gap: space.s, paddingHorizontal: space.l },
+  search: {
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.body,
+    minHeight: 48,
+    paddingHorizontal: space.l,
+  },
+});

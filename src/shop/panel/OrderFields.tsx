@@ -1,0 +1,75 @@
+import { StyleSheet, TextInput, View } from '#/ui/kit';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopText } from '../look/ShopText';
+import { typedPhone } from './quote';
+import { useShop } from './shop';
+import { usePanel } from './usePanel';
+
+/** The number that the store may call about this order. */
+export function OrderPhone() {
+  const { panel, cart } = useShop();
+  const phone = usePanel(panel, (now) => typedPhone(panel, now));
+  const isOffered = usePanel(
+    panel,
+    (now) => now.context?.orderPhoneEnabled || Boolean(now.cart.customerPhone),
+  );
+  const isPending = usePanel(panel, (now) => now.cart.pending !== undefined);
+  if (!isOffered) return null;
+  return (
+    <View style={styles.field}>
+      <ShopText message="TELEFONO PER QUESTO ORDINE" style={styles.caption} />
+      <TextInput
+        accessibilityMessage="Telefono ordine"
+        autoComplete="tel"
+        editable={!isPending}
+        keyboardType="phone-pad"
+        maxLength={80}
+        onChangeText={(customerPhone) => cart.edit({ customerPhone })}
+        placeholderMessage="Es. 0470 12 34 56"
+        style={styles.input}
+        value={phone}
+      />
+      <ShopText
+        message="Facoltativo · il negozio potrà chiamarti per questo ordine."
+        style={styles.caption}
+      />
+    </View>
+  );
+}
+
+export function KitchenNotes() {
+  const { panel, cart } = useShop();
+  const notes = usePanel(panel, (now) => now.cart.notes);
+  const isPending = usePanel(panel, (now) => now.cart.pending !== undefined);
+  return (
+    <View style={styles.field}>
+      <ShopText message="NOTE PER LA CUCINA" style={styles.caption} />
+      <TextInput
+        accessibilityMessage="Note ordine"
+        editable={!isPending}
+        maxLength={1000}
+        multiline
+        onChangeText={(text) => cart.edit({ notes: text })}
+        placeholderMessage="Allergie, richieste speciali…"
+        style={[styles.input, styles.notes]}
+        value={notes}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: space.s },
+  caption: { color: colours.muted, fontSize: font.small },
+  input: {
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.body,
+    minHeight: 48,
+    paddingHorizontal: space.m,
+  },
+  notes: { minHeight: 88, paddingVertical: space.m, textAlignVertical: 'top' },
+});

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from '#/ui/kit';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import { OrderNavigation } from '../orders/OrderList';
+import type { PhoneCustomer } from './panel';
+import { useShop } from './shop';
+import { usePanel } from './usePanel';
+
+/** What stands above every page: the ways through the shop, or for whom a store is ordering. */
+export function PageHead() {
+  const { panel } = useShop();
+  if (panel.mode === 'queue') return null;
+  return panel.phoneCustomer ? <Customer {...panel.phoneCustomer} /> : <Navigation />;
+}
+
+function Customer({ name, phone, email }: PhoneCustomer) {
+  return (
+    <View style={styles.customer}>
+      <ShopText style={styles.name}>{['Ordine telefonico · ', name]}</ShopText>
+      <ShopText style={styles.contact}>{email ? `${phone} · ${email}` : phone}</ShopText>
+    </View>
+  );
+}
+
+function Navigation() {
+  const { panel, loads, show } = useShop();
+  const page = usePanel(panel, (now) => now.page);
+  const queueStore = usePanel(panel, (now) => now.queueStore);
+  const managed = usePanel(panel, ({ context }) => context?.managedStores);
+  return (
+    <View style={styles.ways}>
+      <OrderNavigation onPage={(next) => (next === 'orders' ? loads.load() : show(next))} page={page} />
+      {managed?.length ? (
+        <ShopButton
+          label="Ordini negozio"
+          onPress={() => loads.load(true, queueStore || managed[0])}
+          tone={page === 'queue' ? 'red' : 'outline'}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ways: { gap: space.m },
+  customer: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.xs, padding: space.l },
+  name: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  contact: { color: colours.muted, fontSize: font.small },
+});

@@ -1,0 +1,60 @@
+import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopText } from '../look/ShopText';
+import { isBusy } from './panel';
+import { useShop } from './shop';
+import { usePanel } from './usePanel';
+
+/**
+ * How it goes, over the top of the page: seen wherever the page is scrolled to, and nothing moves under a
+ * finger when it comes or goes.
+ */
+export function PanelWord() {
+  const { panel } = useShop();
+  const busy = usePanel(panel, isBusy);
+  const notice = usePanel(panel, (now) => now.notice);
+  const error = usePanel(panel, (now) => now.error);
+  return (
+    <View pointerEvents="box-none" style={styles.over}>
+      {busy ? (
+        <View style={styles.busy}>
+          <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} />
+        </View>
+      ) : null}
+      {notice ? (
+        <Pressable accessible={false} onPress={() => panel.change({ notice: '' })} style={styles.notice}>
+          <ShopText accessibilityLiveRegion="polite" message={notice} style={styles.text} />
+        </Pressable>
+      ) : null}
+      {error ? (
+        <Pressable accessible={false} onPress={() => panel.change({ error: '' })} style={styles.error}>
+          <ShopText accessibilityRole="alert" message={error} style={styles.text} />
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+const word = {
+  borderRadius: radius.medium,
+  borderWidth: 1,
+  elevation: 6,
+  padding: space.m,
+  width: '100%',
+} as const;
+
+const styles = StyleSheet.create({
+  over: {
+    alignItems: 'center',
+    gap: space.s,
+    left: space.m,
+    position: 'absolute',
+    right: space.m,
+    top: space.s,
+    zIndex: 1,
+  },
+  busy: { backgroundColor: colours.raised, borderRadius: radius.round, elevation: 6, padding: space.s },
+  notice: { ...word, backgroundColor: '#12322a', borderColor: colours.good },
+  error: { ...word, backgroundColor: '#3a1620', borderColor: colours.accent },
+  text: { color: colours.text, fontSize: font.body, lineHeight: 21 },
+});

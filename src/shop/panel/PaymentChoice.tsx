@@ -1,0 +1,67 @@
+import { StyleSheet, View } from '#/ui/kit';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import type { PaymentMethod } from './cartDraft';
+import { isBusy } from './panel';
+import { isDelivery, paymentMethod } from './quote';
+import { takesCard } from './review';
+import { useShop } from './shop';
+import { usePanel } from './usePanel';
+
+export function PaymentChoice() {
+  const { panel, cart } = useShop();
+  const chosen = usePanel(panel, (now) => paymentMethod(now.cart));
+  const delivery = usePanel(panel, (now) => isDelivery(now.cart));
+  const isLocked = usePanel(panel, (now) => isBusy(now) || now.cart.pending !== undefined);
+  const isOnlineStore = usePanel(panel, (now) => now.context?.onlineStores.includes(now.cart.storeId));
+  const isCardOffered = usePanel(
+    panel,
+    ({ context }) => context?.posCollectionEnabled && (!delivery || context.deliveryPosCollectionEnabled),
+  );
+  const isCardTaken = usePanel(panel, takesCard);
+
+  const way = (method: PaymentMethod, label: string, isPossible = true) => (
+    <View style={styles.way}>
+      <ShopButton
+        disabled={isLocked || !isPossible}
+        label={label}
+        onPress={() => cart.edit({ paymentMethod: method })}
+        small
+        tone={chosen === method ? 'red' : 'outline'}
+      />
+    </View>
+  );
+
+  return (
+    <View style={styles.card}>
+      <ShopText message="Metodo di Pagamento" style={styles.title} />
+      <View style={styles.ways}>
+        {panel.mode !== 'phone' && (isOnlineStore || chosen === 'online')
+          ? way('online', 'Paga ora', isOnlineStore)
+          : null}
+        {way('cash', 'Contanti')}
+        {isCardOffered || chosen === 'pos' ? way('pos', 'Carta', isCardTaken) : null}
+      </View>
+      <ShopText message={explanation(chosen, delivery)} style={styles.text} />
+    </View>
+  );
+}
+
+function explanation(method: PaymentMethod, delivery: boolean): string {
+  if (method === 'online') {
+    return 'Ti verrà mostrato un link sicuro per pagare subito con carta, Bancontact o iDEAL';
+  }
+  if (method === 'cash') return delivery ? 'Prepara i contanti per il driver' : '';
+  return delivery
+    ? 'Il driver mostrerà il QR: inquadralo e paga con carta dal tuo telefono.'
+    : 'Pagherai al terminale del negozio al ritiro.';
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
+  title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  ways: { flexDirection: 'row', gap: space.s },
+  way: { flex: 1 },
+  text: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+});

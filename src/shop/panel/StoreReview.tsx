@@ -1,0 +1,93 @@
+import { useEffect, useState } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { type Check, flag, nullable, object, optional, text } from '#/core/check';
+import { ActivityIndicator, Modal, SafeAreaView, StyleSheet } from '#/ui/kit';
+import { colours, font, space } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import { ReviewControl } from '../orders/review/ReviewControl';
+import type { ReviewAvailability } from '../orders/review/review';
+import type { PanelState } from './panel';
+import { useShop } from './shop';
+import { usePanel } from './usePanel';
+
+const availability = object({
+  enabled: flag,
+  reason: optional(nullable(text())),
+}) as Check<ReviewAvailability>;
+
+const unknown: ReviewAvailability = {
+  enabled: false,
+  reason:
+    'Verifica delle recensioni non disponibile. Chiudi e riprova; eventuali invii salvati restano conservati.',
+};
+
+/** The review of a store, or of an order, once the shop has said whether it takes one. */
+export function StoreReview() {
+  const { panel } = useShop();
+  const target = usePanel(panel, (now) => now.reviewTarget);
+  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  if (!target || !actorId) return null;
+  return <Review {...target} actorId={actorId} key={`${actorId} ${target.storeId} ${target.orderId}`} />;
+}
+
+type Target = NonNullable<PanelState['reviewTarget']> & { actorId: string };
+
+function Review({ storeId, orderId, actorId }: Target) {
+  const { panel } = useShop();
+  const known = useAvailability({ storeId, orderId, actorId });
+  const active = usePanel(panel, (now) => now.active);
+  const close = () => panel.change({ reviewTarget: undefined });
+  return (
+    <Modal animationType="slide" onRequestClose={close} visible={active}>
+      <SafeAreaProvider>
+        <SafeAreaView style={styles.page}>
+          {known ? (
+            <ReviewControl
+              getToken={panel.getToken}
+              onClose={close}
+              origin={panel.origin}
+              ownedorderId={orderId}
+              reviewAvailability={known}
+              storeId={storeId}
+              verifiedActorId={actorId}
+            />
+          ) : (
+            <>
+              <ActivityIndicator color={colours.accentText} size="large" />
+              <ShopText message="Verifica dei requisiti della recensione…" style={styles.text} />
+              <ShopButton label="Chiudi" onPress={close} />
+            </>
+          )}
+        </SafeAreaView>
+      </SafeAreaProvider>
+    </Modal>
+  );
+}
+
+function useAvailability({ storeId, orderId, actorId }: Target): ReviewAvailability | undefined {
+  const { panel } = useShop();
+  const [known, setKnown] = useState<ReviewAvailability>();
+  useEffect(() => {
+    const reading = new AbortController();
+    const finish = (reply: unknown) => {
+      if (!reading.signal.aborted) setKnown(availability(reply) ? reply : unknown);
+    };
+    panel
+      .ask({ action: 'reviewAvailability', storeId, ...(orderId && { orderId }) }, actorId, reading.signal)
+      .then(finish, finish);
+    return () => reading.abort();
+  }, [panel, storeId, orderId, actorId]);
+  return known;
+}
+
+const styles = StyleSheet.create({
+  page: {
+    backgroundColor: colours.ground,
+    flex: 1,
+    gap: space.l,
+    justifyContent: 'center',
+    padding: space.l,
+  },
+  text: { color: colours.muted, fontSize: font.body, textAlign: 'center' },
+});

@@ -1,0 +1,111 @@
+import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from '../orders/orderReader';
+import { isFinished } from '../orders/stages';
+import { shopMessage } from '../shopMessage';
+import type { Panel } from './panel';
+import { keepingSameEntries } from './sameParts';
+
+type Loading = Extract<OrderReaderEvent, { phase: 'loading' }>;
+type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;
+
+export type Loads = ReturnType<typeof createLoads>;
+
+/** How the panel comes by its orders, and by the context that each load brings along. */
+export function createLoads(panel: Panel) {
+  let viewChosen = false;
+
+  const asked = createShopOrderReader((event) => hear(event));
+  const quiet = createShopOrderReader((event) => hear(event));
+  // After a refusal: its text must outlast the new list.
+  const afterRefusal = createShopOrderReader((event) => hear(event, true));
+
+  function hear(event: OrderReaderEvent, keepsTexts = false) {
+    if (panel.closed) return;
+    if (event.phase === 'loading') begin(event, keepsTexts);
+    if (event.phase === 'ready') show(event);
+    if (event.phase === 'failed') {
+      panel.change({ orders: [], ...(!keepsTexts && { error: orderReadMessage(event.error) }) });
+    }
+    if (event.phase === 'settled' && !event.quiet) panel.change({ loading: false });
+  }
+
+  function begin({ queue, target = '', quiet: isQuiet }: Loading, keepsTexts: boolean) {
+    const { now } = panel;
+    const page = queue ? 'queue' : 'orders';
+    const queueStore = queue ? target : now.queueStore;
+    const isSameList = page === now.page && queueStore === now.queueStore;
+    panel.change({
+      page,
+      queueStore,
+      ...(!isQuiet && { loading: true }),
+      // The same list stays under the finger until the new one is there.
+      ...(!isSameList && { orders: [] }),
+      ...(!keepsTexts && { error: '', notice: '' }),
+    });
+  }
+
+  function show({ queue, target = '', context, orders }: Ready) {
+    panel.know(context);
+    panel.change({
+      orders: keepingSameEntries(panel.now.orders, orders),
+      ...(queue ? { queueStore: target } : firstView(orders)),
+    });
+  }
+
+  function firstView(orders: Ready['orders']) {
+    if (viewChosen) return {};
+    viewChosen = true;
+    return { view: orders.every(isFinished) ? ('history' as const) : ('active' as const) };
+  }
+
+  const loads = {
+    /** The context alone, for a panel that shows no orders yet. One that a load brings goes before it. */
+    async readContext(): Promise<void> {
+      const isAwaited = () => !panel.closed && !panel.now.context;
+      panel.change({ error: '' });
+      try {
+        const context = await panel.readContext();
+        if (isAwaited()) panel.know(context);
+      } catch (error) {
+        if (isAwaited()) panel.change({ error: shopMessage(error) });
+      }
+    },
+
+    /** What the person asks for; while an operation runs it waits for another press. */
+    load(queue = false, storeId = panel.now.queueStore): void {
+      if (!panel.now.working) void loads.reload(queue, storeId);
+    },
+
+    /** For the operations themselves: reads the page on screen again. */
+    async reload(queue = panel.now.page === 'queue', storeId = panel.now.queueStore): Promise<void> {
+      quiet.invalidate();
+      afterRefusal.invalidate();
+      await asked.load({ request: panel.ask, queue, storeId });
+    },
+
+    async refresh(): Promise<void> {
+      await quiet.load({ ...onScreen(), quiet: true });
+    },
+
+    async resync(): Promise<void> {
+      quiet.invalidate();
+      await afterRefusal.load({ ...onScreen(), quiet: true });
+    },
+
+    cancelQuiet(): void {
+      quiet.invalidate();
+    },
+
+    cancel(): void {
+      quiet.invalidate();
+      afterRefusal.invalidate();
+      if (asked.invalidate()) panel.change({ loading: false });
+    },
+  };
+
+  function onScreen() {
+    const { page, queueStore } = panel.now;
+    return { request: panel.ask, queue: page === 'queue', storeId: queueStore };
+  }
+
+  return loads;
+}

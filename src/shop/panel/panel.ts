@@ -1,0 +1,206 @@
+import { changeEvent } from '#/core/changeEvent';
+import type { GetToken } from '#/core/exchange';
+import type { CartDockData } from '../CartDock';
+import type { CatalogItem } from '../menu/pricing';
+import type { CustomerOrderPeriod, CustomerOrderView } from '../orders/orderGroups';
+import type { MerchantOrderPeriod } from '../orders/stages';
+import { type ShopContext, type ShopOrder, shopContext } from '../shopRecords';
+import { type ShopRequestBody, shopRequest } from '../shopRequest';
+import { type CartDraft, emptyCart } from './cartDraft';
+import type { QuotePreview } from './quote';
+import { keepingSameParts } from './sameParts';
+
+/** For whom a store takes an order on the phone. */
+export type PhoneCustomer = { memberId: string; name: string; phone: string; email?: string };
+
+/** What the shell asks the shop to show; the sequence tells two equal requests apart. */
+export type OpenStoreRequest = { sequence: number; id?: string; category?: string; mode?: 'orders' };
+
+export type ShopPanelProps = {
+  origin: string;
+  getToken: GetToken;
+  /** Whose panel this is. */
+  identity: string;
+  openStore?: OpenStoreRequest;
+  /** The store whose order desk shows, or for which a phone order is taken. */
+  managedStore?: string;
+  phoneCustomer?: PhoneCustomer;
+  onPhoneOrderCreated?(): void;
+  onStock?(): void;
+  onSwitchPV?(): void;
+  pvPosition?: string;
+  /** When given, the host shows the store's day itself. */
+  onPVTools?(): void;
+  /** False while the host hides the panel. */
+  active?: boolean;
+  /** Takes the cart's bar; without it the panel shows its own. */
+  onDockChange?(dock: CartDockData | null): void;
+  onWalletOrder?(cashOrderId: string): void;
+};
+
+export type Page = 'shops' | 'orders' | 'queue' | 'addresses' | 'table';
+
+/** The last word on one order of the desk. */
+export type OrderNote = { tone: 'ok' | 'error'; text: string };
+
+/** The key of the next order is new in each reply, and only whoever sends the order reads it. */
+export type KnownContext = Omit<ShopContext, 'requestKey'>;
+
+export const allCategories = 'Tutti';
+
+export type PanelState = {
+  page: Page;
+  /** The store whose menu shows; without one, the directory does. */
+  store?: string;
+  menuCategory: string;
+  menuSearch: string;
+  directoryCategory: string;
+
+  context?: KnownContext;
+  /** The live menu of `store`. */
+  menu: { storeId?: string; items: CatalogItem[]; ready: boolean; detail?: string };
+
+  orders: ShopOrder[];
+  notes: Record<string, OrderNote>;
+  queueStore: string;
+  view: CustomerOrderView;
+  period: CustomerOrderPeriod;
+  merchantPeriod: MerchantOrderPeriod;
+
+  /** Orders are being read because somebody asked for them. */
+  loading: boolean;
+  /** An operation runs; there is never a second one. */
+  working: boolean;
+  error: string;
+  notice: string;
+  /** The host shows the panel. */
+  active: boolean;
+  /** What the host adds to a store's day. */
+  dayTools: Pick<ShopPanelProps, 'onPVTools' | 'onStock' | 'onSwitchPV' | 'pvPosition'>;
+  foreground: boolean;
+
+  cart: CartDraft;
+  /** The stored cart was read: from now on it is written, and may be sent. */
+  restored: boolean;
+  /** The item that the editor shows; `place` is its line in the cart, absent for a new one. */
+  editing?: { item: CatalogItem; place?: number };
+  justAdded?: string;
+
+  sheetOpen: boolean;
+  /** What the customer is reviewing, and the points it was promised. */
+  review?: { intent: string; earnings: QuotePreview['earnings'] };
+  /** The sheet shows the review in place of the cart. */
+  reviewing: boolean;
+  quote: { loading: boolean; error: string; preview?: QuotePreview };
+  quotesAsked: number;
+  /** Whether the cart's store wants a pickup time, as far as it is known. */
+  pickup?: { storeId: string; required: boolean };
+  created?: ShopOrder;
+
+  /** The store, or the order, that is being reviewed for others to read. */
+  reviewTarget?: { storeId: string; orderId?: string };
+};
+
+const beginning: PanelState = {
+  page: 'shops',
+  menuCategory: allCategories,
+  menuSearch: '',
+  directoryCategory: 'all',
+  menu: { items: [], ready: false },
+  orders: [],
+  notes: {},
+  queueStore: '',
+  view: 'active',
+  period: 'all',
+  merchantPeriod: 'today',
+  loading: false,
+  working: false,
+  error: '',
+  notice: '',
+  active: true,
+  dayTools: {},
+  foreground: true,
+  cart: emptyCart,
+  restored: false,
+  sheetOpen: false,
+  reviewing: false,
+  quote: { loading: false, error: '' },
+  quotesAsked: 0,
+};
+
+/** What the panel asks of its surroundings; always as last given. */
+export type Host = ShopPanelProps & { requireProfile(): void; reloadMenu(): void };
+
+export type Panel = ReturnType<typeof createPanel>;
+
+/**
+ * The state of one shop panel. It stands outside the components, because an order outlives many renders:
+ * whoever waits for an answer reads here what holds by then. Told what it knows already, it redraws nothing.
+ */
+export function createPanel(given: Host) {
+  const changed = changeEvent();
+  let state = beginning;
+  let host = given;
+  let closed = false;
+  const { origin, identity, managedStore, phoneCustomer } = given;
+
+  const getToken: GetToken = () => host.getToken();
+
+  const panel = {
+    origin,
+    identity,
+    managedStore,
+    phoneCustomer,
+    /** A member orders, a store serves, or a store orders for a customer on the phone. */
+    mode: phoneCustomer ? ('phone' as const) : managedStore ? ('queue' as const) : ('customer' as const),
+    /** One function for the panel's whole life, so that a new one of the host reloads nothing. */
+    getToken,
+
+    get now() {
+      return state;
+    },
+    get host() {
+      return host;
+    },
+    /** The panel is gone: what still arrives must change nothing. */
+    get closed() {
+      return closed;
+    },
+
+    subscribe: changed.on,
+
+    change(changes: Partial<PanelState>) {
+      const names = Object.keys(changes) as (keyof PanelState)[];
+      if (names.every((name) => Object.is(state[name], changes[name]))) return;
+      state = { ...state, ...changes };
+      changed.emit();
+    },
+
+    follow(latest: Host) {
+      host = latest;
+    },
+
+    setClosed(isClosed: boolean) {
+      closed = isClosed;
+    },
+
+    ask(body: ShopRequestBody, actorId?: string, signal?: AbortSignal): Promise<unknown> {
+      return shopRequest(origin, getToken, body, actorId, signal);
+    },
+
+    know({ requestKey: _, ...context }: ShopContext) {
+      panel.change({ context: keepingSameParts(state.context, context) });
+    },
+
+    async readContext(): Promise<ShopContext> {
+      return shopContext(await panel.ask({ action: 'context' }));
+    },
+  };
+  return panel;
+}
+
+export const isBusy = ({ loading, working }: PanelState) => loading || working;
+
+export function storeOf({ context }: PanelState, storeId: string | undefined) {
+  return context?.stores.find(({ id }) => id === storeId);
+}

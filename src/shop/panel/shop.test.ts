@@ -1,0 +1,287 @@
+import { waitFor } from '@testing-library/react-native';
+import { openLink } from '#/platform/links';
+import { getItem, setItem } from '#/platform/secureStorage';
+import { Alert } from '#/ui/kit';
+import type { CatalogItem } from '../menu/pricing';
+import type { ShopOrder } from '../shopRecords';
+import { type CartDraft, cartKey, emptyCart } from './cartDraft';
+import type { ShopPanelProps } from './panel';
+import { createShop } from './shop';
+
+jest.mock('#/platform/secureStorage', () => ({ getItem: jest.fn(), setItem: jest.fn() }));
+jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
+jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
+jest.mock('#/core/settings', () => ({ settings: { checkoutHost: 'pay.test' } }));
+jest.mock('#/onboarding/profileGate', () => ({ PROFILE_INCOMPLETE: 'PROFILE_INCOMPLETE' }));
+
+const actorId = '11111111-1111-4111-8111-111111111111';
+const storeId = 'a1';
+const context = {
+  actorId,
+  requestKey: 'key',
+  stores: [
+    { id: storeId, name: 'Vesuvio', city: 'Liège', category: 'pizzeria' },
+    { id: 'b2', name: 'Sulla Mosa', city: 'Liège', category: 'bar' },
+  ],
+  enabledStores: [storeId],
+  managedStores: [storeId],
+};
+
+function order(fields: Partial<ShopOrder> = {}): ShopOrder {
+  const known = { id: 'o1', storeId, status: 'received', lines: [], totalMinor: 950, fulfilment: 'takeaway' };
+  return { ...known, createdAt: '2026-10-01T10:00:00Z', ...fields } as ShopOrder;
+}
+
+function dish(id: string, store = storeId): CatalogItem {
+  return { id, punto_vendita_id: store, name: id, category: 'pizza', base_price: 9.5 } as CatalogItem;
+}
+
+type Answer = object | Error | (() => object);
+const refusal = (error: string) => Object.assign(new Error(error), { isRefusal: true });
+
+/** A panel whose shop answers as told: an error made by `refusal` is one of the shop, any other of the line. */
+async function open(answers: Record<string, Answer> = {}, props: Partial<ShopPanelProps> = {}) {
+  const sent: Record<string, unknown>[] = [];
+  const service: Record<string, Answer> = { context, orders: { orders: [order()] }, ...answers };
+  global.fetch = (async (_url: string, { body }: { body: string }) => {
+    const command = JSON.parse(body);
+    sent.push(command);
+    const told = service[command.action] ?? {};
+    const answer = typeof told === 'function' ? told() : told;
+    const isRefusal = 'isRefusal' in answer;
+    if (answer instanceof Error && !isRefusal) throw answer;
+    const text = JSON.stringify(isRefusal ? { error: (answer as Error).message } : answer);
+    return { ok: !isRefusal, status: isRefusal ? 409 : 200, text: async () => text };
+  }) as unknown as typeof fetch;
+  const account = { origin: 'https://zefo.test', identity: 'abc', getToken: async () => 'token' };
+  const surroundings = { requireProfile: jest.fn(), reloadMenu: jest.fn() };
+  const shop = createShop({ ...account, ...surroundings, ...props });
+  await shop.cart.restore();
+  await shop.loads.reload(props.managedStore !== undefined, props.managedStore);
+  sent.length = 0;
+  const actions = () => sent.map(({ action }) => action);
+  return { ...shop, service, sent, actions, now: () => shop.panel.now };
+}
+
+const kept = jest.mocked(getItem);
+const written = () => JSON.parse(jest.mocked(setItem).mock.lastCall?.[1] ?? 'null');
+const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+const press = (button: string) => alert.mock.lastCall?.[2]?.find(({ text }) => text === button)?.onPress?.();
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  kept.mockResolvedValue(null);
+  jest.mocked(setItem).mockResolvedValue();
+});
+
+describe('the cart', () => {
+  const filled: CartDraft = { ...emptyCart, storeId, lines: [line('p1')] };
+
+  function line(itemId: string) {
+    return { itemId, quantity: 1, size: null, added: [], removed: [], notes: '' };
+  }
+
+  test('has a key for each person, and for each customer on the phone', () => {
+    expect(cartKey('abc')).toBe('zefo.shop.616263');
+    expect(cartKey('abc', 'M')).toBe('zefo.shop.phone.M.616263');
+  });
+
+  test.each([
+    ['no JSON', '{'],
+    ['a payment that there is none of', JSON.stringify({ ...filled, paymentMethod: 'gold' })],
+    [
+      'an order in a cart of another shape',
+      JSON.stringify({ pending: { actorId, body: { requestKey: 'k' } } }),
+    ],
+  ])('is never written over when it can’t be read: %s', async (_case, stored) => {
+    kept.mockResolvedValue(stored);
+    const { cart, now, submit, actions } = await open();
+    cart.add(dish('p1'));
+    await submit();
+    expect(setItem).not.toHaveBeenCalled();
+    expect(actions()).toEqual([]);
+    expect(now().restored).toBe(false);
+  });
+
+  test('asks before a dish of another store empties it', async () => {
+    kept.mockResolvedValue(JSON.stringify({ ...filled, notes: 'Piano', paymentMethod: 'pos' }));
+    const { cart, now } = await open();
+    cart.add(dish('c1', 'b2'));
+    expect(now().cart.storeId).toBe(storeId);
+    press('Svuota e aggiungi');
+    expect(now().cart).toEqual({ ...emptyCart, storeId: 'b2', lines: [line('c1')] });
+    await waitFor(() => expect(written()).toEqual(now().cart));
+  });
+
+  test('keeps two equal dishes apart, and drops a line that comes to nothing', async () => {
+    const { cart, now } = await open();
+    cart.add(dish('p1'));
+    cart.add(dish('p1'));
+    cart.count(0, 1);
+    cart.count(1, -1);
+    expect(now().cart.lines).toEqual([{ ...line('p1'), quantity: 2 }]);
+  });
+
+  test('takes a delivery fee only for the choice that it was asked for', async () => {
+    kept.mockResolvedValue(JSON.stringify(filled));
+    const { cart, now } = await open();
+    const address = {
+      name: '',
+      phone: '',
+      street: 'Rue Léopold 1',
+      postalCode: '4000',
+      city: 'Liège',
+      notes: '',
+    };
+    const choice = { fulfilment: 'delivery' as const, address };
+    const quote = { id: 'q', feeMinor: 300, minimumMinor: 0, expiresAt: '2030-01-01T00:00:00Z' };
+    cart.edit({ paymentMethod: 'online' });
+    cart.chooseDelivery(storeId, choice);
+    expect(now().cart.paymentMethod).toBe('cash');
+    cart.edit({ paymentMethod: 'online' });
+    cart.chooseDelivery(storeId, { ...choice, quote });
+    expect(now().cart).toMatchObject({ paymentMethod: 'online', delivery: { quote } });
+
+    cart.chooseDelivery(storeId, { ...choice, address: { ...address, street: 'Rue Léopold 2' } });
+    cart.chooseDelivery(storeId, { ...choice, quote });
+    cart.chooseDelivery('b2', { ...choice, quote });
+    expect(now().cart.delivery?.quote).toBeUndefined();
+  });
+
+  test('is closed for changes while an order awaits its answer', async () => {
+    const pending = { actorId, body: { requestKey: 'k' } };
+    kept.mockResolvedValue(JSON.stringify({ ...filled, pending }));
+    const { cart, now } = await open();
+    const before = now().cart;
+    cart.add(dish('p1'));
+    cart.count(0, 1);
+    cart.edit({ notes: 'Altro' });
+    cart.reorder(order({ lines: [{ ...line('p2'), name: 'p2', unitMinor: 1, totalMinor: 1 }] }));
+    expect(now().cart).toBe(before);
+    expect(now().error).toMatch(/^Risposta non confermata/);
+  });
+});
+
+describe('the orders', () => {
+  test('a refresh that brings nothing new tells nobody', async () => {
+    const { panel, loads, service } = await open({
+      context: () => ({ ...context, requestKey: `${Math.random()}` }),
+    });
+    const changed = jest.fn();
+    panel.subscribe(changed);
+    await loads.refresh();
+    expect(changed).not.toHaveBeenCalled();
+
+    const [known] = panel.now.orders;
+    service.orders = { orders: [order({ id: 'o2' }), order()] };
+    await loads.refresh();
+    expect(panel.now.orders[1]).toBe(known);
+  });
+
+  test('the text of a refused cancellation outlasts the new list', async () => {
+    const { orders, now, service } = await open({ transition: refusal('PAYMENT_PREPARED') });
+    service.orders = { orders: [order({ cashOrderId: 'c1' })] };
+    await orders.transition(order(), 'cancelled');
+    expect(now().error).toBe('La cassa ha già preparato l’incasso. Chiedi al negozio di annullarlo.');
+    expect(now().orders[0]?.cashOrderId).toBe('c1');
+    expect(now().working).toBe(false);
+  });
+
+  test('a second operation has to wait, and says so on its order', async () => {
+    const { orders, now, actions } = await open({}, { managedStore: storeId });
+    const first = orders.transition(order(), 'accepted');
+    await orders.transition(order({ id: 'o2' }), 'accepted');
+    await first;
+    expect(now().notes.o2?.text).toBe('Attendi: un’altra operazione è ancora in corso.');
+    expect(actions().filter((action) => action === 'transition')).toHaveLength(1);
+  });
+
+  test('an order list is refused while an operation runs', async () => {
+    const { orders, follow, now } = await open();
+    const operation = orders.sendReceipt(order());
+    follow({ sequence: 1, mode: 'orders' });
+    expect(now().page).toBe('shops');
+    await operation;
+  });
+
+  const quote = { amountMinor: 950, cashbackPoints: 19, pointsSpent: 0 };
+  const prepared = { orderId: 'c1', state: 'pending', quote };
+  const unconfirmed =
+    'Incasso non registrato: Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.';
+
+  test.each<[string, Partial<ShopOrder>, Record<string, Answer>, string[], string]>([
+    [
+      'a ready order goes with its customer',
+      { status: 'ready' },
+      { confirmCash: { state: 'completed', cashbackPoints: 19 } },
+      ['prepareCash', 'confirmCash', 'transition', 'context', 'orders'],
+      'Incasso registrato e punti assegnati · cliente 19 NB.',
+    ],
+    [
+      'points that were there already',
+      {},
+      { prepareCash: { ...prepared, state: 'completed' } },
+      ['prepareCash', 'context', 'orders'],
+      'Punti già assegnati per questo ordine.',
+    ],
+    [
+      'a payment without its points',
+      { status: 'ready', fulfilment: 'delivery' },
+      { confirmCash: { state: 'paid_pending', reason: 'X' } },
+      ['prepareCash', 'confirmCash', 'context', 'orders'],
+      'Incasso registrato, ma i punti non sono partiti (codice X). Non incassare di nuovo: premi «Riprendi assegnazione punti».',
+    ],
+    [
+      'a refused preparation',
+      {},
+      { prepareCash: refusal('ORDER_CANCELLED') },
+      ['prepareCash'],
+      'Incasso non preparato: Questo ordine è stato annullato. (codice ORDER_CANCELLED)',
+    ],
+    [
+      'a connection lost while paying',
+      {},
+      { confirmCash: new TypeError('Network request failed') },
+      ['prepareCash', 'confirmCash'],
+      unconfirmed,
+    ],
+    [
+      'a refused confirmation',
+      {},
+      { confirmCash: refusal('INSUFFICIENT_STOCK') },
+      ['prepareCash', 'confirmCash'],
+      'Incasso non registrato: Il negozio non ha punti sufficienti per questo incasso. (codice INSUFFICIENT_STOCK)',
+    ],
+  ])('collecting: %s', async (_case, fields, answers, expected, note) => {
+    const { orders, actions, sent, now } = await open(
+      { prepareCash: prepared, ...answers },
+      { managedStore: storeId },
+    );
+    await orders.collect(order(fields));
+    expect(actions()).toEqual(expected);
+    expect(now().notes.o1?.text).toBe(note);
+    expect(sent[1]?.expectedAmountMinor ?? 950).toBe(950);
+    expect(now().working).toBe(false);
+  });
+
+  test('an online order is not collected but asked about', async () => {
+    const { orders, actions, now } = await open({ refreshOnline: { state: 'processing' } });
+    await orders.collect(order({ paymentPreference: 'online' }));
+    expect(actions()).toEqual(['refreshOnline', 'context', 'orders']);
+    expect(now().error).toMatch(/^Pagamento in elaborazione/);
+  });
+
+  test('a payment page is opened only at the payment provider', async () => {
+    const { orders, actions, now, service } = await open();
+    service.startOnline = { state: 'open', url: 'https://pay.test/1' };
+    await orders.payment(order(), 'startOnline');
+    expect(openLink).toHaveBeenCalledWith('https://pay.test/1');
+    expect(actions()).toEqual(['startOnline']);
+
+    service.startOnline = { state: 'open', url: 'https://elsewhere.test/1' };
+    await orders.payment(order(), 'startOnline');
+    expect(openLink).toHaveBeenCalledTimes(1);
+    expect(now().error).toMatch(/^Esito del pagamento non confermato/);
+  });
+});

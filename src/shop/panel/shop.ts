@@ -1,0 +1,85 @@
+import { createContext, useContext } from 'react';
+import { createCart } from './cart';
+import { createLoads } from './loading';
+import { createOrderOperations } from './orderOperations';
+import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel';
+import { prepareReview } from './review';
+import { submitOrder } from './submission';
+
+export type Shop = ReturnType<typeof createShop>;
+
+/** One shop panel at work: its state, and all that can be done with it. */
+export function createShop(host: Host) {
+  const panel = createPanel(host);
+  const loads = createLoads(panel);
+  const cart = createCart(panel, loads);
+  const orders = createOrderOperations(panel, loads);
+
+  const shop = {
+    panel,
+    loads,
+    cart,
+    orders,
+
+    /** What the mode shows first. */
+    start(): void {
+      const { mode, managedStore } = panel;
+      if (mode === 'queue') return loads.load(true, managedStore);
+      void cart.restore();
+      if (mode === 'phone') shop.openStore(managedStore);
+      // An order list brings the context along.
+      if (!panel.now.loading) void loads.readContext();
+    },
+
+    /** Goes where the shell asks. */
+    follow({ id, category = 'all', mode }: OpenStoreRequest): void {
+      shop.openStore(id);
+      panel.change({ directoryCategory: category, sheetOpen: false, editing: undefined });
+      if (mode === 'orders') loads.load();
+    },
+
+    /** A store's menu, or the directory of all. */
+    openStore(store?: string): void {
+      loads.cancel();
+      panel.change({ page: 'shops', store, menuCategory: allCategories, menuSearch: '' });
+    },
+
+    /** A page that reads no orders; the menu behind it stays as it was. */
+    show(page: 'shops' | 'addresses' | 'table'): void {
+      loads.cancel();
+      panel.change({ page });
+    },
+
+    /** From an order list or a menu back to the directory; from a page beside a menu back to that menu. */
+    back(): void {
+      const { page, store } = panel.now;
+      shop.openStore(page === 'addresses' || page === 'table' ? store : undefined);
+    },
+
+    /** Opens the review of a store, or of an order, as soon as it is known who would write it. */
+    review(target: PanelState['reviewTarget']): void {
+      const { mode, now } = panel;
+      if (mode !== 'phone' && now.context?.actorId) panel.change({ reviewTarget: target });
+    },
+
+    prepareReview: () => prepareReview(panel),
+
+    async submit(): Promise<void> {
+      const order = await submitOrder(panel, loads, cart);
+      if (!order || panel.closed) return;
+      if (panel.mode === 'phone') panel.host.onPhoneOrderCreated?.();
+      else if (order.paymentPreference === 'online') await orders.payment(order, 'startOnline');
+    },
+  };
+  return shop;
+}
+
+const Current = createContext<Shop | null>(null);
+
+export const ShopProvider = Current.Provider;
+
+export function useShop(): Shop {
+  const shop = useContext(Current);
+  if (!shop) throw new Error('There is no shop panel around this.');
+  return shop;
+}

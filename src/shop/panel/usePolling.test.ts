@@ -1,0 +1,63 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { emitOrdersChanged } from '../orderChanges';
+import type { Loads } from './loading';
+import { createPanel, type Host } from './panel';
+import type { Shop } from './shop';
+import { usePolling } from './usePolling';
+
+jest.mock('#/platform/secureStorage', () => ({}));
+
+let appState: (state: string) => void;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  AppState.currentState = 'active';
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_event, listener) => {
+    appState = listener as typeof appState;
+    return { remove() {} } as ReturnType<typeof AppState.addEventListener>;
+  });
+});
+
+function poll() {
+  const panel = createPanel({ origin: 'https://zefo.test', identity: 'abc' } as Host);
+  const loads = { refresh: jest.fn(async () => {}), cancelQuiet: jest.fn() };
+  panel.change({ page: 'orders' });
+  renderHook(() => usePolling({ panel, loads: loads as unknown as Loads } as Shop));
+  const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+  return { panel, pass, ...loads };
+}
+
+test('reads resting orders every five minutes, and live ones every minute', async () => {
+  const { panel, pass, refresh } = poll();
+  await pass(299);
+  expect(refresh).not.toHaveBeenCalled();
+  await pass(1);
+  expect(refresh).toHaveBeenCalledTimes(1);
+  act(() => panel.change({ orders: [{ id: 'o1', status: 'ready' }] as never }));
+  await pass(60);
+  expect(refresh).toHaveBeenCalledTimes(2);
+});
+
+test('a busy round is left out, but a push at that moment is made up for', async () => {
+  const { panel, pass, refresh } = poll();
+  act(() => panel.change({ working: true }));
+  act(emitOrdersChanged);
+  expect(refresh).not.toHaveBeenCalled();
+  act(() => panel.change({ working: false }));
+  await pass(2);
+  expect(refresh).toHaveBeenCalledTimes(1);
+  await pass(299);
+  expect(refresh).toHaveBeenCalledTimes(1);
+});
+
+test('rests in the background, and reads at once when the app is back', async () => {
+  const { pass, refresh, cancelQuiet } = poll();
+  act(() => appState('background'));
+  expect(cancelQuiet).toHaveBeenCalled();
+  act(emitOrdersChanged);
+  await pass(900);
+  expect(refresh).not.toHaveBeenCalled();
+  act(() => appState('active'));
+  expect(refresh).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,73 @@
+import { useEffect } from 'react';
+import { AppState } from '#/ui/kit';
+import { onOrdersChanged } from '../orderChanges';
+import { isFinished } from '../orders/stages';
+import { isBusy } from './panel';
+import type { Shop } from './shop';
+import { usePanel } from './usePanel';
+
+const liveRhythm = 60_000;
+const restingRhythm = 300_000;
+/** What falls on a busy moment, a push above all, must not wait for the next round. */
+const secondTry = 2_000;
+
+/** Reads the orders on screen again: now and then, at each push, and when the app comes back. */
+export function usePolling({ panel, loads }: Shop): void {
+  const active = usePanel(panel, (now) => now.active);
+  const page = usePanel(panel, (now) => now.page);
+  const queueStore = usePanel(panel, (now) => now.queueStore);
+  const hasLiveOrders = usePanel(panel, ({ orders }) => !orders.every(isFinished));
+
+  const isPolled =
+    active && panel.mode !== 'phone' && (page === 'orders' || (page === 'queue' && queueStore !== ''));
+  const rhythm = page === 'queue' || hasLiveOrders ? liveRhythm : restingRhythm;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another store's queue has its own rhythm
+  useEffect(() => {
+    if (!isPolled) return;
+    let over = false;
+    let foreground = AppState.currentState === 'active';
+    let refreshing = false;
+    let triggers = 0;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+
+    const arm = (delay = rhythm) => {
+      clearTimeout(timer);
+      timer = setTimeout(refresh, delay);
+    };
+    async function refresh() {
+      const trigger = triggers;
+      const isSkipped = refreshing || isBusy(panel.now);
+      if (!isSkipped) {
+        refreshing = true;
+        await loads.refresh();
+        refreshing = false;
+      }
+      if (!over && foreground && trigger === triggers) arm(isSkipped ? secondTry : rhythm);
+    }
+    const refreshAtOnce = () => {
+      triggers += 1;
+      clearTimeout(timer);
+      void refresh();
+    };
+
+    if (foreground) arm();
+    const stopHearing = onOrdersChanged(() => {
+      if (foreground) refreshAtOnce();
+    });
+    const appState = AppState.addEventListener('change', (state) => {
+      triggers += 1;
+      clearTimeout(timer);
+      foreground = state === 'active';
+      if (foreground) refreshAtOnce();
+      else loads.cancelQuiet();
+    });
+    return () => {
+      over = true;
+      clearTimeout(timer);
+      stopHearing();
+      appState.remove();
+      loads.cancelQuiet();
+    };
+  }, [panel, loads, isPolled, page, queueStore, rhythm]);
+}

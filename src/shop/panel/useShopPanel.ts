@@ -1,0 +1,68 @@
+import { useEffect, useInsertionEffect, useLayoutEffect, useState } from 'react';
+import { useProfileRequired } from '#/onboarding/ProfileRequired';
+import { AppState } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { useShopCatalog } from '../menu/liveCatalogue';
+import type { Panel, ShopPanelProps } from './panel';
+import { createShop, type Shop } from './shop';
+import { useLiveQuote } from './useLiveQuote';
+import { usePanel } from './usePanel';
+import { usePolling } from './usePolling';
+
+/** Everything that runs while a shop panel lives, whatever page it shows. */
+export function useShopPanel(props: ShopPanelProps): Shop {
+  const { openStore, active = true, onPVTools, onStock, onSwitchPV, pvPosition } = props;
+  const { requireProfile } = useProfileRequired();
+  const [shop] = useState(() => createShop({ ...props, requireProfile, reloadMenu() {} }));
+  const { panel } = shop;
+  const reloadMenu = useMenu(panel);
+
+  useInsertionEffect(() => panel.follow({ ...props, requireProfile, reloadMenu }));
+  useLayoutEffect(() => panel.change({ active }), [panel, active]);
+  useLayoutEffect(
+    () => panel.change({ dayTools: { onPVTools, onStock, onSwitchPV, pvPosition } }),
+    [panel, onPVTools, onStock, onSwitchPV, pvPosition],
+  );
+  useForeground(panel);
+
+  useEffect(() => {
+    if (openStore) shop.follow(openStore);
+  }, [shop, openStore]);
+  useEffect(() => {
+    panel.setClosed(false);
+    shop.start();
+    return () => {
+      panel.setClosed(true);
+      shop.cart.stop();
+    };
+  }, [shop, panel]);
+
+  usePolling(shop);
+  useLiveQuote(panel);
+
+  const isDeeper = usePanel(panel, ({ page, store }) => page !== 'shops' || store !== undefined);
+  useNativeBack(active && !panel.managedStore && isDeeper, shop.back, 30);
+  return shop;
+}
+
+/** Keeps the live menu of the chosen store in the panel's state; gives the way to read it again. */
+function useMenu(panel: Panel): () => void {
+  // Read before the context is known, it would only be read again for its actor.
+  const storeId = usePanel(panel, ({ context, store }) => context && store);
+  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  const { items, ready, detail, retry } = useShopCatalog(panel.origin, panel.getToken, storeId, actorId);
+  useLayoutEffect(
+    () => panel.change({ menu: { storeId, items, ready, detail } }),
+    [panel, storeId, items, ready, detail],
+  );
+  return retry;
+}
+
+function useForeground(panel: Panel): void {
+  useEffect(() => {
+    const follow = (state: string | null) => panel.change({ foreground: state === 'active' });
+    follow(AppState.currentState);
+    const subscription = AppState.addEventListener('change', follow);
+    return () => subscription.remove();
+  }, [panel]);
+}
