@@ -1,0 +1,42 @@
+import type { Reply } from './call';
+
+/**
+ * What goes wrong with one request. Without `path` (the end of it is enough) and `action` the next
+ * request of any kind is hit.
+ * - lost: the circuit does what was asked, and its reply never arrives
+ * - unreachable: the request never arrives
+ * - late: the reply comes after `milliseconds`
+ * - refused: with `status` and `code`, and nothing is done
+ * - malformed: a success that is not JSON
+ * - redirected: to an address that would answer well
+ */
+export type Fault = {
+  path?: string;
+  action?: string;
+  kind: 'lost' | 'unreachable' | 'late' | 'refused' | 'malformed' | 'redirected';
+  milliseconds?: number;
+  status?: number;
+  code?: string;
+};
+
+export async function spoil(fault: Fault, answer: () => Promise<Reply>): Promise<Reply | null> {
+  switch (fault.kind) {
+    case 'lost':
+      await answer();
+      return null;
+    case 'unreachable':
+      return null;
+    case 'late':
+      await new Promise((resolve) => setTimeout(resolve, fault.milliseconds ?? 20_000));
+      return answer();
+    case 'refused':
+      return {
+        status: fault.status ?? 403,
+        body: { error: fault.code ?? 'FORBIDDEN', requestId: crypto.randomUUID() },
+      };
+    case 'malformed':
+      return { type: 'text/html', body: '<!doctype html><title>Manutenzione</title>' };
+    case 'redirected':
+      return { status: 307, headers: { location: '/circuit/elsewhere' } };
+  }
+}

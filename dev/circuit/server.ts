@@ -1,0 +1,20 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { text } from 'node:stream/consumers';
+import type { Circuit } from './call';
+import { wireForm } from './wire';
+
+export function belongsToCircuit(address = '/'): boolean {
+  return /^\/(api|circuit|pictures)\//.test(address);
+}
+
+/** Answers one HTTP request out of the circuit. */
+export async function serveCircuit(circuit: Circuit, incoming: IncomingMessage, outgoing: ServerResponse) {
+  const headers = Object.fromEntries(
+    Object.entries(incoming.headers).map(([name, value]) => [name, String(value)]),
+  );
+  const { method = 'GET', url = '/' } = incoming;
+  const reply = await circuit.receive({ method, address: url, headers, text: await text(incoming) });
+  if (!reply) return outgoing.destroy();
+  const answer = wireForm(reply);
+  outgoing.writeHead(answer.status, answer.headers).end(answer.content);
+}

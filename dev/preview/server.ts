@@ -1,0 +1,108 @@
+import { createReadStream, existsSync, statSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
+import { createServer, type IncomingMessage, request, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { extname, join, normalize } from 'node:path';
+import { createGzip } from 'node:zlib';
+import type { Circuit } from '../circuit/call';
+import { createCircuit } from '../circuit/circuit';
+import { belongsToCircuit, serveCircuit } from '../circuit/server';
+import { appConfig, previewSettings, type Settings } from './settings';
+
+export type Preview = { address: string; circuit: Circuit; close(): void };
+
+type Options = {
+  /** Where the app's own files come from: an exported build, or the bundler's port. */
+  source: { folder: string } | { port: number };
+  settings?: Settings;
+  port?: number;
+};
+
+const types: Record<string, string> = {
+  '.css': 'text/css',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.ttf': 'font/ttf',
+  '.wav': 'audio/wav',
+};
+
+/** Serves the phone at "/", the app in it at "/app", and a circuit of its own beside them. */
+export async function servePreview({
+  source,
+  settings = previewSettings,
+  port = 0,
+}: Options): Promise<Preview> {
+  const circuit = createCircuit();
+  const configuration = (await appConfig(settings)).replaceAll('<', '\\u003c');
+  const server = createServer(async (incoming, outgoing) => {
+    const { url = '/' } = incoming;
+    const [path] = url.split('?');
+    if (belongsToCircuit(url)) return serveCircuit(circuit, incoming, outgoing);
+    if (path === '/') return sendFile(join(__dirname, 'phone.html'), incoming, outgoing);
+    if (path === '/app') {
+      const page = await appPage(source);
+      const headers = { 'content-type': types['.html'], 'set-cookie': 'preview=1; Path=/' };
+      return outgoing
+        .writeHead(200, headers)
+        .end(page.replace('<head>', () => `<head><script>globalThis.appConfig=${configuration}</script>`));
+    }
+    if ('port' in source) return forward(source.port, url, incoming, outgoing);
+    sendFile(join(source.folder, normalize(decodeURIComponent(path ?? ''))), incoming, outgoing);
+  });
+  if ('port' in source) passSockets(server, source.port);
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(port, '127.0.0.1', resolve);
+  });
+  const address = `http://localhost:${(server.address() as AddressInfo).port}`;
+  return { address, circuit, close: () => server.close() && server.closeAllConnections() };
+}
+
+async function appPage(source: Options['source']): Promise<string> {
+  if ('folder' in source) return readFile(join(source.folder, 'index.html'), 'utf8');
+  return (await fetch(`http://localhost:${source.port}/`)).text();
+}
+
+function sendFile(file: string, incoming: IncomingMessage, outgoing: ServerResponse) {
+  if (!existsSync(file) || !statSync(file).isFile()) return outgoing.writeHead(404).end();
+  const type = types[extname(file)] ?? 'application/octet-stream';
+  const headers = { 'content-type': type, 'cache-control': 'no-cache' };
+  const content = createReadStream(file);
+  const packed = /text|json|svg/.test(type) && /gzip/.test(String(incoming.headers['accept-encoding']));
+  if (!packed) return content.pipe(outgoing.writeHead(200, headers));
+  content
+    .pipe(createGzip({ level: 1 }))
+    .pipe(outgoing.writeHead(200, { ...headers, 'content-encoding': 'gzip' }));
+}
+
+function forward(port: number, path: string, incoming: IncomingMessage, outgoing: ServerResponse) {
+  const headers = { ...incoming.headers, host: `localhost:${port}` };
+  const passed = request({ port, path, method: incoming.method, headers }, (reply) => {
+    reply.pipe(outgoing.writeHead(reply.statusCode ?? 502, reply.headers));
+  });
+  passed.on('error', () => outgoing.writeHead(502).end('The bundler does not answer.'));
+  incoming.pipe(passed);
+}
+
+/** The bundler tells the page about changed files over a socket. */
+function passSockets(server: Server, port: number) {
+  server.on('upgrade', (incoming, client, head) => {
+    const headers = { ...incoming.headers, host: `localhost:${port}`, origin: `http://localhost:${port}` };
+    const passed = request({ port, path: incoming.url, headers });
+    passed.on('upgrade', (reply, bundler, first) => {
+      const lines = Object.entries(reply.headers).map(([name, value]) => `${name}: ${value}`);
+      client.write(`HTTP/1.1 101 Switching Protocols\r\n${lines.join('\r\n')}\r\n\r\n`);
+      client.write(first);
+      bundler.write(head);
+      client.pipe(bundler).pipe(client);
+      client.on('error', () => bundler.destroy());
+      bundler.on('error', () => client.destroy());
+    });
+    passed.on('error', () => client.destroy());
+    passed.end();
+  });
+}

@@ -1,0 +1,63 @@
+/** Makes the app's sounds anew: `npx tsx dev/sounds/make.ts`. */
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { bell, click, marimba, master, silence, slide, type Track, wav } from './synth';
+
+const folder = join(__dirname, '../../assets/sounds');
+
+/** The keys go down, the drawer springs open, and two bells ring together. */
+function cashRegister(pitch: number, seconds = 0.95): Track {
+  const track = silence(seconds);
+  click(track, 0, 2100, 0.8);
+  click(track, 0.034, 3300, 0.55);
+  click(track, 0.062, 1500, 0.9, 0.02);
+  const ring = 0.1;
+  bell(track, { pitch, at: ring, loud: 0.9, seconds: 0.3 });
+  bell(track, { pitch: pitch * 1.26, at: ring + 0.012, loud: 0.75, seconds: 0.34 });
+  // The hammer bounces twice.
+  bell(track, { pitch: pitch * 1.26, at: ring + 0.085, loud: 0.4, seconds: 0.3 });
+  bell(track, { pitch, at: ring + 0.14, loud: 0.22, seconds: 0.3 });
+  return track;
+}
+
+function notes(seconds: number, pitches: number[], apart: number): Track {
+  const track = silence(seconds);
+  pitches.forEach((pitch, index) => {
+    marimba(track, { pitch, at: index * apart, loud: 0.8 + index * 0.1 });
+  });
+  return track;
+}
+
+function slides(seconds: number, lay: (track: Track) => void): Track {
+  const track = silence(seconds);
+  lay(track);
+  return track;
+}
+
+const [c5, e5, g5, c6, d6, e6, g6, a6, c7] = [
+  523.3, 659.3, 784, 1046.5, 1174.7, 1318.5, 1568, 1760, 2093,
+] as const;
+
+const sounds: Record<string, { track: Track; level: number }> = {
+  cha_ching: { track: cashRegister(g6, 1.1), level: -14 },
+  chaching_l1: { track: cashRegister(d6), level: -15 },
+  chaching_l2: { track: cashRegister(e6), level: -15 },
+  chaching_l3: { track: cashRegister(g6), level: -15 },
+  chaching_l4: { track: cashRegister(a6), level: -15 },
+  chaching_l5: { track: cashRegister(c7), level: -15 },
+  'chat-receive': { track: notes(0.5, [g5, c6], 0.09), level: -18 },
+  'chat-send': { track: slides(0.16, (track) => slide(track, 420, 880, 0.13)), level: -21 },
+  'chat-invite': { track: notes(0.65, [c5, e5, g5, c6], 0.08), level: -18 },
+  'reaction-pop': {
+    track: slides(0.14, (track) => {
+      click(track, 0, 1800, 0.25, 0.004);
+      slide(track, 380, 1250, 0.08);
+    }),
+    level: -19,
+  },
+};
+
+mkdirSync(folder, { recursive: true });
+for (const [name, { track, level }] of Object.entries(sounds)) {
+  writeFileSync(join(folder, `${name}.wav`), wav(master(track, level)));
+}
