@@ -1,0 +1,5 @@
+module.exports = {
+  preset: 'jest-expo/android',
+  moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1' },
+  testPathIgnorePatterns: ['/node_modules/', '/android/', '/tests/', '/dist/'],
+};
