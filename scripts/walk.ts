@@ -3,15 +3,22 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { exportApp } from '../dev/preview/expo';
 
-const folder = join(__dirname, '../tests');
+const tests = join(__dirname, '../tests');
 
-/** Builds the preview and walks through it: all of it, or only the walks whose names begin as told. */
-async function walk(names: string[]) {
-  const env = { ...process.env, BUILT_APP: await exportApp('web') };
+/**
+ * Builds the preview and walks through it: all of it, or only the files whose names begin as told.
+ * With "--screens" it takes the pictures instead.
+ */
+async function walk(words: string[]) {
+  const [folder, ending] = words.includes('--screens')
+    ? [join(tests, 'screens'), '.ts']
+    : [tests, '.walk.ts'];
+  const names = words.filter((word) => !word.startsWith('--'));
   const files = readdirSync(folder)
-    .filter((file) => file.endsWith('.walk.ts'))
+    .filter((file) => file.endsWith(ending))
     .filter((file) => names.length === 0 || names.some((name) => file.startsWith(name)))
     .map((file) => join(folder, file));
+  const env = { ...process.env, BUILT_APP: await exportApp('web') };
   const options = ['--import', 'tsx', '--test', '--test-concurrency=4', '--test-force-exit'];
   const walking = spawn(process.execPath, [...options, ...files], { env, stdio: 'inherit' });
   walking.on('exit', (code) => process.exit(code ?? 1));

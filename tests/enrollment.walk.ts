@@ -1,24 +1,19 @@
 import assert from 'node:assert/strict';
+import { acceptDocuments } from './documents';
 import { type Phone, walk } from './walk';
 
 const esito =
   'Esito da verificare. Aggiorna questa sezione: una richiesta già completata non viene duplicata.';
 
-/** Opens a document, scrolls to its end as a finger would, and confirms it. */
-async function readToTheEnd({ page, press, button, sees }: Phone, name: RegExp) {
-  await press(name);
-  await sees('Scorri fino alla fine per confermare la lettura.');
-  assert.equal(await button('Ho letto e compreso').isDisabled(), true);
-  await page.getByText(/^1\. /).hover();
-  await page.mouse.wheel(0, 20_000);
-  await press('Ho letto e compreso');
-}
-
-async function acceptDocuments(phone: Phone) {
-  await readToTheEnd(phone, /^Leggi privacy/);
-  await readToTheEnd(phone, /^Leggi termini/);
-  await phone.press('Accetto la privacy indicata');
-  await phone.press('Accetto i termini indicati');
+/** The circuit does what the next such command asks, and a gateway on the way back loses its reply. */
+function loseReply({ circuit }: Phone, path: string, action?: string) {
+  const { answer } = circuit;
+  circuit.answer = async (call) => {
+    const reply = await answer(call);
+    if (!call.path.endsWith(path) || call.body.action !== action) return reply;
+    circuit.answer = answer;
+    return { status: 502, type: 'text/html', body: '<h1>502 Bad Gateway</h1>' };
+  };
 }
 
 async function holds({ page }: Phone, fields: Record<string, string>) {
@@ -33,7 +28,7 @@ walk('a new person becomes a member, past every refusal, and types nothing twice
   await type('Nome', 'Davide');
   await type('Cognome', 'Conti');
   await type('Telefono', '0470 99 88 77');
-  circuit.fail({ path: 'identity-enrollment', kind: 'lost' });
+  loseReply(phone, 'identity-enrollment');
   await press('Continua');
   await sees(esito);
   await holds(phone, { Nome: 'Davide', Cognome: 'Conti', Telefono: '0470 99 88 77' });
@@ -64,7 +59,7 @@ walk('a new person becomes a member, past every refusal, and types nothing twice
 
   await type('Codice invito facoltativo', 'GIULIA');
   await sees('Giulia Ferrari (@giulia.ferrari)');
-  circuit.fail({ action: 'enroll', kind: 'lost' });
+  loseReply(phone, 'network-enrollment', 'enroll');
   await press('Entra nel circuito ZEFO');
   await sees(esito);
   await holds(phone, { 'Codice invito facoltativo': 'GIULIA', Telefono: '0470 99 88 77' });
@@ -107,7 +102,7 @@ walk(
     await sees(/^Ordino su ZEFO e ogni ordine mi ridà punti/);
     await press('Chiudi');
 
-    await phone.page.reload();
+    await press('Home');
     await press('Rete');
     await sees('Lucía Torres');
     await phone.seesNo('Iscrizione e inviti');

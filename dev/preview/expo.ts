@@ -19,8 +19,12 @@ export function expo(args: string[], settings: Settings = {}, folder = root): Pr
   return spawn(process.execPath, [program, ...args], { cwd: folder, env, stdio: ['ignore', 'pipe', 'pipe'] });
 }
 
-/** Exports an app as it would be delivered, into a folder that lasts as long as this process. */
+/**
+ * Exports an app as it would be delivered, into a folder that lasts as long as this process. Whoever starts
+ * many programs that need the web app builds it once, and names its folder to them in BUILT_APP.
+ */
 export async function exportApp(platform: 'android' | 'web'): Promise<string> {
+  if (platform === 'web' && process.env.BUILT_APP) return process.env.BUILT_APP;
   const folder = join(root, '.preview', `${platform}-${process.pid}`);
   process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
   await output(expo(['export', '--platform', platform, '--output-dir', folder]));

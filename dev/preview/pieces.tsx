@@ -12,6 +12,8 @@ const pieces: Record<string, () => ComponentType> = {
   fullMap: () => require('./pieces/map').FullMap,
   finding: () => require('./pieces/shopPlaces').Finding,
   maps: () => require('./pieces/map').Maps,
+  myOrders: () => require('./pieces/orders').MyOrders,
+  orderDesk: () => require('./pieces/orders').OrderDesk,
   ordering: () => require('./pieces/shopPlaces').Ordering,
   qr: () => require('./pieces/qr').QrPiece,
   shopCheckout: () => require('./pieces/shopLook').ShopCheckout,

@@ -70,7 +70,9 @@ async function appPage(source: Options['source']): Promise<string> {
 function sendFile(file: string, incoming: IncomingMessage, outgoing: ServerResponse) {
   if (!existsSync(file) || !statSync(file).isFile()) return outgoing.writeHead(404).end();
   const type = types[extname(file)] ?? 'application/octet-stream';
-  const headers = { 'content-type': type, 'cache-control': 'no-cache' };
+  // A built file's name changes with its content; only what the browser keeps does it compile ahead.
+  const kept = file.includes('/_expo/static/') ? 'max-age=31536000, immutable' : 'no-cache';
+  const headers = { 'content-type': type, 'cache-control': kept };
   const content = createReadStream(file);
   const packed = /text|json|svg/.test(type) && /gzip/.test(String(incoming.headers['accept-encoding']));
   if (!packed) return content.pipe(outgoing.writeHead(200, headers));

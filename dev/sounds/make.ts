@@ -28,6 +28,19 @@ function notes(seconds: number, pitches: number[], apart: number): Track {
   return track;
 }
 
+/** A call of three notes, twice: it carries over a kitchen's noise by its melody, not by a shrill pitch. */
+function newOrder(): Track {
+  const track = silence(1.75);
+  for (const start of [0, 0.62]) {
+    [g5, c6, e6].forEach((pitch, index) => {
+      const at = start + index * 0.14;
+      marimba(track, { pitch, at, loud: 1, seconds: 0.2 });
+      bell(track, { pitch, at, loud: 0.35, seconds: 0.28 });
+    });
+  }
+  return track;
+}
+
 function slides(seconds: number, lay: (track: Track) => void): Track {
   const track = silence(seconds);
   lay(track);
@@ -55,6 +68,14 @@ const sounds: Record<string, { track: Track; level: number }> = {
     }),
     level: -19,
   },
+  'cart-drop': {
+    track: slides(0.3, (track) => {
+      slide(track, 900, 330, 0.1);
+      marimba(track, { pitch: 262, at: 0.085, loud: 0.9, seconds: 0.05 });
+    }),
+    level: -20,
+  },
+  'pv-new-order': { track: newOrder(), level: -9 },
 };
 
 mkdirSync(folder, { recursive: true });

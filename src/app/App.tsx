@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { isConfigured, settings } from '#/core/settings';
 import { IdentityProvider } from '#/platform/identity';
 import { AppPreferencesProvider } from '#/ui/AppPreferences';
@@ -14,7 +14,7 @@ export function App() {
   return (
     <AppPreferencesProvider>
       <NativeBackProvider>
-        <SafeAreaProvider>
+        <SafeAreaProvider initialMetrics={initialWindowMetrics}>
           <FreshInstallUpdate>
             {isConfigured(settings) ? (
               <IdentityProvider clientId={settings.clientId} domain={settings.providerHost}>

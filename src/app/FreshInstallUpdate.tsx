@@ -56,7 +56,8 @@ function Splash() {
 const styles = StyleSheet.create({
   splash: {
     alignItems: 'center',
-    backgroundColor: colours.ground,
+    // Black stays black under the light theme too, as the system's own splash before it.
+    backgroundColor: '#000',
     flex: 1,
     gap: space.xl,
     justifyContent: 'center',

@@ -5,7 +5,7 @@
 export function inOrder(): <T>(operation: () => Promise<T>) => Promise<T> {
   let last: Promise<unknown> = Promise.resolve();
   return (operation) => {
-    const next = last.then(operation, operation);
+    const next = last.then(() => operation());
     last = next.catch(() => undefined);
     return next;
   };

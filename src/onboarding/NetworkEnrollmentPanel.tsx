@@ -49,7 +49,7 @@ export function NetworkEnrollmentPanel(props: EnrollmentProps) {
     <Card title="Iscrizione e inviti">
       <Button
         disabled={busy}
-        kind={context ? 'quiet' : 'main'}
+        kind={context || enrollment.needsProfile ? 'quiet' : 'main'}
         message="Verifica il tuo profilo"
         onPress={enrollment.verifyProfile}
       />

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { openPhoneSettings } from '#/platform/phoneSettings';
-import { ActivityIndicator, AppState, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, AppState, SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
 import { Button, Notice } from '#/ui/pieces';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -90,6 +90,7 @@ export function PermissionsWelcome({ onDone }: { onDone(): void }) {
         onPress={press}
       />
       <Button disabled={busy} kind="quiet" message="Più tardi" onPress={onDone} />
+      <SafeAreaView edges={['bottom']} />
     </ScrollView>
   );
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/exchange';
 import { newChatKey } from '#/core/requestKey';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { KeyboardAvoidingView, SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
 import { colours, font, radius, space } from '#/ui/theme';
 import { enrollmentMessage, identityEnrollmentRequest } from './enrollment';
@@ -113,6 +113,7 @@ export function WelcomeProfile({ origin, getToken, subject, hasInvite, onDone, o
           onPress={create}
         />
         <Button disabled={busy} kind="quiet" message="Esci" onPress={onLogout} />
+        <SafeAreaView edges={['bottom']} />
       </ScrollView>
     </KeyboardAvoidingView>
   );

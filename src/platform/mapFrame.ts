@@ -1,5 +1,4 @@
 import type { ViewStyle } from 'react-native';
-import type { Point } from '#/ui/maps/projection';
 
 /** What a map's frame needs beyond the touches that the app receives anyway: on the phone, nothing. */
 export const mapFrameStyle: ViewStyle = {};
@@ -7,7 +6,7 @@ export const movingLayerStyle: ViewStyle = {};
 
 export type Wheel = {
   /** Zooms by some levels about a point of the frame. */
-  turn(point: Point, levels: number): void;
+  turn(point: { x: number; y: number }, levels: number): void;
   rest(): void;
 };
 

@@ -20,7 +20,8 @@ export type UpdateState = {
 };
 
 export const launch: Launch = {
-  embedded: Updates.isEmbeddedLaunch,
+  // A package that takes no updates runs its own scripts, but says otherwise.
+  embedded: Updates.isEmbeddedLaunch || !Updates.isEnabled,
   enabled: Updates.isEnabled,
   updateId: Updates.updateId,
   channel: Updates.channel,

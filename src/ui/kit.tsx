@@ -1,6 +1,6 @@
 import {
   Children,
-  type ComponentProps,
+  type ComponentPropsWithRef,
   type ComponentType,
   createContext,
   type ReactNode,
@@ -111,10 +111,10 @@ function surface<P extends object>(Platform: ComponentType<P>) {
   return NativeSurface;
 }
 
-export const View = surface<ComponentProps<typeof PlatformView>>(PlatformView);
-export const Pressable = surface<ComponentProps<typeof PlatformPressable>>(PlatformPressable);
-export const ScrollView = surface<ComponentProps<typeof PlatformScrollView>>(PlatformScrollView);
-export const SafeAreaView = surface<ComponentProps<typeof PlatformSafeAreaView>>(PlatformSafeAreaView);
+export const View = surface<ComponentPropsWithRef<typeof PlatformView>>(PlatformView);
+export const Pressable = surface<ComponentPropsWithRef<typeof PlatformPressable>>(PlatformPressable);
+export const ScrollView = surface<ComponentPropsWithRef<typeof PlatformScrollView>>(PlatformScrollView);
+export const SafeAreaView = surface<ComponentPropsWithRef<typeof PlatformSafeAreaView>>(PlatformSafeAreaView);
 
 /** A colour as it shows on the surface under it, in the theme in force. */
 export function useNativeForeground(colour: string): string {
@@ -153,7 +153,7 @@ function useTextStyle(style: unknown) {
   return { coloured, converted: lightStyle(merged, coloured) };
 }
 
-export type TextProps = ComponentProps<typeof PlatformText> &
+export type TextProps = ComponentPropsWithRef<typeof PlatformText> &
   Spoken & {
     /** An Italian text, shown in the language in force in place of the children. */
     message?: string;
@@ -174,7 +174,9 @@ export function Text({ message, accessibilityMessage, children, style, ...props 
   );
 }
 
-export type TextInputProps = ComponentProps<typeof PlatformTextInput> &
+Text.displayName = 'NativeText';
+
+export type TextInputProps = ComponentPropsWithRef<typeof PlatformTextInput> &
   Spoken & {
     /** An Italian placeholder, shown in the language in force; a plain `placeholder` passes as it is. */
     placeholderMessage?: string;
@@ -203,11 +205,13 @@ export function TextInput({
   );
 }
 
+TextInput.displayName = 'NativeTextInput';
+
 export function ActivityIndicator({
   accessibilityMessage,
   color,
   ...props
-}: ComponentProps<typeof PlatformActivityIndicator> & Spoken) {
+}: ComponentPropsWithRef<typeof PlatformActivityIndicator> & Spoken) {
   const { scheme, t } = useAppPreferences();
   const coloured = useContext(Coloured);
   return (

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useSyncExternalStore } from 'react';
 import { useIdentity } from '#/platform/identity';
 import { AppState, StyleSheet, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
@@ -10,38 +10,37 @@ import { useSession } from './useSession';
 export function ConnectedShell() {
   const client = useIdentity();
   const session = useSession(client);
-  const active = useForeground();
+  const active = useSyncExternalStore(onAppState, isActive);
   return (
     <View style={styles.whole}>
-      <View style={active ? styles.whole : styles.hidden}>
-        <Shell
-          error={session.error}
-          getToken={session.getToken}
-          identity={client.subject ?? undefined}
-          loading={client.loading || session.busy}
-          onLogin={() => void session.signIn()}
-          onLogout={() => void session.signOut()}
-          signedIn={client.subject !== null}
-        />
-      </View>
+      <Shell
+        error={session.error}
+        getToken={session.getToken}
+        identity={client.subject ?? undefined}
+        loading={client.loading || session.busy}
+        onLogin={() => void session.signIn()}
+        onLogout={() => void session.signOut()}
+        signedIn={client.subject !== null}
+      />
       {active ? null : <Cover />}
     </View>
   );
 }
 
-function useForeground(): boolean {
-  const [active, setActive] = useState(() => AppState.currentState === 'active');
-  useEffect(() => {
-    const subscription = AppState.addEventListener('change', (state) => setActive(state === 'active'));
-    return () => subscription.remove();
-  }, []);
-  return active;
+const isActive = () => AppState.currentState === 'active';
+
+function onAppState(changed: () => void): () => void {
+  const subscription = AppState.addEventListener('change', changed);
+  return () => subscription.remove();
 }
 
-/** Keeps what is on screen out of the system's list of recent apps. */
+/**
+ * Keeps what is on screen out of the system's list of recent apps. It lies over the shell: of views that are
+ * not displayed the phone forgets how far they were scrolled.
+ */
 function Cover() {
   return (
-    <View style={styles.cover}>
+    <View style={[StyleSheet.absoluteFill, styles.cover]}>
       <Logo size={40} />
     </View>
   );
@@ -49,6 +48,5 @@ function Cover() {
 
 const styles = StyleSheet.create({
   whole: { flex: 1 },
-  hidden: { display: 'none' },
-  cover: { alignItems: 'center', backgroundColor: colours.ground, flex: 1, justifyContent: 'center' },
+  cover: { alignItems: 'center', backgroundColor: colours.ground, justifyContent: 'center' },
 });

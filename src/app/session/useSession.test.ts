@@ -101,3 +101,18 @@ test('a token that runs out during a sign-out shows no notice', async () => {
   await act(() => session.current.signOut());
   expect(session.current.error).toBe('');
 });
+
+test('a request that outlives the sign-out neither shows a notice nor clears what comes next', async () => {
+  const { provider, session } = use();
+  await act(() => session.current.signOut());
+  provider.accessToken.mockRejectedValue(Object.assign(new Error('none'), { type: 'NO_CREDENTIALS' }));
+  await act(() => session.current.getToken().catch(() => {}));
+  expect(session.current.error).toBe('');
+  expect(provider.clearCredentials).toHaveBeenCalledTimes(1);
+});
+
+test('a second press of the sign-out waits for the first', async () => {
+  const { provider, session } = use();
+  await act(() => Promise.all([session.current.signOut(), session.current.signOut()]));
+  expect(provider.closeBrowserSession).toHaveBeenCalledTimes(1);
+});

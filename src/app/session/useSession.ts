@@ -1,10 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
 import { ApiError } from '#/core/apiError';
 import type { GetToken } from '#/core/exchange';
 import { settings } from '#/core/settings';
 import type { IdentityClient } from '#/platform/identityClient';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
+import { useLatest } from '../shell/useLatest';
 
 const scope = 'openid profile offline_access read:member write:chat write:cash email enroll:network';
 const scheme = 'zarorevo';
@@ -29,12 +30,18 @@ function hasExpired(failure: unknown): boolean {
 export function useSession(client: IdentityClient) {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
-  const current = useRef(client);
+  const current = useLatest(client);
   const leaving = useRef(false);
   const expiredShown = useRef(false);
-  useEffect(() => {
-    current.current = client;
-  });
+
+  function expire() {
+    if (expiredShown.current) return;
+    expiredShown.current = true;
+    if (!leaving.current) {
+      setError('Sessione scaduta: accedi di nuovo per continuare. Ordini e carrello sono conservati.');
+    }
+    current.current.clearCredentials().catch(() => {});
+  }
 
   // One function for the life of the session: what depends on it must never restart because of it.
   const [getToken] = useState<GetToken>(() => async () => {
@@ -46,15 +53,6 @@ export function useSession(client: IdentityClient) {
       throw new ApiError(401, signInExpired);
     }
   });
-
-  function expire() {
-    if (expiredShown.current) return;
-    expiredShown.current = true;
-    if (!leaving.current) {
-      setError('Sessione scaduta: accedi di nuovo per continuare. Ordini e carrello sono conservati.');
-    }
-    current.current.clearCredentials().catch(() => {});
-  }
 
   async function signIn() {
     setBusy(true);
@@ -69,15 +67,13 @@ export function useSession(client: IdentityClient) {
   }
 
   async function signOut() {
+    if (leaving.current) return;
+    leaving.current = true;
     setBusy(true);
     setError('');
-    leaving.current = true;
-    try {
-      await leave();
-    } finally {
-      leaving.current = false;
-      setBusy(false);
-    }
+    await leave();
+    leaving.current = false;
+    setBusy(false);
   }
 
   async function leave() {
@@ -92,6 +88,8 @@ export function useSession(client: IdentityClient) {
       .catch(() => setError('Sessione del browser non chiusa. Riprova a uscire.'));
     try {
       await client.clearCredentials();
+      // What the person left under way may still ask for a token: that is no sign-in run out.
+      expiredShown.current = true;
     } catch {
       setError('Impossibile cancellare le credenziali. Riprova a uscire.');
       // Whoever is still signed in still gets their pushes.

@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CartDock, type CartDockData } from '#/shop/CartDock';
 import { ShopPanel } from '#/shop/ShopPanel';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
 import { Notice } from '#/ui/pieces';
 import { colours, font, space } from '#/ui/theme';
@@ -22,9 +23,10 @@ export function TabShell({ shell }: { shell: ShellState }) {
   const [deliveryHeader, setDeliveryHeader] = useState<ReactNode>(null);
   const [dock, setDock] = useState<CartDockData | null>(null);
   const [barHeight, setBarHeight] = useState(80);
+  const { top } = useSafeAreaInsets();
 
   const account = signedIn && getToken && origin ? { getToken, origin } : null;
-  const atShop = tab === 'Ordina' && !overlay;
+  const atShop = account !== null && !shell.loading && tab === 'Ordina' && !overlay;
   const hosted = { onBare: setBareHub, onDeliveryHeader: setDeliveryHeader };
   const ownHeader = overlay === 'delivery' && deliveryHeader;
   const hidesHeader =
@@ -48,10 +50,18 @@ export function TabShell({ shell }: { shell: ShellState }) {
         />
       ) : null}
       {ownHeader ? <View style={styles.strip}>{ownHeader}</View> : null}
-      {/* Another person or place begins with fresh panels, at the top. */}
-      <View key={`${identity} ${tab} ${overlay}`} style={styles.whole}>
+      {/*
+        Another person or place begins with fresh panels, at the top. The phone draws its keyboard over the app:
+        the panels end where it begins.
+      */}
+      <KeyboardAvoidingView
+        behavior="padding"
+        key={`${identity} ${tab} ${overlay}`}
+        keyboardVerticalOffset={top}
+        style={styles.whole}
+      >
         {shell.referral.error ? <Notice message={shell.referral.error} /> : null}
-        {account && !shell.loading && atShop ? null : (
+        {atShop ? null : (
           <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
             {!signedIn || shell.loading ? (
               <SignInCard {...shell} invite={shell.referral.entry?.code} />
@@ -62,7 +72,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
           </ScrollView>
         )}
         {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (
-          <View style={atShop && !shell.loading ? styles.whole : styles.hidden}>
+          <View style={atShop ? styles.whole : styles.hidden}>
             <ShopPanel
               {...account}
               active={atShop}
@@ -73,7 +83,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
             />
           </View>
         ) : null}
-      </View>
+      </KeyboardAvoidingView>
       {atShop && !sheet && dock ? <CartDock {...dock} /> : null}
       {sheet && quickToolsTab ? (
         <QuickToolsSheet

@@ -78,7 +78,7 @@ const styles = StyleSheet.create({
   reader: { gap: space.m },
   head: { gap: space.xs },
   about: { flexDirection: 'row', flexWrap: 'wrap' },
-  version: { color: colours.muted, fontSize: font.small },
+  version: { color: colours.muted, fontSize: font.tiny },
   area: {
     backgroundColor: colours.ground,
     borderColor: colours.line,

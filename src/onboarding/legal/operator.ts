@@ -11,7 +11,7 @@ const { company } = settings;
 export const operator = {
   name: told(company.name, 'ragione sociale da indicare'),
   address: told(company.address, 'sede legale da indicare'),
-  vat: told(company.vat, 'numero d’impresa e partita IVA da indicare'),
+  vat: told(company.vat, 'numero da indicare'),
   email: told(company.email, 'e-mail da indicare'),
   phone: told(company.phone, 'telefono da indicare'),
   privacyEmail: told(company.privacyEmail, 'e-mail per la privacy da indicare'),

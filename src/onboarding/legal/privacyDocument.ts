@@ -11,7 +11,9 @@ export const PRIVACY_DOCUMENT: LegalDocument = {
   sections: [
     {
       title: '1. TITOLARE DEL TRATTAMENTO',
-      content: `Il titolare del trattamento è ${operator.name}, ${operator.address}, ${operator.vat} (di seguito «ZEFO»).
+      content: `Il titolare del trattamento è ${operator.name} (di seguito «ZEFO»).
+- Sede: ${operator.address}
+- Numero d’impresa e partita IVA: ${operator.vat}
 - Contatti: ${operator.email}, ${operator.phone}
 - Protezione dei dati: ${operator.privacyEmail}
 

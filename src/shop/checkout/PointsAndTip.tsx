@@ -310,7 +310,7 @@ const styles = StyleSheet.create({
 
   question: { color: shopColors.text, fontSize: 14, fontWeight: '500' },
   custom: { alignItems: 'center', flexDirection: 'row', gap: 12 },
-  customLabel: { color: shopColors.muted, fontSize: 12 },
+  customLabel: { color: shopColors.muted, flexShrink: 0, fontSize: 12 },
   tip: {
     ...tabular,
     ...inner,
@@ -318,6 +318,7 @@ const styles = StyleSheet.create({
     flex: 1,
     fontSize: 16,
     minHeight: 44,
+    minWidth: 0,
     paddingHorizontal: 14,
     textAlign: 'right',
   },

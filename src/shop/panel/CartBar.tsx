@@ -33,11 +33,7 @@ export function CartBar() {
     );
   }
   if (isHosted) return null;
-  return (
-    <View style={styles.bar}>
-      <CartDock count={count} onPress={cart.open} progress={progress} total={total} />
-    </View>
-  );
+  return <CartDock count={count} onPress={cart.open} progress={progress} total={total} />;
 }
 
 const styles = StyleSheet.create({ bar: { padding: space.m } });

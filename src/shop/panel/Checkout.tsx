@@ -1,4 +1,5 @@
 import { money } from '#/core/money';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
 import { CheckoutSheet } from '../checkout/CheckoutSheet';
@@ -175,6 +176,7 @@ function NotEnabled() {
 
 function Footer() {
   const { panel, prepareReview, submit } = useShop();
+  const { t } = useAppPreferences();
   const busy = usePanel(panel, isBusy);
   const isPending = usePanel(panel, ({ cart }) => cart.pending !== undefined);
   const reviewing = usePanel(panel, (now) => now.reviewing);
@@ -197,7 +199,7 @@ function Footer() {
   return (
     <ShopButton
       disabled={!maySend(now, priced) || !isComplete(now, priced)}
-      label={`Conferma Ordine • ${money(due(panel.mode, now, priced))}`}
+      label={`${t('Conferma Ordine')} • ${money(due(panel.mode, now, priced))}`}
       onPress={prepareReview}
       tone="red"
     />

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useDeferredValue } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
 import { Button } from '#/ui/pieces';
 import { colours, space } from '#/ui/theme';
@@ -15,7 +15,8 @@ import { usePanel } from './usePanel';
 
 export function CurrentPage() {
   const { panel, openStore, show } = useShop();
-  const page = usePanel(panel, (now) => now.page);
+  // Built in pieces, so that a press is never kept waiting by a whole page.
+  const page = useDeferredValue(usePanel(panel, (now) => now.page));
   const active = usePanel(panel, (now) => now.active);
   const stores = usePanel(panel, ({ context }) => context?.stores);
   switch (page) {
@@ -52,7 +53,7 @@ export function CurrentPage() {
 
 function Shops() {
   const { panel, openStore } = useShop();
-  const store = usePanel(panel, (now) => storeOf(now, now.store));
+  const store = useDeferredValue(usePanel(panel, (now) => storeOf(now, now.store)));
   const category = usePanel(panel, (now) => now.directoryCategory);
   const context = usePanel(panel, (now) => now.context);
   if (store) return <MenuPage key={store.id} store={store} />;

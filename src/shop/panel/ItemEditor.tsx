@@ -1,14 +1,17 @@
 import { useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { money } from '#/core/money';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Modal, SafeAreaView, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
+import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
 import { CatalogProductImage } from '../menu/photos';
 import { type CartLine, type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
 import { newLine } from './cart';
 import { linePrice } from './cartPrice';
+import { notesStyle } from './fieldStyle';
 import { useShop } from './shop';
 import { usePanel } from './usePanel';
 
@@ -30,6 +33,7 @@ const toggled = (names: string[], name: string) =>
 
 /** One dish as the customer wants it. */
 export function ItemEditor({ item, catalogItems, line, visible = true, onClose, onSave }: Props) {
+  const { t } = useAppPreferences();
   const [choice, setChoice] = useState(() => line ?? newLine(item));
   const change = (changes: Partial<CartLine>) => setChoice({ ...choice, ...changes });
   const price = linePrice(catalogItems, item.punto_vendita_id, choice) ?? 0;
@@ -65,7 +69,7 @@ export function ItemEditor({ item, catalogItems, line, visible = true, onClose, 
               multiline
               onChangeText={(notes) => change({ notes })}
               placeholderMessage="Note per questo prodotto"
-              style={styles.notes}
+              style={notesStyle}
               value={choice.notes}
             />
           </ScrollView>
@@ -74,7 +78,7 @@ export function ItemEditor({ item, catalogItems, line, visible = true, onClose, 
             <View style={styles.save}>
               <ShopButton
                 disabled={price === 0}
-                label={`${line ? 'Salva' : 'Aggiungi'} · ${money(price)}`}
+                label={`${t(line ? 'Salva' : 'Aggiungi')} · ${money(price)}`}
                 onPress={() => onSave(choice)}
                 tone="red"
               />
@@ -131,11 +135,11 @@ function Sizes({ item: { sizes }, chosen, onChoose }: SizesProps) {
       <ShopText accessibilityRole="header" message="Formato" style={styles.title} />
       <View style={styles.choices}>
         {sizes.map(({ label, price }) => (
-          <ShopButton
+          <ShopChip
             key={label}
             label={`${label} · ${inCents(price)}`}
             onPress={() => onChoose(label)}
-            tone={label === chosen ? 'red' : 'outline'}
+            selected={label === chosen}
           />
         ))}
       </View>
@@ -154,12 +158,11 @@ function Names({ title, names, chosen, onToggle }: NamesProps) {
       </ShopText>
       <View style={styles.choices}>
         {names.map((name) => (
-          <ShopButton
+          <ShopChip
             key={name}
             label={name.replace(/^#/, '')}
             onPress={() => onToggle(name)}
-            small
-            tone={chosen.includes(name) ? 'red' : 'outline'}
+            selected={chosen.includes(name)}
           />
         ))}
       </View>
@@ -189,17 +192,6 @@ const styles = StyleSheet.create({
   group: { gap: space.s },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  notes: {
-    backgroundColor: colours.card,
-    borderColor: colours.line,
-    borderRadius: radius.medium,
-    borderWidth: 1,
-    color: colours.text,
-    fontSize: font.body,
-    minHeight: 88,
-    padding: space.m,
-    textAlignVertical: 'top',
-  },
   foot: {
     alignItems: 'center',
     borderTopColor: colours.line,

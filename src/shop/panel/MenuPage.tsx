@@ -1,11 +1,13 @@
+import { useDeferredValue, useLayoutEffect, useRef } from 'react';
 import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ProductCard } from '../look/ProductCard';
-import { ShopButton } from '../look/ShopButton';
+import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
 import { available, type CatalogItem } from '../menu/pricing';
 import type { ShopStore } from '../shopRecords';
+import { fieldStyle } from './fieldStyle';
 import { menuCategories, menuItems } from './menuItems';
 import { PageHead } from './PageHead';
 import { useShop } from './shop';
@@ -14,12 +16,19 @@ import { usePanel } from './usePanel';
 /** The live menu of one store. */
 export function MenuPage({ store }: { store: ShopStore }) {
   const { panel } = useShop();
-  const { items, ready } = usePanel(panel, (now) => now.menu);
+  const { items, ready } = useDeferredValue(usePanel(panel, (now) => now.menu));
   const category = usePanel(panel, (now) => now.menuCategory);
   const search = usePanel(panel, (now) => now.menuSearch);
   const dishes = menuItems(items, category, search);
+  const list = useRef<FlatList>(null);
+  const storeTop = useRef(0);
+  // The dishes come first; the ways through the shop are above them.
+  useLayoutEffect(() => {
+    if (ready) list.current?.scrollToOffset({ animated: false, offset: storeTop.current });
+  }, [ready]);
   return (
     <FlatList
+      ref={list}
       contentContainerStyle={styles.page}
       data={dishes}
       initialNumToRender={5}
@@ -30,7 +39,14 @@ export function MenuPage({ store }: { store: ShopStore }) {
           <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
         ) : null
       }
-      ListHeaderComponent={<MenuHead store={store} />}
+      ListHeaderComponent={
+        <MenuHead
+          onTop={(top) => {
+            storeTop.current = top;
+          }}
+          store={store}
+        />
+      }
       maxToRenderPerBatch={5}
       renderItem={renderDish}
       windowSize={9}
@@ -63,13 +79,15 @@ function Dish({ item }: { item: CatalogItem }) {
   );
 }
 
-function MenuHead({ store }: { store: ShopStore }) {
+function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void }) {
   const { panel, openStore, review } = useShop();
   const takesOrders = usePanel(panel, ({ context }) => context?.enabledStores.includes(store.id));
   const isMember = panel.mode !== 'phone';
   return (
     <View style={styles.head}>
-      <PageHead />
+      <View onLayout={({ nativeEvent }) => onTop(space.l + nativeEvent.layout.height)}>
+        <PageHead />
+      </View>
       {isMember ? (
         <Pressable accessibilityRole="button" onPress={() => openStore()} style={styles.link}>
           <ShopText message="‹ Tutti i negozi" style={styles.linkText} />
@@ -150,12 +168,11 @@ function MenuFilter({ items }: { items: CatalogItem[] }) {
         style={styles.chipRow}
       >
         {menuCategories(items).map((name) => (
-          <ShopButton
+          <ShopChip
             key={name}
             label={name}
             onPress={() => panel.change({ menuCategory: name })}
-            small
-            tone={name === category ? 'red' : 'outline'}
+            selected={name === category}
           />
         ))}
       </ScrollView>
@@ -163,7 +180,7 @@ function MenuFilter({ items }: { items: CatalogItem[] }) {
         accessibilityMessage="Cerca nel menu"
         onChangeText={(text) => panel.change({ menuSearch: text })}
         placeholderMessage="Cerca nel menu…"
-        style={styles.search}
+        style={fieldStyle}
         value={search}
       />
     </>
@@ -186,14 +203,4 @@ const styles = StyleSheet.create({
   empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
   chipRow: { marginHorizontal: -space.l },
   chips: { gap: space.s, paddingHorizontal: space.l },
-  search: {
-    backgroundColor: colours.card,
-    borderColor: colours.line,
-    borderRadius: radius.medium,
-    borderWidth: 1,
-    color: colours.text,
-    fontSize: font.body,
-    minHeight: 48,
-    paddingHorizontal: space.l,
-  },
 });

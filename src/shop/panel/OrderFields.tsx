@@ -1,6 +1,8 @@
 import { StyleSheet, TextInput, View } from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { font, space } from '#/ui/theme';
 import { ShopText } from '../look/ShopText';
+import { shopColors } from '../look/shopColors';
+import { fieldStyle, notesStyle } from './fieldStyle';
 import { typedPhone } from './quote';
 import { useShop } from './shop';
 import { usePanel } from './usePanel';
@@ -26,7 +28,7 @@ export function OrderPhone() {
         maxLength={80}
         onChangeText={(customerPhone) => cart.edit({ customerPhone })}
         placeholderMessage="Es. 0470 12 34 56"
-        style={styles.input}
+        style={fieldStyle}
         value={phone}
       />
       <ShopText
@@ -51,7 +53,7 @@ export function KitchenNotes() {
         multiline
         onChangeText={(text) => cart.edit({ notes: text })}
         placeholderMessage="Allergie, richieste speciali…"
-        style={[styles.input, styles.notes]}
+        style={notesStyle}
         value={notes}
       />
     </View>
@@ -60,16 +62,5 @@ export function KitchenNotes() {
 
 const styles = StyleSheet.create({
   field: { gap: space.s },
-  caption: { color: colours.muted, fontSize: font.small },
-  input: {
-    backgroundColor: colours.card,
-    borderColor: colours.line,
-    borderRadius: radius.medium,
-    borderWidth: 1,
-    color: colours.text,
-    fontSize: font.body,
-    minHeight: 48,
-    paddingHorizontal: space.m,
-  },
-  notes: { minHeight: 88, paddingVertical: space.m, textAlignVertical: 'top' },
+  caption: { color: shopColors.muted, fontSize: font.small },
 });

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { font, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
+import { shopColors } from '../look/shopColors';
 import type { PaymentMethod } from './cartDraft';
 import { isBusy } from './panel';
 import { isDelivery, paymentMethod } from './quote';
@@ -33,6 +34,7 @@ export function PaymentChoice() {
     </View>
   );
 
+  const about = explanation(chosen, delivery);
   return (
     <View style={styles.card}>
       <ShopText message="Metodo di Pagamento" style={styles.title} />
@@ -43,25 +45,32 @@ export function PaymentChoice() {
         {way('cash', 'Contanti')}
         {isCardOffered || chosen === 'pos' ? way('pos', 'Carta', isCardTaken) : null}
       </View>
-      <ShopText message={explanation(chosen, delivery)} style={styles.text} />
+      {about ? <ShopText message={about} style={styles.text} /> : null}
     </View>
   );
 }
 
-function explanation(method: PaymentMethod, delivery: boolean): string {
+function explanation(method: PaymentMethod, delivery: boolean): string | null {
   if (method === 'online') {
     return 'Ti verrà mostrato un link sicuro per pagare subito con carta, Bancontact o iDEAL';
   }
-  if (method === 'cash') return delivery ? 'Prepara i contanti per il driver' : '';
+  if (method === 'cash') return delivery ? 'Prepara i contanti per il driver' : null;
   return delivery
     ? 'Il driver mostrerà il QR: inquadralo e paga con carta dal tuo telefono.'
     : 'Pagherai al terminale del negozio al ritiro.';
 }
 
 const styles = StyleSheet.create({
-  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
-  title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  card: {
+    backgroundColor: shopColors.card,
+    borderColor: shopColors.border,
+    borderRadius: 20,
+    borderWidth: 1,
+    gap: space.m,
+    padding: space.l,
+  },
+  title: { color: shopColors.text, fontSize: font.body, fontWeight: '700' },
   ways: { flexDirection: 'row', gap: space.s },
   way: { flex: 1 },
-  text: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  text: { color: shopColors.muted, fontSize: font.small, lineHeight: 19 },
 });

@@ -46,7 +46,6 @@ function Disc({ marker, onPress }: Omit<Props, 'at'>) {
     opacity: dim ? 0.7 : 1,
     width: size,
   };
-  const letter = { fontSize: Math.round(size / 2), lineHeight: size - 2 * borderWidth };
   return (
     <Pressable
       accessibilityLabel={id}
@@ -54,7 +53,7 @@ function Disc({ marker, onPress }: Omit<Props, 'at'>) {
       onPress={() => onPress?.(id)}
       style={[styles.disc, look]}
     >
-      {glyph ? <Text style={[styles.glyph, letter]}>{glyph}</Text> : null}
+      {glyph ? <Text style={[styles.glyph, { fontSize: Math.round(size / 2) }]}>{glyph}</Text> : null}
     </Pressable>
   );
 }

@@ -45,11 +45,12 @@ export function NativeMapView({
   children,
 }: Props) {
   const map = useRef<MapHandle>(null);
-  const width = useRef(320);
-  const [measured, setMeasured] = useState(false);
+  const [laidOut, setLaidOut] = useState<number | null>(null);
+  const width = laidOut ?? 320;
+  const measured = laidOut !== null;
 
   const showMarkers = useEffectEvent(() => {
-    const view = fitKey === undefined ? null : fitView(markers, width.current, height);
+    const view = fitKey === undefined ? null : fitView(markers, width, height);
     if (view) map.current?.setView(view);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: these alone make the map fit its markers again
@@ -67,13 +68,14 @@ export function NativeMapView({
       height={height}
       initial={{ center, zoom }}
       onViewChange={(view, byUser) => byUser && onMoveEnd?.(view.center)}
-      onWidth={(laidOut) => {
-        width.current = laidOut;
-        setMeasured(true);
-      }}
+      onWidth={setLaidOut}
       overlay={
         <>
-          {crosshair ? <Text style={[styles.pin, { top: height / 2 - 28 }]}>📍</Text> : null}
+          {crosshair ? (
+            <View style={[styles.pin, { left: width / 2 - 12, top: height / 2 - 28 }]}>
+              <Text style={styles.pinGlyph}>📍</Text>
+            </View>
+          ) : null}
           {children}
           <ZoomButtons onZoom={(levels) => map.current?.zoomBy(levels)} />
           <Text style={styles.credit}>© OpenStreetMap contributors</Text>
@@ -125,17 +127,8 @@ function ZoomButtons({ onZoom }: { onZoom(levels: number): void }) {
 }
 
 const styles = StyleSheet.create({
-  pin: {
-    fontSize: 24,
-    height: 28,
-    left: '50%',
-    lineHeight: 28,
-    marginLeft: -12,
-    pointerEvents: 'none',
-    position: 'absolute',
-    textAlign: 'center',
-    width: 24,
-  },
+  pin: { alignItems: 'center', height: 28, pointerEvents: 'none', position: 'absolute', width: 24 },
+  pinGlyph: { fontSize: 24, lineHeight: 28 },
   // Written as rgba: the light theme then knows the ground as black and leaves the signs white.
   buttons: {
     backgroundColor: 'rgba(0, 0, 0, 0.667)',

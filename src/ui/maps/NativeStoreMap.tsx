@@ -123,6 +123,7 @@ const styles = StyleSheet.create({
     borderColor: '#fff',
     borderRadius: 22,
     borderWidth: 3,
+    boxShadow: '0 1px 5px rgba(0, 0, 0, 0.4)',
     height: 44,
     justifyContent: 'center',
     overflow: 'hidden',

@@ -1,0 +1,61 @@
+import type { Page } from 'playwright-core';
+import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+
+/**
+ * What a person waits for under a processor slowed 4 times: from the page's load to the tabs, and the longest
+ * block while switching tabs. Wanted: 1 s, and under 100 ms. Run with `npx tsx dev/bench/startUp.ts`.
+ */
+const rounds = 5;
+
+async function measure() {
+  const { phone, close } = await openPhone();
+  try {
+    await phone.signIn('Giulia Ferrari');
+    await phone.page.getByRole('tab', { name: 'Home' }).waitFor();
+    const processor = await phone.page.context().newCDPSession(phone.page);
+    await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    const starts: number[] = [];
+    for (let round = 0; round < rounds; round++) starts.push(await timeToTabs(phone.page));
+    return { start: median(starts), block: await longestBlock(phone) };
+  } finally {
+    await close();
+    await closeBrowser();
+  }
+}
+
+/** Milliseconds from the page's first byte to the frame that shows the tabs of the signed-in person. */
+async function timeToTabs(page: Page): Promise<number> {
+  await page.reload({ waitUntil: 'commit' });
+  await page.getByRole('tab', { name: 'Altro' }).waitFor();
+  return page.evaluate<number>(
+    'new Promise((shown) => requestAnimationFrame(() => shown(performance.now())))',
+  );
+}
+
+/** Every tab twice: the first time its area loads. */
+async function longestBlock({ page, press }: Phone): Promise<number> {
+  await page.waitForTimeout(2000);
+  await page.evaluate(`{
+    window.blocks = [0];
+    new PerformanceObserver((list) => blocks.push(...list.getEntries().map(({ duration }) => duration)))
+      .observe({ type: 'longtask' });
+  }`);
+  for (const tab of ['Ordina', 'Chat', 'Rete', 'Altro', 'Home', 'Ordina', 'Chat', 'Rete', 'Altro', 'Home']) {
+    await press(tab);
+    await page.waitForTimeout(500);
+  }
+  return page.evaluate<number>('Math.max(...blocks)');
+}
+
+function median(values: number[]): number {
+  return values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+}
+
+measure().then(({ start, block }) => {
+  console.log(
+    `Start to usable tabs, processor slowed 4 times: ${start.toFixed(0)} ms (wanted: 1000 at most)`,
+  );
+  console.log(
+    `Longest block while switching tabs, slowed 4 times: ${block.toFixed(0)} ms (wanted: under 100)`,
+  );
+});

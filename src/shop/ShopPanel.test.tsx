@@ -1,0 +1,59 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { createCircuit } from '../../dev/circuit/circuit';
+import { membersOf } from '../../dev/circuit/members';
+import { ordersOf } from '../../dev/circuit/shop/orders';
+import { managedShops } from '../../dev/circuit/shop/shops';
+import { signedIn } from '../../dev/circuit/signedIn';
+import { ShopPanel } from './ShopPanel';
+
+jest.mock(
+  'react-native-safe-area-context',
+  () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
+);
+jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
+jest.mock('#/platform/secureStorage', () => ({ getItem: async () => null, setItem: async () => {} }));
+
+function owner() {
+  const circuit = createCircuit();
+  const { origin, getToken, actorId } = signedIn(circuit, 'Marco Esposito');
+  const [shop] = managedShops(circuit.person('Marco Esposito'), circuit);
+  if (!shop) throw new Error('Marco has no shop.');
+  return { circuit, shop, desk: { origin, getToken, identity: actorId, managedStore: shop.id } };
+}
+
+async function press(name: string | RegExp) {
+  const [button] = await screen.findAllByRole('button', { name });
+  await act(async () => fireEvent.press(button as never));
+}
+
+test('a store takes an order for a customer on the phone', async () => {
+  const { circuit, desk } = owner();
+  const [customer] = membersOf(circuit);
+  const phoneCustomer = { memberId: customer?.id ?? '', name: 'Anna Rossi', phone: '0470 41 28 16' };
+  const created = jest.fn();
+  render(<ShopPanel {...desk} onPhoneOrderCreated={created} phoneCustomer={phoneCustomer} />);
+
+  await press('Aggiungi');
+  await press(/^Vedi Carrello/);
+  expect(await screen.findByDisplayValue('0470 41 28 16')).toBeTruthy();
+  expect(screen.queryByText('Usa i Nubix')).toBeNull();
+  await screen.findByText(/^Ritiro appena pronto/);
+  await press(/^Conferma Ordine/);
+  await press('Confermo');
+  await waitFor(() => expect(created).toHaveBeenCalledTimes(1));
+  expect(ordersOf(circuit)[0]).toMatchObject({
+    memberId: customer?.id,
+    phone: '+32470412816',
+    byPhone: true,
+  });
+});
+
+test('a store’s desk shows its queue and no way into the shop', async () => {
+  const { desk } = owner();
+  render(<ShopPanel {...desk} />);
+  await screen.findByText('Ordini del negozio');
+  expect((await screen.findAllByText('NUOVO')).length).toBeGreaterThan(0);
+  expect(screen.queryByText('Ordina Online')).toBeNull();
+  await press('Conferma');
+  await screen.findByText('Ordine confermato. I Nubix partiranno solo quando registri l’incasso.');
+});

@@ -1,0 +1,204 @@
+import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react';
+import type { GetToken } from '#/core/exchange';
+import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors } from '../look/shopColors';
+import { shopStyles } from '../look/shopStyles';
+import { shopRequest } from '../shopRequest';
+import { type PreparationEstimateView, preparationEstimate, type ReadyEstimate } from './estimate';
+import { pickupLabel } from './pickupTimes';
+
+type Question = {
+  origin: string;
+  getToken: GetToken;
+  actorId?: string;
+  storeId?: string;
+  /** The order to estimate; without one a cart is. */
+  orderId?: string;
+  itemCount?: number;
+  fulfilment?: 'takeaway' | 'delivery';
+  /** False while nobody sees it. */
+  enabled?: boolean;
+};
+
+type Props = Question & {
+  /** A badge on an order's card, instead of a card of its own. */
+  compact?: boolean;
+};
+
+/** How long a customer will wait. */
+export function PreparationEstimate({ compact = false, ...question }: Props) {
+  const { enabled = true, actorId, storeId } = question;
+  const { answer, retry } = useEstimate(question);
+  const Frame = compact ? Badge : EstimateCard;
+  if (!enabled || !actorId || !storeId) return null;
+  if (!answer) {
+    return (
+      <Frame>
+        <ActivityIndicator color={shopColors.muted} size="small" />
+        <ShopText message="Calcolo tempo…" style={shopStyles.muted} />
+      </Frame>
+    );
+  }
+  const { estimate } = answer;
+  if (!estimate)
+    return (
+      <Frame>
+        <Unavailable onRetry={retry} />
+      </Frame>
+    );
+  if (estimate.state === 'not_applicable') return null;
+  if (estimate.state === 'ready' && !compact) return <Waiting estimate={estimate} />;
+  return (
+    <Badge>
+      <InkIcon name="clock" size={15} />
+      <ShopText style={styles.badgeText}>
+        {estimate.state === 'scheduled' ? pickupLabel(estimate.pickupAt) : timeLeft(estimate)}
+      </ShopText>
+    </Badge>
+  );
+}
+
+const firstWait = 150;
+const rhythm = 30_000;
+
+type Answer = { about: string; estimate?: PreparationEstimateView };
+
+/** Asks shortly after the question stands still, and then again and again. An answer without estimate failed. */
+function useEstimate(question: Question) {
+  const { origin, getToken, actorId, storeId, orderId, itemCount = 0 } = question;
+  const { fulfilment = 'takeaway', enabled = true } = question;
+  const [answer, setAnswer] = useState<Answer>();
+  const [round, askAgain] = useReducer((count: number) => count + 1, 0);
+  const latestToken = useEffectEvent(getToken);
+  const about = JSON.stringify([origin, actorId, storeId, itemCount, fulfilment, orderId]);
+  const isAsked = enabled && (orderId !== undefined || itemCount >= 1);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each round begins anew
+  useEffect(() => {
+    if (!isAsked || !actorId || !storeId) return;
+    const body = orderId === undefined ? { storeId, itemCount, fulfilment } : { storeId, orderId };
+    let isOver = false;
+    async function ask(store: string) {
+      const reply = shopRequest(
+        origin,
+        () => latestToken(),
+        { action: 'preparationEstimate', ...body },
+        actorId,
+      );
+      const estimate = await reply
+        .then((view) => preparationEstimate(view, store, orderId))
+        .catch(() => undefined);
+      if (isOver) return;
+      setAnswer({ about, estimate });
+      timer = setTimeout(ask, rhythm, store);
+    }
+    let timer = setTimeout(ask, firstWait, storeId);
+    return () => {
+      isOver = true;
+      clearTimeout(timer);
+    };
+  }, [about, isAsked, round]);
+
+  function retry() {
+    setAnswer(undefined);
+    askAgain();
+  }
+  return { answer: answer?.about === about ? answer : undefined, retry };
+}
+
+const range = ({ minimumMinutes, maximumMinutes }: ReadyEstimate) =>
+  `${minimumMinutes}–${maximumMinutes} min`;
+
+function timeLeft(estimate: ReadyEstimate): string {
+  const { remainingMinutes } = estimate;
+  if (remainingMinutes === undefined) return range(estimate);
+  return remainingMinutes > 0 ? `~${remainingMinutes} min` : 'Quasi pronto';
+}
+
+function Waiting({ estimate }: { estimate: ReadyEstimate }) {
+  const { rushHour, queueLength, confidence } = estimate;
+  return (
+    <EstimateCard>
+      <InkIcon name="clock" size={20} />
+      <View style={styles.copy}>
+        <ShopText style={shopStyles.description}>
+          {['Tempo stimato: ']}
+          <ShopText style={styles.range}>{range(estimate)}</ShopText>
+        </ShopText>
+        {rushHour ? <ShopText message="⚡ Orario di punta - Tempo maggiorato" style={styles.rush} /> : null}
+        <View style={styles.facts}>
+          <ShopText style={shopStyles.muted}>
+            {[queueLength, ' ', queueLength === 1 ? 'ordine' : 'ordini', ' in coda']}
+          </ShopText>
+          <ShopText style={shopStyles.muted}>
+            {['Stima ', confidence === 'high' ? 'accurata' : 'indicativa']}
+          </ShopText>
+        </View>
+      </View>
+    </EstimateCard>
+  );
+}
+
+function Unavailable({ onRetry }: { onRetry(): void }) {
+  return (
+    <>
+      <InkIcon color={shopColors.muted} name="clock" size={17} />
+      <ShopText
+        message="Stima temporaneamente non disponibile"
+        style={[shopStyles.muted, styles.unavailable]}
+      />
+      <Pressable
+        accessibilityMessage="Riprova stima tempi"
+        accessibilityRole="button"
+        hitSlop={12}
+        onPress={onRetry}
+      >
+        <ShopText message="Riprova" style={styles.retry} />
+      </Pressable>
+    </>
+  );
+}
+
+function Badge({ children }: { children: ReactNode }) {
+  return <View style={styles.badge}>{children}</View>;
+}
+
+function EstimateCard({ children }: { children: ReactNode }) {
+  return <View style={styles.card}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    backgroundColor: '#ffffff12',
+    borderColor: '#ffffff24',
+    borderRadius: 999,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: 7,
+    minHeight: 34,
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+  },
+  badgeText: { color: shopColors.text, fontSize: 14, fontVariant: ['tabular-nums'], fontWeight: '700' },
+  card: {
+    alignItems: 'center',
+    backgroundColor: shopColors.card,
+    borderColor: shopColors.border,
+    borderRadius: 18,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: 12,
+    minHeight: 76,
+    padding: 14,
+  },
+  copy: { flex: 1, gap: 3 },
+  range: { color: shopColors.text, fontVariant: ['tabular-nums'], fontWeight: '800' },
+  rush: { color: '#e0b45a', fontSize: 13, fontWeight: '700', lineHeight: 19 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 14 },
+  unavailable: { flexShrink: 1 },
+  retry: { color: '#ff5478', fontSize: 14, fontWeight: '700' },
+});

@@ -1,0 +1,320 @@
+import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react';
+import type { GetToken } from '#/core/exchange';
+import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
+import { PointsNotice } from '../look/PointsNotice';
+import { InkIcon, ShopIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors, shopTones } from '../look/shopColors';
+import type { ShopIconName } from '../look/shopIconPaths';
+import { shopStyles } from '../look/shopStyles';
+import { shopRequest } from '../shopRequest';
+import {
+  type PVOrderSummaryView,
+  pvEuro,
+  pvPoints,
+  pvStockCoverage,
+  type StockCoverage,
+  validPVOrderSummary,
+} from './storeDay';
+
+type Question = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  storeId: string;
+  merchantId?: string;
+  /** Nothing is asked for now. */
+  paused?: boolean;
+  /** Each new text reads the summary again. */
+  refreshKey?: string;
+};
+
+type Actions = {
+  /** Buys points. */
+  onStock?(): void;
+  onOpenOrders?(): void;
+  onSwitchPV?(): void;
+  /** The store's place among the user's own, like "2/3". */
+  pvPosition?: string;
+};
+
+/** What the summary fills on most phones, kept free for the first one. */
+const usualHeight = 558;
+
+/** A store's day at a glance: its stock of points, what it took, and what is left to do. */
+export function PVOrderSummary(props: Question & Actions) {
+  const { summary, failed, retry } = useSummary(props);
+  const [height, setHeight] = useState(usualHeight);
+  if (failed) {
+    return (
+      <View style={[styles.card, styles.failed]}>
+        <ShopText message="Riepilogo del punto vendita non disponibile" style={shopStyles.description} />
+        <Link message="Riprova" onPress={retry} spoken="Riprova riepilogo PV" />
+      </View>
+    );
+  }
+  if (!summary) {
+    return (
+      // As high as the figures that it stands for, so that the orders below stay where they are.
+      <View style={[styles.card, styles.loading, { height }]}>
+        <ActivityIndicator
+          accessibilityMessage="Aggiornamento riepilogo PV"
+          color={shopColors.red}
+          size="large"
+        />
+      </View>
+    );
+  }
+  return (
+    <View onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)} style={styles.summary}>
+      <Stock {...props} summary={summary} />
+      <PointsNotice />
+      <Today onOpenOrders={props.onOpenOrders} summary={summary} />
+    </View>
+  );
+}
+
+function useSummary({ getToken, paused = false, refreshKey = '', ...about }: Question) {
+  const { origin, actorId, storeId, merchantId } = about;
+  const [answer, setAnswer] = useState<{ question: string; summary?: PVOrderSummaryView }>();
+  const [round, retry] = useReducer((count: number) => count + 1, 0);
+  const latestToken = useEffectEvent(getToken);
+  const question = JSON.stringify([origin, actorId, storeId, merchantId, refreshKey, round]);
+
+  useEffect(() => {
+    if (paused) return;
+    setAnswer(undefined);
+    let isLatest = true;
+    const finish = (summary?: PVOrderSummaryView) => {
+      if (isLatest) setAnswer({ question, summary });
+    };
+    shopRequest(origin, () => latestToken(), { action: 'orderSummary', storeId }, actorId).then(
+      (reply) => {
+        const isAsked =
+          validPVOrderSummary(reply) &&
+          reply.actorId === actorId &&
+          reply.storeId === storeId &&
+          (merchantId === undefined || reply.merchantId === merchantId);
+        finish(isAsked ? reply : undefined);
+      },
+      () => finish(),
+    );
+    return () => {
+      isLatest = false;
+    };
+  }, [origin, actorId, storeId, merchantId, paused, question]);
+
+  const current = answer?.question === question ? answer : undefined;
+  const failed = current !== undefined && !current.summary;
+  return { summary: paused ? undefined : current?.summary, failed, retry };
+}
+
+const tones: Record<StockCoverage['tone'], string> = {
+  neutral: '#969ca8',
+  critical: '#ed1044',
+  low: '#ff810b',
+  medium: '#f5bc39',
+  good: '#40c69c',
+};
+
+type StockProps = Actions & { summary: PVOrderSummaryView };
+
+function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
+  const { name, imageUrl, stockPoints, stockReconciled, forecast } = summary;
+  const coverage = pvStockCoverage(stockPoints, forecast.issuedPoints, forecast.daysSpanned);
+  return (
+    <View style={styles.card}>
+      <View style={styles.row}>
+        <Logo address={imageUrl} key={imageUrl} />
+        <ShopText numberOfLines={1} style={styles.name}>
+          {name}
+        </ShopText>
+        {onSwitchPV ? (
+          <Pressable
+            accessibilityMessage="Cambia punto vendita"
+            accessibilityRole="button"
+            onPress={onSwitchPV}
+            style={styles.switch}
+          >
+            <ShopText style={styles.switchText}>{['⇄ ', pvPosition ?? '']}</ShopText>
+          </Pressable>
+        ) : null}
+      </View>
+      <View style={styles.tiles}>
+        <Pressable
+          accessibilityMessage="Scorta Nubix del negozio"
+          accessibilityRole={onStock ? 'button' : 'text'}
+          accessibilityState={{ disabled: !onStock }}
+          disabled={!onStock}
+          onPress={onStock}
+          style={[styles.tile, styles.stock]}
+        >
+          <InkIcon name="coins" size={20} />
+          <View style={styles.figures}>
+            <View style={styles.row}>
+              <View style={[styles.dot, { backgroundColor: tones[coverage.tone] }]} />
+              <ShopText numberOfLines={1} style={styles.stockValue}>
+                {pvEuro(stockPoints)}
+              </ShopText>
+            </View>
+            <ShopText style={styles.small}>{[pvPoints(stockPoints), ' NB · ', coverage.label]}</ShopText>
+          </View>
+          {onStock ? <InkIcon name="plus" size={20} /> : null}
+        </Pressable>
+        <LastMovement points={summary.lastMovement?.points} />
+      </View>
+      {stockReconciled ? null : (
+        <Warning text="Scorta da verificare: il saldo non coincide con i movimenti registrati." />
+      )}
+    </View>
+  );
+}
+
+function Logo({ address }: { address: string | null }) {
+  const [failed, setFailed] = useState(false);
+  if (address && !failed) {
+    return <Image onError={() => setFailed(true)} source={{ uri: address }} style={styles.logo} />;
+  }
+  return (
+    <View style={[styles.logo, styles.noLogo]}>
+      <ShopIcon color={shopColors.red} name="box" size={24} />
+    </View>
+  );
+}
+
+function LastMovement({ points }: { points?: string }) {
+  if (points === undefined || BigInt(points) === 0n) return null;
+  const isGain = BigInt(points) > 0n;
+  return (
+    <View style={[styles.tile, styles.movement]}>
+      <ShopText message="ULTIMO MOVIMENTO" style={styles.small} />
+      <ShopText numberOfLines={1} style={[styles.value, { color: isGain ? '#40c69c' : shopColors.red }]}>
+        {[isGain ? '+' : '', pvEuro(points)]}
+      </ShopText>
+    </View>
+  );
+}
+
+function Today({ summary, onOpenOrders }: { summary: PVOrderSummaryView; onOpenOrders?(): void }) {
+  const { today, alerts } = summary;
+  return (
+    <View style={styles.card}>
+      <View style={styles.row}>
+        <ShopText accessibilityRole="header" message="Oggi" style={styles.name} />
+        {onOpenOrders ? (
+          <Link message="Ordini ›" onPress={onOpenOrders} spoken="Apri ordini del negozio" />
+        ) : null}
+      </View>
+      <View style={styles.tiles}>
+        <Figure color="#40c69c" icon="coins" label="Incasso" value={pvEuro(today.revenueMinor)} />
+        <Figure color="#63a2ee" icon="box" label="Ordini" value={String(today.orders)} />
+        <Figure color="#a78bfa" icon="chart" label="Scontrino medio" value={pvEuro(today.averageMinor)} />
+      </View>
+      <View style={styles.tiles}>
+        <Points arrow="↗" color="#40c69c" points={today.nbIssued} word="Erogati" />
+        <Points arrow="↘" color="#f5bc39" points={today.nbUsed} word="Utilizzati" />
+      </View>
+      {alerts.unpaidCompleted > 0 ? (
+        <Warning
+          text={[alerts.unpaidCompleted, ' ordini completati da incassare · ', pvEuro(alerts.unpaidMinor)]}
+        />
+      ) : null}
+      {alerts.pointsToVerify > 0 ? <Warning text={toVerify(alerts.pointsToVerify)} /> : null}
+      <ShopText message="Incasso e media di oggi: ordini completati e pagati." style={styles.small} />
+    </View>
+  );
+}
+
+function toVerify(count: number) {
+  if (count === 1) return '1 ordine pagato · punti da verificare';
+  return [count, ' ordini pagati · punti da verificare'];
+}
+
+type FigureProps = { icon: ShopIconName; color: string; value: string; label: string };
+
+function Figure({ icon, color, value, label }: FigureProps) {
+  return (
+    <View style={[styles.tile, { backgroundColor: `${color}1c` }]}>
+      <InkIcon color={color} name={icon} size={20} />
+      <ShopText adjustsFontSizeToFit minimumFontScale={0.65} numberOfLines={1} style={styles.value}>
+        {value}
+      </ShopText>
+      <ShopText message={label} style={styles.small} />
+    </View>
+  );
+}
+
+type PointsProps = { arrow: string; color: string; points: string; word: string };
+
+function Points({ arrow, color, points, word }: PointsProps) {
+  return (
+    <View style={styles.tile}>
+      <ShopText numberOfLines={1} style={styles.value}>
+        <ShopText style={{ color }}>{arrow}</ShopText>
+        {[' ', pvEuro(points)]}
+      </ShopText>
+      <ShopText style={styles.small}>{[pvPoints(points), ' NB · ', word]}</ShopText>
+    </View>
+  );
+}
+
+function Warning({ text }: { text: ReactNode }) {
+  return (
+    <ShopText accessibilityRole="alert" style={styles.warning}>
+      {text}
+    </ShopText>
+  );
+}
+
+function Link({ message, spoken, onPress }: { message: string; spoken: string; onPress(): void }) {
+  return (
+    <Pressable accessibilityMessage={spoken} accessibilityRole="button" onPress={onPress} style={styles.link}>
+      <ShopText message={message} style={styles.linkText} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  summary: { gap: 14 },
+  card: {
+    backgroundColor: shopColors.card,
+    borderColor: shopColors.border,
+    borderRadius: 20,
+    borderWidth: 1,
+    gap: 12,
+    padding: 14,
+  },
+  loading: { alignItems: 'center', justifyContent: 'center' },
+  failed: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
+  row: { alignItems: 'center', flexDirection: 'row', gap: 10 },
+  name: { color: shopColors.text, flex: 1, fontSize: 18, fontWeight: '800' },
+  logo: { backgroundColor: shopTones.inner, borderRadius: 12, height: 44, width: 44 },
+  noLogo: { alignItems: 'center', backgroundColor: '#3e1723', justifyContent: 'center' },
+  switch: {
+    borderColor: shopColors.border,
+    borderRadius: 999,
+    borderWidth: 1,
+    justifyContent: 'center',
+    minHeight: 44,
+    paddingHorizontal: 14,
+  },
+  switchText: { color: shopColors.text, fontSize: 15, fontWeight: '700' },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tile: { backgroundColor: shopTones.inner, borderRadius: 14, flex: 1, gap: 4, minWidth: 90, padding: 12 },
+  movement: { minWidth: 112 },
+  stock: { alignItems: 'center', flexBasis: 200, flexDirection: 'row', gap: 10 },
+  figures: { flex: 1, gap: 2 },
+  dot: { borderRadius: 5, height: 10, width: 10 },
+  stockValue: {
+    color: shopColors.text,
+    flex: 1,
+    fontSize: 22,
+    fontVariant: ['tabular-nums'],
+    fontWeight: '900',
+  },
+  value: { color: shopColors.text, fontSize: 17, fontVariant: ['tabular-nums'], fontWeight: '800' },
+  small: { color: shopColors.muted, fontSize: 12, fontVariant: ['tabular-nums'], lineHeight: 17 },
+  warning: { color: '#f5bc39', fontSize: 14, fontWeight: '700', lineHeight: 20 },
+  link: { justifyContent: 'center', minHeight: 44, paddingHorizontal: 6 },
+  linkText: { color: '#ff5478', fontSize: 15, fontWeight: '700' },
+});

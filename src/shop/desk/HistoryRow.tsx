@@ -1,0 +1,197 @@
+import { useState } from 'react';
+import { money } from '#/core/money';
+import { StyleSheet, View } from '#/ui/kit';
+import { OrderLines } from '../look/OrderLines';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors, shopTones } from '../look/shopColors';
+import { shopStyles } from '../look/shopStyles';
+import { DetailsToggle, DiscountAndTip } from '../orders/OrderDetails';
+import { amountOf, isCollected, isSettled, shownInstant } from '../orders/orderFacts';
+import { OrderPointsSummary } from '../orders/PointsSummary';
+import { orderCode, orderPaymentLabel } from '../orders/stages';
+import type { OrderNote } from '../panel/panel';
+import type { ShopOrder } from '../shopRecords';
+import { DeskButton } from './DeskButton';
+import { PhoneLink } from './PhoneLink';
+import { printShopOrder } from './receipt';
+
+export type HistoryActions = {
+  /** An operation runs: only printing and the details can be pressed. */
+  busy: boolean;
+  /** The store takes cards at its till. */
+  canCollectPos: boolean;
+  onPayOnline?(order: ShopOrder): void;
+  /** Takes the money, resumes the points, or asks how an online payment stands. */
+  onCollect(order: ShopOrder, method: 'cash' | 'pos'): void;
+};
+
+type Props = HistoryActions & { order: ShopOrder; note?: OrderNote };
+
+const isOnline = ({ paymentPreference, collectionMethod }: ShopOrder) =>
+  paymentPreference === 'online' || collectionMethod === 'online';
+
+const green = { stripe: '#0bb77b', border: '#1f6b4a', pill: '#089a70', text: '#6de3ad' };
+const red = { stripe: '#dd224d', border: '#7a2a3a', pill: '#dc2450', text: '#ff8aa5' };
+
+/** One finished order. */
+export function HistoryRow(props: Props) {
+  const { order, note } = props;
+  const [open, setOpen] = useState(false);
+  const isCancelled = order.status === 'cancelled';
+  const look = isCancelled ? red : green;
+  return (
+    <View style={[styles.row, { borderColor: look.border }]}>
+      <View style={[styles.stripe, { backgroundColor: look.stripe }]} />
+      <DetailsToggle
+        id={order.id}
+        onToggle={() => setOpen(!open)}
+        open={open}
+        spoken="Dettagli ordine completato"
+      >
+        <View style={styles.left}>
+          <ShopText adjustsFontSizeToFit minimumFontScale={0.7} numberOfLines={1} style={styles.code}>
+            {['#', orderCode(order.id)]}
+          </ShopText>
+          <View style={[styles.pill, { backgroundColor: look.pill }]}>
+            <ShopText message={isCancelled ? '✕ ANNULLATO' : '✓ CONSEGNATO'} style={styles.pillText} />
+          </View>
+          <View style={styles.customer}>
+            <InkIcon color={shopColors.muted} name="user" size={16} />
+            <ShopText style={shopStyles.description}>{order.customerName || 'Cliente'}</ShopText>
+          </View>
+          <ShopText style={shopStyles.muted}>{shownInstant(order.createdAt, 'short')}</ShopText>
+        </View>
+        <ShopText style={[styles.amount, { color: look.text }]}>{money(amountOf(order))}</ShopText>
+      </DetailsToggle>
+      {note ? (
+        <ShopText
+          accessibilityRole={note.tone === 'error' ? 'alert' : undefined}
+          message={note.text}
+          style={[styles.note, { color: note.tone === 'ok' ? green.text : red.text }]}
+        />
+      ) : null}
+      <MissedCollection {...props} />
+      {open ? <Details {...props} /> : null}
+    </View>
+  );
+}
+
+/** Money that was never registered, or points that never left: these don't wait behind the details. */
+function MissedCollection({ order, busy, canCollectPos, onCollect }: Props) {
+  if (order.status === 'cancelled' || isSettled(order) || isOnline(order)) return null;
+  if (isCollected(order)) {
+    return (
+      <View style={styles.collection}>
+        <ShopText
+          message="Pagamento registrato, ma punti NB ancora da accreditare."
+          style={shopStyles.description}
+        />
+        <DeskButton
+          disabled={busy}
+          label="Riprendi assegnazione punti"
+          onPress={() => onCollect(order, order.collectionMethod === 'pos' ? 'pos' : 'cash')}
+          tone="green"
+        />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.collection}>
+      <ShopText
+        message="Incasso ancora da registrare: i Nubix partono dopo l’incasso."
+        style={shopStyles.description}
+      />
+      <DeskButton
+        disabled={busy}
+        label="💵 Pagato in contanti"
+        onPress={() => onCollect(order, 'cash')}
+        tone="green"
+      />
+      {canCollectPos && order.fulfilment !== 'delivery' ? (
+        <DeskButton
+          disabled={busy}
+          label="💳 Pagato con carta"
+          onPress={() => onCollect(order, 'pos')}
+          tone="blue"
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function Details(props: Props) {
+  const { order } = props;
+  const { deliveryAddress: address, notes } = order;
+  return (
+    <View style={styles.details}>
+      <OrderLines lines={order.lines} />
+      {notes ? (
+        <View style={styles.box}>
+          <ShopText style={styles.notesText}>{['📝 ', notes]}</ShopText>
+        </View>
+      ) : null}
+      <ShopText message={orderPaymentLabel(order)} style={shopStyles.description} />
+      <PhoneLink label="Telefono: " order={order} spoken="Chiama il cliente dello storico" />
+      {address ? (
+        <ShopText style={shopStyles.description}>
+          {['Consegna: ', address.street, ', ', address.postalCode, ' ', address.city]}
+        </ShopText>
+      ) : null}
+      <DiscountAndTip checkout={order.checkout} />
+      <OnlinePayment {...props} />
+      {order.pointsReceipt || order.cashState === 'completed' ? (
+        <View style={styles.box}>
+          <OrderPointsSummary order={order} />
+        </View>
+      ) : null}
+      <DeskButton icon="print" label="Stampa" onPress={() => void printShopOrder(order)} small />
+    </View>
+  );
+}
+
+function OnlinePayment({ order, busy, onPayOnline, onCollect }: Props) {
+  if (!isOnline(order) || order.status === 'cancelled' || isCollected(order)) return null;
+  return (
+    <>
+      {onPayOnline ? (
+        <DeskButton
+          disabled={busy}
+          label="Apri pagamento online"
+          onPress={() => onPayOnline(order)}
+          tone="blue"
+        />
+      ) : null}
+      <DeskButton
+        disabled={busy}
+        label="Verifica pagamento online"
+        onPress={() => onCollect(order, 'cash')}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    backgroundColor: shopColors.card,
+    borderRadius: 18,
+    borderWidth: 1,
+    gap: 10,
+    marginBottom: 10,
+    overflow: 'hidden',
+    padding: 14,
+    paddingLeft: 20,
+  },
+  stripe: { bottom: 0, left: 0, position: 'absolute', top: 0, width: 6 },
+  left: { alignItems: 'flex-start', flex: 1, gap: 6 },
+  code: { color: shopColors.text, fontSize: 20, fontVariant: ['tabular-nums'], fontWeight: '800' },
+  pill: { borderRadius: 999, paddingHorizontal: 12, paddingVertical: 4 },
+  pillText: { color: '#ffffff', fontSize: 13, fontWeight: '800' },
+  customer: { alignItems: 'center', flexDirection: 'row', gap: 6 },
+  amount: { fontSize: 20, fontVariant: ['tabular-nums'], fontWeight: '800' },
+  note: { fontSize: 15, fontWeight: '800', lineHeight: 21 },
+  collection: { gap: 10 },
+  details: { gap: 10 },
+  box: { backgroundColor: shopTones.row, borderRadius: 14, padding: 12 },
+  notesText: { color: shopColors.text, fontSize: 15, fontWeight: '600', lineHeight: 21 },
+});

@@ -1,0 +1,117 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { money } from '#/core/money';
+import { StyleSheet, View } from '#/ui/kit';
+import { pickupLabel } from '../checkout/pickupTimes';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors } from '../look/shopColors';
+import type { ShopIconName } from '../look/shopIconPaths';
+import { amountOf, shownTime } from '../orders/orderFacts';
+import { orderCode, stageFor } from '../orders/stages';
+import type { ShopOrder } from '../shopRecords';
+import { PhoneLink } from './PhoneLink';
+
+type Props = { order: ShopOrder };
+
+/** What a counter has to see of an order from a step away: which one, how far it is, for whom and how much. */
+export function OrderAtAGlance({ order }: Props) {
+  return (
+    <>
+      <ShopText numberOfLines={1} style={styles.code}>
+        {['#', orderCode(order.id)]}
+      </ShopText>
+      <Stage order={order} />
+      <Chips order={order} />
+      <PhoneLink order={order} spoken="Chiama il cliente" />
+      <View style={styles.amount}>
+        <LinearGradient
+          colors={['#16c85b', '#009b77']}
+          end={{ x: 1, y: 1 }}
+          start={{ x: 0, y: 0 }}
+          style={StyleSheet.absoluteFill}
+        />
+        <ShopText adjustsFontSizeToFit numberOfLines={1} style={styles.amountText}>
+          {money(amountOf(order))}
+        </ShopText>
+      </View>
+    </>
+  );
+}
+
+export const cardBorders: Partial<Record<string, string>> = { received: '#e61e4b', completed: '#1f9d6e' };
+
+function Stage({ order }: Props) {
+  const isNew = order.status === 'received';
+  const color = isNew ? '#ff8aa5' : '#6de3ad';
+  const border = { borderColor: cardBorders[order.status] ?? shopColors.border };
+  return (
+    <View style={[styles.stage, isNew ? styles.isNew : styles.isKnown, border]}>
+      <InkIcon color={color} name={isNew ? 'bell' : 'check'} size={26} />
+      <ShopText message={isNew ? 'NUOVO' : stageFor(order).label} style={[styles.stageText, { color }]} />
+    </View>
+  );
+}
+
+function Chips({ order: { fulfilment, customerName, pickupAt } }: Props) {
+  const isDelivery = fulfilment === 'delivery';
+  return (
+    <View style={styles.chips}>
+      <Chip
+        border={isDelivery ? '#1f9d6e' : '#ff9a3c'}
+        color={isDelivery ? '#6de3ad' : '#ff9a3c'}
+        text={[isDelivery ? '🛵 DELIVERY' : '🥡 TAKEAWAY']}
+      />
+      <Chip icon="user" text={[customerName || 'Cliente']} />
+      <Chip color="#22d3ee" icon="clock" text={['Slot: ', pickupLabel(pickupAt)]} />
+      {pickupAt ? <Chip text={['📝 Pre-ordine per le ', shownTime(pickupAt)]} /> : null}
+    </View>
+  );
+}
+
+type ChipProps = { text: string[]; icon?: ShopIconName; color?: string; border?: string };
+
+function Chip({ text, icon, color = shopColors.text, border = shopColors.border }: ChipProps) {
+  return (
+    <View style={[styles.chip, { borderColor: border }]}>
+      {icon ? <InkIcon color={color} name={icon} size={18} /> : null}
+      <ShopText style={[styles.chipText, { color }]}>{text}</ShopText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  code: { color: shopColors.text, fontSize: 30, fontVariant: ['tabular-nums'], fontWeight: '900' },
+  stage: {
+    alignItems: 'center',
+    borderRadius: 14,
+    borderWidth: 2,
+    flexDirection: 'row',
+    gap: 10,
+    justifyContent: 'center',
+    minHeight: 52,
+    paddingHorizontal: 14,
+  },
+  isNew: { backgroundColor: '#2d1b27' },
+  isKnown: { backgroundColor: '#10261f' },
+  stageText: { fontSize: 24, fontWeight: '900', textTransform: 'uppercase' },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: {
+    alignItems: 'center',
+    borderRadius: 999,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: 6,
+    minHeight: 38,
+    paddingHorizontal: 12,
+  },
+  chipText: { flexShrink: 1, fontSize: 15, fontWeight: '700' },
+  // A ground of its own under the gradient tells the light theme to leave the white figures alone.
+  amount: {
+    alignItems: 'center',
+    backgroundColor: '#00a86b',
+    borderRadius: 16,
+    overflow: 'hidden',
+    padding: 14,
+  },
+  amountText: { color: '#ffffff', fontSize: 40, fontVariant: ['tabular-nums'], fontWeight: '900' },
+});

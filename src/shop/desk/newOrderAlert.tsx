@@ -1,0 +1,159 @@
+import { useEffect, useEffectEvent, useReducer, useState } from 'react';
+import type { GetToken } from '#/core/exchange';
+import { AppState, Pressable, StyleSheet, View } from '#/ui/kit';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors, shopTones } from '../look/shopColors';
+import { shopStyles } from '../look/shopStyles';
+import { shopRequest } from '../shopRequest';
+import { createOrderRing } from './orderRing';
+import {
+  isSoundOff,
+  type ObservedOrder,
+  type OrderSoundPreferences,
+  orderAlertQuiet,
+  orderAlertSession,
+  orderSoundPreferences,
+} from './orderSound';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  storeId: string;
+  /** Each new list starts the sound anew. */
+  orders: readonly ObservedOrder[];
+  /** The caller wants silence; what comes meanwhile rings afterwards. */
+  paused?: boolean;
+};
+
+/** Rings while new orders wait at a store's desk, and says why when it doesn't. */
+export function PVOrderAlert(props: Props) {
+  const scope = JSON.stringify([props.origin, props.actorId, props.storeId]);
+  return <ScopedAlert {...props} key={scope} scope={scope} />;
+}
+
+function ScopedAlert({ scope, orders, paused = false, ...about }: Props & { scope: string }) {
+  const session = orderAlertSession(scope);
+  const [enabled, setEnabled] = useState(session.enabled);
+  const [failed, setFailed] = useState(false);
+  const [ring] = useState(() => createOrderRing(session, () => setFailed(true)));
+  const { preferences, unreadable, reload } = usePreferences(about);
+  const isForeground = useForeground();
+  const isAway = paused || !isForeground;
+  const [isQuiet, setQuiet] = useState(false);
+
+  useEffect(() => {
+    ring.follow({ orders, paused: isAway, enabled, preferences, failed });
+    // No clock tells when quiet hours begin: each new list looks.
+    setQuiet(preferences !== undefined && orderAlertQuiet(preferences));
+  }, [ring, orders, isAway, enabled, preferences, failed]);
+  useEffect(() => () => ring.close(), [ring]);
+
+  function toggle() {
+    orderAlertSession(scope).enabled = !enabled;
+    setEnabled(!enabled);
+  }
+
+  function retry() {
+    setFailed(false);
+    reload();
+  }
+
+  return (
+    <View style={styles.row}>
+      <SoundSwitch enabled={enabled} isQuiet={isQuiet} onPress={toggle} preferences={preferences} />
+      {failed || unreadable ? (
+        <Pressable
+          accessibilityLabel="Riprova suono ordini"
+          accessibilityRole="button"
+          onPress={retry}
+          style={styles.retry}
+        >
+          <ShopText message="Suono non disponibile · Riprova" style={styles.retryText} />
+        </Pressable>
+      ) : (
+        <Silence isQuiet={isQuiet} preferences={preferences} />
+      )}
+    </View>
+  );
+}
+
+type SilenceProps = { isQuiet: boolean; preferences?: OrderSoundPreferences };
+type SwitchProps = SilenceProps & { enabled: boolean; onPress(): void };
+
+function SoundSwitch({ enabled, isQuiet, preferences, onPress }: SwitchProps) {
+  const isSilent = !enabled || isQuiet || (preferences && isSoundOff(preferences));
+  return (
+    <Pressable
+      accessibilityLabel={enabled ? 'Disattiva suono ordini' : 'Attiva suono ordini'}
+      accessibilityRole="button"
+      accessibilityState={{ disabled: !preferences, selected: enabled }}
+      disabled={!preferences}
+      onPress={onPress}
+      style={({ pressed }) => [styles.switch, pressed && styles.pressed]}
+    >
+      <InkIcon color={shopColors.muted} name={isSilent ? 'volumeOff' : 'volume'} size={24} />
+    </Pressable>
+  );
+}
+
+function Silence({ isQuiet, preferences }: SilenceProps) {
+  if (!preferences) return null;
+  const reason = isQuiet
+    ? 'Orario silenzioso'
+    : isSoundOff(preferences) && 'Suono disattivato nelle impostazioni del PV · Gestione › Impostazioni';
+  return reason ? <ShopText message={reason} style={[shopStyles.muted, styles.caption]} /> : null;
+}
+
+/** The store's own settings, read once and whenever `reload` is called. */
+function usePreferences({ origin, getToken, actorId, storeId }: Omit<Props, 'orders' | 'paused'>) {
+  const [answer, setAnswer] = useState<{ preferences?: OrderSoundPreferences }>();
+  const [round, reload] = useReducer((count: number) => count + 1, 0);
+  const latestToken = useEffectEvent(getToken);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each round asks once more
+  useEffect(() => {
+    let isLatest = true;
+    const finish = (preferences?: OrderSoundPreferences) => {
+      if (isLatest) setAnswer({ preferences });
+    };
+    shopRequest(origin, () => latestToken(), { action: 'pvNotificationSettings', storeId }, actorId)
+      .then((reply) => orderSoundPreferences((reply as { preferences?: unknown } | null)?.preferences))
+      .then(finish, () => finish());
+    return () => {
+      isLatest = false;
+    };
+  }, [origin, actorId, storeId, round]);
+
+  return {
+    preferences: answer?.preferences,
+    unreadable: answer !== undefined && !answer.preferences,
+    reload,
+  };
+}
+
+function useForeground(): boolean {
+  const [isForeground, setForeground] = useState(AppState.currentState === 'active');
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => setForeground(state === 'active'));
+    return () => subscription.remove();
+  }, []);
+  return isForeground;
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  switch: {
+    alignItems: 'center',
+    backgroundColor: shopTones.inner,
+    borderRadius: 999,
+    height: 56,
+    justifyContent: 'center',
+    width: 56,
+  },
+  pressed: { opacity: 0.7 },
+  caption: { flexShrink: 1 },
+  retry: { flexShrink: 1, justifyContent: 'center', minHeight: 56 },
+  retryText: { color: '#e4bd68', fontSize: 15, fontWeight: '700' },
+});

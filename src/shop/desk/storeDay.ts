@@ -1,0 +1,116 @@
+import { also, type Check, type Checked, flag, matching, nullable, object, text, whole } from '#/core/check';
+import { grouped } from '#/core/money';
+
+/** Points or cents as digits, of a size that numbers can't hold. */
+const unsignedAmount = also(matching(/^(0|[1-9]\d*)$/), ({ length }) => length <= 40);
+const signedAmount = also(matching(/^-?(0|[1-9]\d*)$/), ({ length }) => length <= 41);
+const instant: Check<string> = also(text(), (value) => !Number.isNaN(Date.parse(value)));
+const count = whole(0);
+
+const summary = object({
+  actorId: text(),
+  storeId: text(),
+  merchantId: text(),
+  name: text(),
+  imageUrl: nullable(matching(/^https:\/\//)),
+  asOf: instant,
+  day: matching(/^\d{4}-\d\d-\d\d$/),
+  stockPoints: unsignedAmount,
+  stockLedgerPoints: signedAmount,
+  stockReconciled: flag,
+  forecast: object({ issuedPoints: unsignedAmount, daysSpanned: whole(1, 7) }),
+  lastMovement: nullable(object({ points: signedAmount, at: instant })),
+  today: object({
+    orders: count,
+    paidOrders: count,
+    revenueMinor: unsignedAmount,
+    averageMinor: unsignedAmount,
+    nbIssued: unsignedAmount,
+    nbUsed: unsignedAmount,
+  }),
+  alerts: object({
+    newOrders: count,
+    unpaidCompleted: count,
+    unpaidMinor: unsignedAmount,
+    pointsToVerify: count,
+  }),
+});
+
+/** A store's stock of points, and its day so far. */
+export type PVOrderSummaryView = Checked<typeof summary>;
+
+export function validPVOrderSummary(value: unknown): value is PVOrderSummaryView {
+  if (!summary(value)) return false;
+  const { stockPoints, stockLedgerPoints, stockReconciled, today } = value;
+  const average = averageOf(BigInt(today.revenueMinor), BigInt(today.paidOrders));
+  return (
+    stockReconciled === (BigInt(stockPoints) === BigInt(stockLedgerPoints)) &&
+    today.paidOrders <= today.orders &&
+    BigInt(today.averageMinor) === average
+  );
+}
+
+/** Rounded half up to the cent. */
+function averageOf(total: bigint, parts: bigint): bigint {
+  return parts === 0n ? 0n : (total + parts / 2n) / parts;
+}
+
+function amountFrom(amount: string): bigint {
+  if (!signedAmount(amount)) throw new Error('INVALID_AMOUNT');
+  return BigInt(amount);
+}
+
+const sizeOf = (amount: bigint) => (amount < 0n ? -amount : amount);
+
+/** Cents, or points at a cent each, as euros. */
+export function pvEuro(amount: string): string {
+  const value = amountFrom(amount);
+  const size = sizeOf(value);
+  const cents = String(size % 100n).padStart(2, '0');
+  return `${value < 0n ? '−' : ''}${groupedDigits(size / 100n)},${cents} €`;
+}
+
+export function pvPoints(amount: string): string {
+  const value = amountFrom(amount);
+  return `${value < 0n ? '-' : ''}${groupedDigits(sizeOf(value))}`;
+}
+
+/** As the app's language groups them. The phone's formatter takes no integers beyond the exact ones. */
+function groupedDigits(size: bigint): string {
+  if (size <= BigInt(Number.MAX_SAFE_INTEGER)) return grouped(Number(size));
+  const separator = grouped(1_000_000).charAt(1);
+  return String(size).replace(/\B(?=(\d{3})+$)/g, separator);
+}
+
+export type StockCoverage = {
+  tone: 'neutral' | 'critical' | 'low' | 'medium' | 'good';
+  label: string;
+};
+
+/** How long a stock lasts at the pace at which points were issued lately. */
+export function pvStockCoverage(
+  stockPoints: string,
+  issuedPoints: string,
+  daysSpanned: number,
+): StockCoverage {
+  if (!unsignedAmount(stockPoints) || !unsignedAmount(issuedPoints) || !whole(1, 7)(daysSpanned)) {
+    throw new Error('INVALID_FORECAST');
+  }
+  const issued = BigInt(issuedPoints);
+  if (issued === 0n) return { tone: 'neutral', label: 'Copertura non disponibile' };
+  const stock = BigInt(stockPoints) * BigInt(daysSpanned);
+  return { tone: toneOf(stock, issued), label: coverageLabel(stock, issued) };
+}
+
+/** The ends belong to the lower tone: exactly two days are critical. */
+function toneOf(stock: bigint, issued: bigint): StockCoverage['tone'] {
+  if (stock <= 2n * issued) return 'critical';
+  if (stock <= 5n * issued) return 'low';
+  return stock <= 10n * issued ? 'medium' : 'good';
+}
+
+function coverageLabel(stock: bigint, issued: bigint): string {
+  if (stock > 365n * issued) return 'Copertura oltre un anno';
+  const days = stock / issued;
+  return `~${grouped(Number(days))}${days === 1n ? ' giorno di scorta' : ' giorni di scorta'}`;
+}

@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react';
+import { money } from '#/core/money';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopStyles } from '../look/shopStyles';
+import type { Checkout } from '../shopRecords';
+import { orderCode } from './stages';
+
+type ToggleProps = {
+  id: string;
+  /** What a screen reader says before the order's code. */
+  spoken: string;
+  open: boolean;
+  onToggle(): void;
+  children: ReactNode;
+};
+
+/** The part of a card that opens and closes its details. */
+export function DetailsToggle({ id, spoken, open, onToggle, children }: ToggleProps) {
+  const { t } = useAppPreferences();
+  return (
+    <Pressable
+      accessibilityLabel={`${t(spoken)} ${orderCode(id)}`}
+      accessibilityRole="button"
+      accessibilityState={{ expanded: open }}
+      onPress={onToggle}
+      style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
+    >
+      {children}
+      <View style={open && styles.turned}>
+        <InkIcon name="chevron" size={20} />
+      </View>
+    </Pressable>
+  );
+}
+
+/** What was taken off and added to an order's price; one point counts as one cent. */
+export function DiscountAndTip({ checkout }: { checkout?: Checkout | null }) {
+  if (!checkout) return null;
+  return (
+    <ShopText style={shopStyles.muted}>
+      {['Sconto NB: −', money(checkout.pointsSpent), ' · Mancia: ', money(checkout.tipMinor)]}
+    </ShopText>
+  );
+}
+
+const styles = StyleSheet.create({
+  toggle: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: 10,
+    justifyContent: 'space-between',
+    minHeight: 48,
+  },
+  pressed: { opacity: 0.6 },
+  turned: { transform: [{ rotate: '180deg' }] },
+});

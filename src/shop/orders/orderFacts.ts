@@ -1,0 +1,62 @@
+import { localParts, shopTimeZone } from '#/core/storeTime';
+import { appLocale } from '#/i18n/locale';
+import type { ShopOrder } from '../shopRecords';
+
+/** What several of the order cards work out from an order. */
+
+/** The store has the money. */
+export function isCollected({ cashState }: Pick<ShopOrder, 'cashState'>): boolean {
+  return cashState === 'paid' || cashState === 'processing' || cashState === 'completed';
+}
+
+/** The store has the money, and the points are assigned. */
+export function isSettled({ cashState, pointsReceipt }: Pick<ShopOrder, 'cashState' | 'pointsReceipt'>) {
+  return cashState === 'completed' && Boolean(pointsReceipt);
+}
+
+export function amountOf({ checkout, totalMinor }: Pick<ShopOrder, 'checkout' | 'totalMinor'>): number {
+  return checkout?.amountMinor ?? totalMinor;
+}
+
+export function unitCount({ lines }: Pick<ShopOrder, 'lines'>): number {
+  return lines.reduce((count, { quantity }) => count + Number(quantity), 0);
+}
+
+const forms = {
+  full: {
+    timeZone: shopTimeZone,
+    day: '2-digit',
+    month: 'short',
+    year: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
+    hourCycle: 'h23',
+  },
+  short: { timeZone: shopTimeZone, dateStyle: 'short', timeStyle: 'short' },
+  /** In the phone's own time zone. */
+  own: {
+    day: 'numeric',
+    month: 'numeric',
+    year: 'numeric',
+    hour: 'numeric',
+    minute: 'numeric',
+    second: 'numeric',
+  },
+} satisfies Record<string, Intl.DateTimeFormatOptions>;
+
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+/** A date and time in the app's language; "" for one that can't be read, since nothing checks an order's dates. */
+export function shownInstant(instant: string, form: keyof typeof forms): string {
+  const time = Date.parse(instant);
+  if (Number.isNaN(time)) return '';
+  const name = `${appLocale()} ${form}`;
+  const format = formats.get(name) ?? new Intl.DateTimeFormat(appLocale(), forms[form]);
+  formats.set(name, format);
+  return format.format(time);
+}
+
+/** Hour and minute on the stores' clocks. */
+export function shownTime(instant: string): string {
+  return localParts(new Date(instant)).time;
+}

@@ -1,0 +1,83 @@
+import { anyUuid, object, text } from '#/core/check';
+import { exchange, type GetToken, refusalCode, within } from '#/core/exchange';
+import { apiOrigin } from '#/core/origin';
+import type { ShopRequestBody } from '../../shopRequest';
+import {
+  answersReview,
+  type ReviewDraft,
+  type ReviewResult,
+  type ReviewTarget,
+  validCommand,
+  validDraft,
+} from './review';
+import { forgetReview, keepReview, type SavedReview } from './savedReview';
+
+type Sending = {
+  target: ReviewTarget;
+  getToken: GetToken;
+  /** Ends when the customer leaves: nothing further is done then. */
+  signal: AbortSignal;
+};
+
+/** Sends one action to the shop. Whatever ends it before its answer leaves the outcome open. */
+async function call(
+  { target: { origin }, getToken, signal }: Sending,
+  body: ShopRequestBody,
+  actorId?: string,
+): Promise<unknown> {
+  if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
+  const limit = { ms: 15_000, signal, failure: () => new Error('RESULT_UNKNOWN') };
+  const reply = await within(limit, async (end) => {
+    const token = await getToken();
+    if (end.aborted) throw limit.failure();
+    const answer = await exchange({
+      url: `${origin}/api/mobile/v1/shop`,
+      token,
+      headers: actorId ? { 'X-Zefo-Actor': actorId } : undefined,
+      body,
+      signal: end,
+    });
+    const content: unknown = JSON.parse(answer.text);
+    if (!answer.ok) throw new Error(refusalCode(content, 'SERVICE_UNAVAILABLE'));
+    return content;
+  });
+  goOn(signal);
+  return reply;
+}
+
+function goOn(signal: AbortSignal): void {
+  if (signal.aborted) throw new Error('RESULT_UNKNOWN');
+}
+
+const context = object({ actorId: text(), requestKey: anyUuid });
+
+/** Makes the command of a new review, and keeps it before anything is sent. */
+export async function prepareReview(sending: Sending, draft: ReviewDraft): Promise<SavedReview> {
+  const { target, signal } = sending;
+  if (!validDraft(draft)) throw new Error('INVALID_REVIEW_COMMAND');
+  const shop = await call(sending, { action: 'context' });
+  if (!context(shop) || shop.actorId.toLowerCase() !== target.actorId) throw new Error('SHOP_FORBIDDEN');
+  const { storeId, orderId } = target;
+  const { rating, comment } = draft;
+  const saved = await keepReview(target, {
+    storeId,
+    ...(orderId !== undefined && { orderId }),
+    requestKey: shop.requestKey.toLowerCase(),
+    rating,
+    comment,
+    assetIds: [],
+  });
+  goOn(signal);
+  return saved;
+}
+
+/** Sends a kept review as it is, the first time and every other; only its receipt ends it. */
+export async function sendReview(sending: Sending, { command }: SavedReview): Promise<ReviewResult> {
+  const { target, signal } = sending;
+  if (!validCommand(command, target)) throw new Error('INVALID_SAVED_REVIEW');
+  const reply = await call(sending, { action: 'submitNativeReview', ...command }, target.actorId);
+  if (!answersReview(reply, command, target)) throw new Error('RESULT_UNKNOWN');
+  await forgetReview(target);
+  goOn(signal);
+  return reply;
+}

@@ -1,0 +1,110 @@
+import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
+import type { Circuit } from '../dev/circuit/call';
+import { exportApp } from '../dev/preview/expo';
+import { type Preview, servePreview } from '../dev/preview/server';
+import type { Settings } from '../dev/preview/settings';
+import { findChromium } from '../scripts/chromium';
+import { cameraArguments } from './camera';
+
+const phoneSize = { width: 412, height: 915 };
+
+/** The app on a phone of its own, with a circuit of its own: used as a person uses it. */
+export type Phone = {
+  page: Page;
+  circuit: Circuit;
+  /** Whatever can be pressed under this name. */
+  button(name: string | RegExp): Locator;
+  press(name: string | RegExp): Promise<void>;
+  type(field: string, text: string): Promise<void>;
+  /** Waits until the text shows. */
+  sees(text: string | RegExp): Promise<void>;
+  seesNo(text: string | RegExp): Promise<void>;
+  /** Goes through the provider's page as one of the circuit's people. */
+  signIn(name: string): Promise<void>;
+  back(): Promise<void>;
+};
+
+export type Start = {
+  /** The build's settings, when they are not the preview's. */
+  settings?: Settings;
+  /** A single component in place of the app. */
+  piece?: string;
+  /** The link that opened the app. */
+  link?: string;
+  /** Whether the phone has already granted notifications and position. */
+  permissions?: boolean;
+};
+
+let browser: Promise<Browser> | undefined;
+let built: Promise<string> | undefined;
+
+/** Closes the browser that all phones of this process share. */
+export async function closeBrowser() {
+  await (await browser)?.close();
+}
+
+export async function openPhone({ settings, piece, link, permissions = true }: Start = {}) {
+  browser ??= chromium.launch({
+    executablePath: findChromium() ?? undefined,
+    args: ['--disable-quic', ...cameraArguments],
+  });
+  built ??= exportApp('web');
+  const preview = await servePreview({ source: { folder: await built }, settings });
+  const context = await (await browser).newContext({
+    viewport: phoneSize,
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    colorScheme: 'dark',
+    locale: 'it-IT',
+    timezoneId: 'Europe/Brussels',
+    geolocation: { latitude: 50.6405, longitude: 5.5719 },
+    permissions: permissions ? ['geolocation', 'notifications'] : [],
+  });
+  if (permissions) {
+    await context.addInitScript(() => localStorage.setItem('phone:notifications', 'granted'));
+  }
+  const page = await context.newPage();
+  page.setDefaultTimeout(15_000);
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
+  const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
+  await page.goto(`${preview.address}/app?${query}`);
+  return { phone: phoneOn(page, preview), errors, close: () => closeAll(context, preview) };
+}
+
+async function closeAll(context: { close(): Promise<void> }, preview: Preview) {
+  await context.close();
+  preview.close();
+}
+
+function phoneOn(page: Page, { circuit }: Preview): Phone {
+  const pressable =
+    'button,a,[role=button],[role=tab],[role=link],[role=switch],[role=radio],[role=checkbox]';
+
+  function button(name: string | RegExp): Locator {
+    const labelled = page.getByLabel(name, { exact: true }).and(page.locator(pressable));
+    const written = page.locator(pressable).filter({ has: page.getByText(name, { exact: true }) });
+    return labelled.or(written).filter({ visible: true }).last();
+  }
+
+  function shown(text: string | RegExp): Locator {
+    return page.getByText(text).filter({ visible: true }).first();
+  }
+
+  const phone: Phone = {
+    page,
+    circuit,
+    button,
+    press: (name) => button(name).click(),
+    type: (field, text) => page.getByLabel(field, { exact: true }).filter({ visible: true }).fill(text),
+    sees: (text) => shown(text).waitFor(),
+    seesNo: (text) => shown(text).waitFor({ state: 'detached' }),
+    async signIn(name) {
+      await phone.press('Accedi');
+      await page.frameLocator('dialog iframe').getByText(name).click();
+      await phone.seesNo('Accedi a ZEFO');
+    },
+    back: () => page.keyboard.press('Escape'),
+  };
+  return phone;
+}
