@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { circuitOrigin } from '../dev/circuit/wire';
 import { exportApp } from '../dev/preview/expo';
 
 /** Compiles the app for the phone; nothing of the preview's circuit may end up in it. Gives its size. */
@@ -9,7 +10,7 @@ export async function checkAndroidBundle(): Promise<number> {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' });
   const bundle = files.map((file) => join(folder, file)).find((file) => file.endsWith('.hbc'));
   assert.ok(bundle, 'There is no compiled bundle.');
-  assert.equal(readFileSync(bundle).includes('zefo.test'), false, 'The bundle holds parts of the preview.');
+  assert.equal(readFileSync(bundle).includes(circuitOrigin), false, 'The bundle holds parts of the preview.');
   return statSync(bundle).size;
 }
 

@@ -45,7 +45,8 @@ export async function servePreview({
     if (belongsToCircuit(url)) return serveCircuit(circuit, incoming, outgoing);
     if (path === '/') return sendFile(join(__dirname, 'phone.html'), incoming, outgoing);
     if (path === '/app') {
-      const page = await appPage(source);
+      const page = await appPage(source).catch(() => null);
+      if (page === null) return outgoing.writeHead(503).end('The bundler does not answer yet.');
       const headers = { 'content-type': types['.html'], 'set-cookie': 'preview=1; Path=/' };
       return outgoing
         .writeHead(200, headers)

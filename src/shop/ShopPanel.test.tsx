@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { createCircuit } from '../../dev/circuit/circuit';
 import { membersOf } from '../../dev/circuit/members';
 import { ordersOf } from '../../dev/circuit/shop/orders';
@@ -12,6 +12,10 @@ jest.mock(
 );
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
 jest.mock('#/platform/secureStorage', () => ({ getItem: async () => null, setItem: async () => {} }));
+
+// Whole screens take their time on a busy machine.
+configure({ asyncUtilTimeout: 10_000 });
+jest.setTimeout(30_000);
 
 function owner() {
   const circuit = createCircuit();

@@ -60,7 +60,11 @@ export function TabShell({ shell }: { shell: ShellState }) {
         keyboardVerticalOffset={top}
         style={styles.whole}
       >
-        {shell.referral.error ? <Notice message={shell.referral.error} /> : null}
+        {shell.referral.error ? (
+          <View style={styles.notice}>
+            <Notice message={shell.referral.error} />
+          </View>
+        ) : null}
         {atShop ? null : (
           <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
             {!signedIn || shell.loading ? (
@@ -125,6 +129,7 @@ const styles = StyleSheet.create({
   header: { gap: 2, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.m },
   build: { color: colours.muted, fontSize: font.tiny },
   strip: { width: '100%' },
+  notice: { paddingHorizontal: space.l, paddingTop: space.m },
   content: { flexGrow: 1, gap: space.l, padding: space.l },
   hidden: { display: 'none' },
 });

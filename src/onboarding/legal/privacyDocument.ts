@@ -88,7 +88,7 @@ Se una violazione mette a rischio i tuoi diritti, la segnaliamo all’autorità 
     },
     {
       title: '8. COOKIE E TECNOLOGIE SIMILI',
-      content: `L’app non usa cookie né strumenti di tracciamento pubblicitario. Sul telefono conserva solo ciò che le serve per funzionare: accesso, preferenze, carrello, invito ricevuto, richieste in attesa di conferma e chat recenti.
+      content: `L’app non usa cookie né strumenti di tracciamento pubblicitario. Sul telefono conserva solo ciò che le serve per funzionare: accesso, preferenze, carrello, indirizzi, invito ricevuto, richieste in attesa di conferma e chat recenti.
 
 Fotocamera, microfono, foto, posizione e notifiche si attivano solo con la tua autorizzazione, quando usi la funzione che li richiede. Puoi toglierla in ogni momento dalle impostazioni del telefono: il resto dell’app continua a funzionare.
 

@@ -24,8 +24,10 @@ export function MenuPage({ store }: { store: ShopStore }) {
   const storeTop = useRef(0);
   // The dishes come first; the ways through the shop are above them.
   useLayoutEffect(() => {
-    if (ready) list.current?.scrollToOffset({ animated: false, offset: storeTop.current });
-  }, [ready]);
+    if (ready && panel.mode === 'customer') {
+      list.current?.scrollToOffset({ animated: false, offset: storeTop.current });
+    }
+  }, [panel, ready]);
   return (
     <FlatList
       ref={list}
