@@ -10,6 +10,7 @@ import { employeePayroll } from './resources/employeePayroll';
 import { homeContent } from './resources/homeContent';
 import { identityEnrollment } from './resources/identityEnrollment';
 import { me } from './resources/me';
+import { memberAddresses } from './resources/memberAddresses';
 import { memberPhone } from './resources/memberPhone';
 import { memberPhotos } from './resources/memberPhotos';
 import { nearbyAddress } from './resources/nearbyAddress';
@@ -38,6 +39,7 @@ export const resources: Resource[] = [
   memberPhone,
   identityEnrollment,
   accountViews,
+  memberAddresses,
   memberPhotos,
   notifications,
   nearbyAddress,

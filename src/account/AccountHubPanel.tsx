@@ -1,7 +1,20 @@
-import type { ReactNode } from 'react';
-import type { EmployeeStanding } from '#/roles/employeeStanding';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/exchange';
+import { readMember } from '#/core/memberViews';
+import type { EmployeeStanding } from '#/roles/employeeStanding';
+import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
 import { InPreparation } from '#/ui/InPreparation';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Button, Card, Notice, Spinner } from '#/ui/pieces';
+import { PersonalQR } from '#/ui/qr/PersonalQR';
+import { SectionBoundary } from '#/ui/SectionBoundary';
+import { colours, font, space } from '#/ui/theme';
+import { WalletTransactionsPanel } from '#/wallet/WalletTransactionsPanel';
+import { HubHome } from './HubHome';
+import { PersonalProfilePanel } from './profile/PersonalProfilePanel';
+import { SectionHead } from './SectionHead';
+import { useReading } from './useReading';
 
 export type AccountHubPanelProps = {
   origin: string;
@@ -30,6 +43,151 @@ export type AccountHubPanelProps = {
   onBare(bare: boolean): void;
 };
 
-export function AccountHubPanel(_props: AccountHubPanelProps) {
-  return <InPreparation icon="Altro" title="Altro" />;
+export type HubSection =
+  | 'home'
+  | 'profile'
+  | 'qr'
+  | 'access'
+  | 'transactions'
+  | 'guide'
+  | 'service'
+  | 'work'
+  | 'attendance'
+  | 'employeeApply'
+  | 'driverApply'
+  | 'storeApply'
+  | 'admin';
+
+const readMe = (origin: string, getToken: GetToken, signal: AbortSignal) =>
+  readMember(origin, 'me', getToken, signal);
+
+const readPresentation = (origin: string, getToken: GetToken, signal: AbortSignal) =>
+  readMember(origin, 'network-dashboard', getToken, signal, null, undefined, undefined, true);
+
+/** The account tab: one screen whose sections take each other's place. */
+export function AccountHubPanel(props: AccountHubPanelProps) {
+  const { origin, getToken, initialSection = 'home', onRefreshStanding, onBare, onLogout } = props;
+  const [section, setSection] = useState<HubSection>(initialSection);
+  const [guideReturn, setGuideReturn] = useState<'home' | 'profile'>('home');
+  const me = useReading(readMe, origin, getToken);
+  const network = useReading(readPresentation, origin, getToken);
+
+  const arrive = useEffectEvent(() => {
+    onBare(section === 'work');
+    if (section === 'home') onRefreshStanding();
+  });
+  const leave = useEffectEvent(() => onBare(false));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: at each arrival in a section
+  useEffect(() => {
+    arrive();
+    return () => leave();
+  }, [section]);
+
+  const goHome = () => setSection('home');
+  const goBack = () => setSection(sectionBefore(section, guideReturn));
+  // The work hub takes the press itself.
+  useNativeBack(section !== 'home' && section !== 'work', goBack, 10);
+
+  function openGuide(from: 'home' | 'profile') {
+    setGuideReturn(from);
+    setSection('guide');
+  }
+
+  const sections: Record<HubSection, () => ReactNode> = {
+    home: () => (
+      <HubHome
+        {...props}
+        isAdmin={network.value?.roles?.admin === true}
+        me={me}
+        onGuide={() => openGuide('home')}
+        onOpen={setSection}
+      />
+    ),
+    profile: () => (
+      <SectionBoundary label="Il mio profilo" onClose={goHome}>
+        <PersonalProfilePanel
+          getToken={getToken}
+          onAccess={() => setSection('access')}
+          onBack={goBack}
+          onDriverArea={props.onDriverArea}
+          onGuide={() => openGuide('profile')}
+          onNotifications={props.onNotifications}
+          onQR={() => setSection('qr')}
+          onSignedOut={onLogout}
+          origin={origin}
+        />
+      </SectionBoundary>
+    ),
+    qr: () => (
+      <>
+        <SectionHead onBack={goBack} title={me.value?.memberId ? ' ' : 'Il mio QR'}>
+          <Button disabled={me.loading} kind="quiet" message="Aggiorna" onPress={me.read} />
+        </SectionHead>
+        {me.loading ? <Spinner accessibilityMessage="Caricamento account" /> : null}
+        {me.value?.memberId ? <PersonalQR memberId={me.value.memberId} /> : null}
+      </>
+    ),
+    access: () => (
+      <>
+        <SectionHead onBack={goBack} title="Accesso e sessione" />
+        <SessionCard onLogout={onLogout} />
+      </>
+    ),
+    transactions: () => (
+      <>
+        <SectionHead onBack={goBack} title="Storico dei movimenti" />
+        <WalletTransactionsPanel getToken={getToken} origin={origin} />
+      </>
+    ),
+    work: () => <WorkHubPanel getToken={getToken} initialPage="shifts" onClose={goHome} origin={origin} />,
+    guide: () => place('Book', 'Come funziona'),
+    service: () => place('BriefcaseBusiness', 'Servizio'),
+    attendance: () => place('Clock', 'Turni'),
+    employeeApply: () => place('Clock', 'Lavora in un locale'),
+    driverApply: () => place('Bike', 'Diventa driver'),
+    storeApply: () => place('Building2', 'Aggiungi negozio'),
+    admin: () => place('Shield', 'Amministrazione'),
+  };
+
+  const place = (icon: string, title: string) => (
+    <>
+      <SectionHead onBack={goBack} />
+      <InPreparation icon={icon} title={title} />
+    </>
+  );
+
+  return (
+    <View style={styles.hub}>
+      {me.loading && section !== 'qr' ? (
+        <ActivityIndicator
+          accessibilityMessage="Caricamento account"
+          color={colours.accentText}
+          style={styles.loading}
+        />
+      ) : null}
+      <Notice message={me.failure} />
+      <Notice message={props.sessionError ?? ''} />
+      {sections[section]()}
+    </View>
+  );
 }
+
+function sectionBefore(section: HubSection, guideReturn: 'home' | 'profile'): HubSection {
+  if (section === 'guide') return guideReturn;
+  return section === 'qr' || section === 'access' ? 'profile' : 'home';
+}
+
+function SessionCard({ onLogout }: { onLogout?(): void }) {
+  return (
+    <Card title="La tua sessione è attiva">
+      <Text message="Per cambiare account, esci e accedi con l’altro profilo." style={styles.text} />
+      <Button disabled={!onLogout} kind="danger" message="Esci dall’account" onPress={onLogout} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  hub: { gap: space.l },
+  loading: { position: 'absolute', right: space.m, top: space.m },
+  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+});

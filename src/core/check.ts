@@ -76,6 +76,9 @@ export function matching(pattern: RegExp): Check<string> {
   return (value): value is string => typeof value === 'string' && pattern.test(value);
 }
 
+/** Text without control characters: U+0000 to U+001F and U+007F. */
+export const printable = matching(/^[ -~\u0080-\uffff]*$/);
+
 export function whole(least = Number.MIN_SAFE_INTEGER, most = Number.MAX_SAFE_INTEGER): Check<number> {
   return (value): value is number =>
     Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;

@@ -12,7 +12,7 @@ import {
   text,
   whole,
 } from '#/core/check';
-import { CommandFailure, confirmedCommand } from '#/core/confirmedCommand';
+import { CommandFailure, ownCommand } from '#/core/confirmedCommand';
 import { errorText } from '#/core/errorText';
 import type { GetToken, HttpClient } from '#/core/exchange';
 import { apiOrigin } from '#/core/origin';
@@ -99,30 +99,17 @@ export async function sendPersonalProfile(
 ): Promise<number> {
   if (apiOrigin(origin) !== origin) throw new PersonalProfileError('INVALID_ORIGIN');
   const body = personalProfileCommand(value);
-
-  // The time spent on the token counts, but the token is waited for: its failure says more than a time-out.
-  const limit = new AbortController();
-  const timer = setTimeout(() => limit.abort(), 15_000);
-  try {
-    const token = await getToken();
-    if (!token) throw new PersonalProfileError('UNAUTHENTICATED');
-    const { revision } = await confirmedCommand({
-      message: {
-        url: `${origin}/api/mobile/v1/personal-profile`,
-        token,
-        headers: { Accept: 'application/json' },
-        body,
-        request,
-      },
-      limit: { signal: limit.signal },
-      confirmation: object({ applied: oneOf(true), revision: whole(1) }),
-      unavailable: 'PERSONAL_PROFILE_UNAVAILABLE',
-      Failure: PersonalProfileError,
-    });
-    return revision;
-  } finally {
-    clearTimeout(timer);
-  }
+  const { revision } = await ownCommand({
+    url: `${origin}/api/mobile/v1/personal-profile`,
+    getToken,
+    body,
+    request,
+    ms: 15_000,
+    confirmation: object({ applied: oneOf(true), revision: whole(1) }),
+    unavailable: 'PERSONAL_PROFILE_UNAVAILABLE',
+    Failure: PersonalProfileError,
+  });
+  return revision;
 }
 
 const texts = {

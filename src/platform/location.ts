@@ -31,6 +31,7 @@ export type NearbyAddress = {
   postalCode: string | null;
   city: string | null;
   district: string | null;
+  country: string | null;
 };
 
 /** The address that the phone's maps know at a position, or null. */
@@ -40,6 +41,7 @@ export async function addressAt({
 }: Pick<Position, 'latitude' | 'longitude'>): Promise<NearbyAddress | null> {
   const [nearest] = await Location.reverseGeocodeAsync({ latitude, longitude });
   if (!nearest) return null;
-  const { street, streetNumber: houseNumber, name: place, postalCode, city, subregion: district } = nearest;
-  return { street, houseNumber, place, postalCode, city, district };
+  const { street, streetNumber: houseNumber, name: place, subregion: district } = nearest;
+  const { postalCode, city, country } = nearest;
+  return { street, houseNumber, place, postalCode, city, district, country };
 }

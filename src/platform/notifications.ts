@@ -1,4 +1,5 @@
 import * as Notifications from 'expo-notifications';
+import { getItem, setItem } from './secureStorage';
 
 /** What a push carries besides its title and text. */
 export type PushData = Record<string, unknown>;
@@ -61,13 +62,13 @@ export async function devicePushToken(): Promise<string> {
   return data;
 }
 
-/** The phone announces the token after every read of it too; `changed` hears only of another one. */
+/** The phone announces the token after every read of it too; `changed` hears only of one not read yet. */
 export function onDevicePushToken(changed: () => void): () => void {
   return removal(
     Notifications.addPushTokenListener(({ data }) => {
-      const replaced = knownToken !== undefined && data !== knownToken;
+      if (data === knownToken) return;
       knownToken = data;
-      if (replaced) changed();
+      changed();
     }),
   );
 }
@@ -85,14 +86,31 @@ export function onPushTapped(tapped: (data: PushData) => void): () => void {
   );
 }
 
-/** The last tapped push that nobody forgot yet: the one that started the app, or an earlier one. */
-export async function lastTappedPush(): Promise<PushData | null> {
-  const response = Notifications.getLastNotificationResponse();
-  return response && dataOf(response.notification);
+/**
+ * The pushes forgotten last. From its list of recent apps Android starts the app as it was first started, with
+ * the push that was tapped then: the phone's module would tell of it again, days later.
+ */
+const forgottenPlace = 'zefo.forgotten-pushes';
+const forgottenMost = 20;
+
+async function forgottenPushes(): Promise<string[]> {
+  const stored = await getItem(forgottenPlace).catch(() => null);
+  return stored ? stored.split(' ') : [];
 }
 
-export function forgetLastTappedPush(): void {
+/** The last tapped push that nobody forgot yet: the one that started the app, or an earlier one. */
+export async function lastTappedPush(): Promise<PushData | null> {
+  const push = Notifications.getLastNotificationResponse()?.notification;
+  if (!push || (await forgottenPushes()).includes(push.request.identifier)) return null;
+  return dataOf(push);
+}
+
+export async function forgetLastTappedPush(): Promise<void> {
+  const push = Notifications.getLastNotificationResponse()?.notification;
   Notifications.clearLastNotificationResponse();
+  if (!push) return;
+  const forgotten = [push.request.identifier, ...(await forgottenPushes())].slice(0, forgottenMost);
+  await setItem(forgottenPlace, forgotten.join(' ')).catch(() => {});
 }
 
 /** Takes every notification of the app off the system's list. */

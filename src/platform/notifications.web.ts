@@ -67,7 +67,7 @@ export async function lastTappedPush(): Promise<PushData | null> {
   return lastTapped;
 }
 
-export function forgetLastTappedPush(): void {
+export async function forgetLastTappedPush(): Promise<void> {
   lastTapped = null;
 }
 

@@ -10,6 +10,7 @@ import {
   matching,
   oneOf,
   optional,
+  printable,
   text,
   timeOfDay,
   whole,
@@ -23,9 +24,6 @@ export const employeeRevision = matching(/^(0|[1-9]\d{0,17})$/);
 
 /** A store's own code, as its codes for staff name it. */
 export const storeId = matching(/^[A-Za-z0-9_-]{1,100}$/);
-
-/** Text without control characters: U+0000 to U+001F and U+007F. */
-const printable = matching(/^[ -~\u0080-\uffff]*$/);
 
 const someFields = also(
   exactObject({

@@ -28,8 +28,7 @@ export const nearbyAddress: Resource = {
     if (!nearest || nearest.away > mostDegrees) return { body: { address: null } };
     const { street, postalCode, away } = nearest;
     const houseNumber = String(1 + Math.round(away * 20_000));
-    return {
-      body: { address: { street, houseNumber, place: null, postalCode, city: 'Liège', district: 'Liège' } },
-    };
+    const town = { place: null, city: 'Liège', district: 'Liège', country: 'Belgio' };
+    return { body: { address: { street, houseNumber, postalCode, ...town } } };
   },
 };

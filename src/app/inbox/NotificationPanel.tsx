@@ -6,6 +6,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice, Spinner } from '#/ui/pieces';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
+import { GradualList } from './GradualList';
 import { NoticeRow } from './NoticeRow';
 import type { NotificationItem } from './notices';
 import { PermissionBanner } from './PermissionBanner';
@@ -25,12 +26,12 @@ type Filter = 'unread' | 'all';
 export function NotificationPanel({ origin, getToken, onClose, onOpenDestination }: Properties) {
   const inbox = useInbox(origin, getToken);
   const [filter, setFilter] = useState<Filter>('unread');
-  const { notices, loading, error } = inbox;
+  const { notices, loading, error, deleting, read, remove } = inbox;
   const unread = notices.filter(({ isRead }) => !isRead);
   const shown = filter === 'unread' ? unread : notices;
 
   function open(notice: NotificationItem, destination: ShellDestination | null) {
-    if (!notice.isRead) void inbox.read(notice.id);
+    if (!notice.isRead) void read(notice.id);
     if (destination) onOpenDestination?.(destination);
   }
 
@@ -60,20 +61,22 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
           <Button kind="quiet" message="Riprova" onPress={inbox.load} />
         </View>
       ) : null}
-      {shown.map((notice) => {
-        const { type, link, payload: data } = notice;
-        const destination = notificationDestination({ type, link, data });
-        return (
-          <NoticeRow
-            deleting={inbox.deleting === notice.id}
-            key={notice.id}
-            leads={destination !== null}
-            notice={notice}
-            onDelete={() => inbox.remove(notice.id)}
-            onPress={() => open(notice, destination)}
-          />
-        );
-      })}
+      <GradualList items={shown}>
+        {(notice) => {
+          const { type, link, payload: data } = notice;
+          const destination = notificationDestination({ type, link, data });
+          return (
+            <NoticeRow
+              deleting={deleting === notice.id}
+              key={notice.id}
+              leads={destination !== null}
+              notice={notice}
+              onDelete={() => remove(notice.id)}
+              onPress={() => open(notice, destination)}
+            />
+          );
+        }}
+      </GradualList>
       {shown.length === 0 && !loading ? (
         <Nothing filter={filter} onShowAll={notices.length > 0 ? () => setFilter('all') : undefined} />
       ) : null}

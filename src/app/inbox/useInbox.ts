@@ -37,13 +37,17 @@ export function useInbox(origin: string, getToken: GetToken) {
     setQuietHours({ quietHoursStart, quietHoursEnd, timezone });
   }
 
+  async function list() {
+    if (!actor.current) actor.current = await notificationsActor(origin, getToken);
+    return send({ action: 'list', limit: 100 });
+  }
+
   async function load() {
     const mine = ++generation.current;
     setLoading(true);
     setError('');
     try {
-      actor.current ??= await notificationsActor(origin, getToken);
-      const reply = await send({ action: 'list', limit: 100 });
+      const reply = await list();
       if (mine !== generation.current) return;
       setNotices(noticesOf(reply));
       const found = preferencesOf(reply);

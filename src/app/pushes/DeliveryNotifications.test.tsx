@@ -173,8 +173,7 @@ test('a received push reaches its area, and the store learns that a delivery arr
   heard.received?.(await pushFor(shell, 'network_chat_message', { conversationId: 'luca' }));
   heard.received?.({ type: 'other', kind: 'order_status' });
   await waitFor(() => expect(sent(shell.circuit, 'received')).toEqual([{ action: 'received', deliveryId }]));
-  expect(changes.map(({ mock }) => mock.calls.length)).toEqual([2, 0, 1]);
-  expect(changes[2]).toHaveBeenCalledWith('luca');
+  expect(changes.map(({ mock }) => mock.calls)).toEqual([[[], []], [], [['luca']]]);
   for (const end of undo) end();
 });
 

@@ -19,6 +19,11 @@ type Properties = {
   showStatus?: boolean;
 };
 
+const outcomes = {
+  registered: 'Telefono registrato per le notifiche ZEFO.',
+  refused: 'Abilita gli avvisi per ricevere notifiche ZEFO.',
+};
+
 /** Keeps the phone registered for the signed-in person's pushes, and hands on what they bring. */
 export function DeliveryNotifications({
   origin,
@@ -39,11 +44,7 @@ export function DeliveryNotifications({
       const outcome = await registerDevice({ origin, getToken, language, forced, request: request.current });
       if (outcome) {
         setRegistered(outcome === 'registered');
-        setStatus(
-          outcome === 'registered'
-            ? 'Telefono registrato per le notifiche ZEFO.'
-            : 'Abilita gli avvisi per ricevere notifiche ZEFO.',
-        );
+        setStatus(outcomes[outcome]);
       }
     } catch {
       setRegistered(false);

@@ -9,11 +9,10 @@ import type { PushData } from '#/platform/notifications';
 import { emitOrdersChanged, orderPushKinds } from '#/shop/orderChanges';
 import { emitTeamChanged, teamPushKinds } from '#/staff/scheduling/teamChanges';
 
-const changes: [kinds: string[], announce: (data: PushData) => void][] = [
+const changes: [kinds: string[], announce: () => void][] = [
   [orderPushKinds, emitOrdersChanged],
   [deliveryPushKinds, emitDeliveryChanged],
   [teamPushKinds, emitTeamChanged],
-  [chatPushKinds, ({ conversationId }) => typeof conversationId === 'string' && emitChatPush(conversationId)],
   [networkPushKinds, emitNetworkChanged],
   [storyPushKinds, emitStoryReactionsChanged],
   [pvApplicationPushKinds, emitPvApplicationsChanged],
@@ -27,8 +26,10 @@ export function dispatchPush(data: PushData, origin: string, getToken: GetToken)
   const kind = String(data.kind);
   if (acknowledged.includes(kind)) acknowledge(data, origin, getToken);
   for (const [kinds, announce] of changes) {
-    if (kinds.includes(kind)) announce(data);
+    if (kinds.includes(kind)) announce();
   }
+  const { conversationId } = data;
+  if (chatPushKinds.includes(kind) && typeof conversationId === 'string') emitChatPush(conversationId);
 }
 
 /** The store sees that the driver's phone has the delivery. Nothing waits for it, and nothing depends on it. */

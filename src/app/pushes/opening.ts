@@ -34,7 +34,7 @@ export function pushOpener({ origin, getToken, open }: Opener) {
       handled.add(notificationId);
       const mine = await report(push, notificationId).catch(() => false);
       if (!mine) return void handled.delete(notificationId);
-      forgetLastTappedPush();
+      void forgetLastTappedPush();
       open(notificationDestination({ type: kind, link, data: push }));
     },
     close() {

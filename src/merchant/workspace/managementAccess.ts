@@ -5,10 +5,10 @@ import {
   distinct,
   flag,
   list,
-  matching,
   object,
   oneOf,
   optional,
+  printable,
   text,
 } from '#/core/check';
 import { cashUuid } from '#/core/commands';
@@ -35,7 +35,6 @@ export type ManagementAccess = {
   conflict: boolean;
 };
 
-const printable = matching(/^[ -~\u0080-\uffff]*$/);
 const storeId = also(text(160, 1), (id) => id === id.trim() && printable(id));
 const storeIds = also(list(storeId), distinct);
 const unnamed = 'Punto vendita';

@@ -10,5 +10,5 @@ export const onDevicePushToken = jest.fn(() => () => {});
 export const onPushReceived = jest.fn(() => () => {});
 export const onPushTapped = jest.fn(() => () => {});
 export const lastTappedPush = jest.fn(async () => null);
-export const forgetLastTappedPush = jest.fn();
+export const forgetLastTappedPush = jest.fn(async () => {});
 export const dismissNotifications = jest.fn(async () => {});

@@ -104,6 +104,7 @@ const found = {
   postalCode: '4000',
   city: 'Liège',
   district: null,
+  country: 'Belgio',
 };
 
 test('the phone’s position fills the address, and says when it can’t', async () => {

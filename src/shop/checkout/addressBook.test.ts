@@ -89,6 +89,7 @@ test('takes from the phone’s maps what they know', () => {
     postalCode: null,
     city: null,
     district: null,
+    country: null,
   };
   expect(atAddress(home, nothing)).toEqual(home);
   const found = { ...nothing, place: 'Parc d’Avroy', houseNumber: '3', district: 'Liège'.repeat(40) };

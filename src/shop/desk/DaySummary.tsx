@@ -239,7 +239,7 @@ function Figure({ icon, color, value, label }: FigureProps) {
       <ShopText adjustsFontSizeToFit minimumFontScale={0.65} numberOfLines={1} style={styles.value}>
         {value}
       </ShopText>
-      <ShopText message={label} style={styles.small} />
+      <ShopText message={label} style={[styles.small, styles.label]} />
     </View>
   );
 }
@@ -300,9 +300,9 @@ const styles = StyleSheet.create({
   },
   switchText: { color: shopColors.text, fontSize: 15, fontWeight: '700' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  tile: { backgroundColor: shopTones.inner, borderRadius: 14, flex: 1, gap: 4, minWidth: 90, padding: 12 },
+  tile: { backgroundColor: shopTones.inner, borderRadius: 14, flex: 1, gap: 4, minWidth: 90, padding: 10 },
   movement: { minWidth: 112 },
-  stock: { alignItems: 'center', flexBasis: 200, flexDirection: 'row', gap: 10 },
+  stock: { alignItems: 'center', flexBasis: 170, flexDirection: 'row', gap: 10 },
   figures: { flex: 1, gap: 2 },
   dot: { borderRadius: 5, height: 10, width: 10 },
   stockValue: {
@@ -314,6 +314,7 @@ const styles = StyleSheet.create({
   },
   value: { color: shopColors.text, fontSize: 17, fontVariant: ['tabular-nums'], fontWeight: '800' },
   small: { color: shopColors.muted, fontSize: 12, fontVariant: ['tabular-nums'], lineHeight: 17 },
+  label: { fontSize: 11 },
   warning: { color: '#f5bc39', fontSize: 14, fontWeight: '700', lineHeight: 20 },
   link: { justifyContent: 'center', minHeight: 44, paddingHorizontal: 6 },
   linkText: { color: '#ff5478', fontSize: 15, fontWeight: '700' },

@@ -25,13 +25,13 @@ type Props = {
 
 /** A member as their photo, or as a disc with their initial. */
 export function MemberAvatar(props: Props) {
-  const { name, size, color = '#d0143c', legacyUrl, ring, textStyle, radius = size / 2 } = props;
+  const { name, size, color = '#d0143c', legacyUrl, ring, textStyle, radius } = props;
   const { t } = useAppPreferences();
   const photo = usePhoto(props);
   const [legacyFailed, setLegacyFailed] = useState(false);
   const address = photo ?? (legacyFailed ? undefined : legacyUrl);
 
-  const box = { borderRadius: radius, height: size, width: size };
+  const box = { borderRadius: radius ?? size / 2, height: size, width: size };
   const border = ring ? { borderColor: ring, borderWidth: 3 } : undefined;
   if (address) {
     return (

@@ -79,9 +79,12 @@ export function GestureMap({
   const [width, setWidth] = useState(320);
   const { view } = shown;
 
+  const [motion] = useState(() => mapMotion(initial));
+  const [touches] = useState(() => mapTouches(motion));
+
   const interact = useEffectEvent(() => onInteract?.());
-  const [motion] = useState(() =>
-    mapMotion(initial, {
+  useLayoutEffect(() => {
+    motion.attach({
       displace: (transform) => layer.current?.(transform),
       // React draws both changes in one go, so the picture does not jump.
       layOut(next, byUser) {
@@ -89,13 +92,11 @@ export function GestureMap({
         layer.current?.(IDENTITY);
       },
       interact: () => interact(),
-    }),
-  );
-  const [touches] = useState(() =>
-    mapTouches(motion, (found) => {
-      frame.current?.measure((_x, _y, _width, _height, x, y) => found({ x, y }));
-    }),
-  );
+      findCorner(found) {
+        frame.current?.measure((_x, _y, _width, _height, x, y) => found({ x, y }));
+      },
+    });
+  }, [motion]);
 
   useLayoutEffect(() => {
     motion.resize({ width, height, minZoom, maxZoom });

@@ -64,6 +64,8 @@ type Stand = {
   from: Point;
   place: Place;
   glideMs: number;
+  /** It has glided since it was laid out, even if back to where it began. */
+  glided: boolean;
   /** Another one stands for a marker that is laid out anew. */
   layout: number;
 };
@@ -71,7 +73,7 @@ type Stand = {
 /** New coordinates make a marker glide; a map that was moved or zoomed lays it out at its new point. */
 function useStand({ latitude, longitude, glideMs = 0 }: MapMarker, at: Point): Stand {
   const place = { latitude, longitude };
-  const [stand, setStand] = useState<Stand>({ at, from: at, place, glideMs, layout: 0 });
+  const [stand, setStand] = useState<Stand>({ at, from: at, place, glideMs, glided: false, layout: 0 });
   const stays = latitude === stand.place.latitude && longitude === stand.place.longitude;
   if (stays && same(at, stand.at) && glideMs === stand.glideMs) return stand;
 
@@ -81,7 +83,8 @@ function useStand({ latitude, longitude, glideMs = 0 }: MapMarker, at: Point): S
     from: glides ? stand.from : at,
     place,
     glideMs,
-    layout: glides || same(stand.at, stand.from) ? stand.layout : stand.layout + 1,
+    glided: glides,
+    layout: !glides && stand.glided ? stand.layout + 1 : stand.layout,
   };
   setStand(next);
   return next;

@@ -9,23 +9,27 @@ export type MapPath = { id: string; points: readonly Place[]; color: string; wid
 export function Route({ path, projection }: { path: MapPath; projection: MapProjection }) {
   const { id, points, color, width = 4 } = path;
   const drawn = points.map(({ latitude, longitude }) => projection.project(latitude, longitude));
-  return pathSegments(drawn).map(({ x, y, length, angle }, index) => (
-    <View
-      // biome-ignore lint/suspicious/noArrayIndexKey: a segment is its place in the route
-      key={`${id}:${index}`}
-      style={[
-        styles.bar,
-        {
-          backgroundColor: color,
-          height: width,
-          left: x - length / 2,
-          top: y - width / 2,
-          transform: [{ rotate: `${angle}rad` }],
-          width: length,
-        },
-      ]}
-    />
-  ));
+  return (
+    <>
+      {pathSegments(drawn).map(({ x, y, length, angle }, index) => (
+        <View
+          // biome-ignore lint/suspicious/noArrayIndexKey: a segment is its place in the route
+          key={`${id}:${index}`}
+          style={[
+            styles.bar,
+            {
+              backgroundColor: color,
+              height: width,
+              left: x - length / 2,
+              top: y - width / 2,
+              transform: [{ rotate: `${angle}rad` }],
+              width: length,
+            },
+          ]}
+        />
+      ))}
+    </>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -12,7 +12,12 @@ export function Tiles({ view, width, height }: Props) {
   const coarse =
     view.zoom >= 3 ? tileGrid(view, width, height, { levelShift: 2, extent: 2.6, margin: 0 }) : [];
   const fine = tileGrid(view, width, height, { margin: 1 });
-  return [...coarse.map((tile) => drawn(tile, 0)), ...fine.map((tile) => drawn(tile, 1))];
+  return (
+    <>
+      {coarse.map((tile) => drawn(tile, 0))}
+      {fine.map((tile) => drawn(tile, 1))}
+    </>
+  );
 }
 
 function drawn({ key, url, left, top, size }: MapTile, layer: 0 | 1) {

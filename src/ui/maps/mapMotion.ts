@@ -3,6 +3,7 @@ import { commitView, compose, IDENTITY, limitScale, type MapTransform, pinchDelt
 
 type Frame = { width: number; height: number; minZoom: number; maxZoom: number };
 
+/** The map as it is drawn, once it is. */
 type Screen = {
   /** Moves the map as it is drawn. */
   displace(transform: MapTransform): void;
@@ -10,6 +11,8 @@ type Screen = {
   layOut(view: MapViewport, byUser: boolean): void;
   /** The user begins to move the map. */
   interact(): void;
+  /** Tells where on the page the map's frame begins. */
+  findCorner(found: (corner: Point) => void): void;
 };
 
 export type MapMotion = ReturnType<typeof mapMotion>;
@@ -20,7 +23,8 @@ const ZOOM_MS = 220;
  * A map's place: the view it is laid out for, and the live transform that displaces it while fingers or an
  * animation move it. Moving changes the transform alone; a commit folds it into the view.
  */
-export function mapMotion(initial: MapViewport, screen: Screen) {
+export function mapMotion(initial: MapViewport) {
+  let screen: Screen | undefined;
   let view = initial;
   let live = IDENTITY;
   let frame: Frame = { width: 320, height: 320, minZoom: MIN_ZOOM, maxZoom: MAX_ZOOM };
@@ -30,7 +34,7 @@ export function mapMotion(initial: MapViewport, screen: Screen) {
 
   function displace(transform: MapTransform) {
     live = transform;
-    screen.displace(transform);
+    screen?.displace(transform);
   }
 
   /** What the animation displaced so far stays. */
@@ -42,7 +46,7 @@ export function mapMotion(initial: MapViewport, screen: Screen) {
     stop();
     view = next;
     live = IDENTITY;
-    screen.layOut(next, byUser);
+    screen?.layOut(next, byUser);
   }
 
   function commit() {
@@ -78,9 +82,14 @@ export function mapMotion(initial: MapViewport, screen: Screen) {
     stop,
     commit,
     glide,
-    interact: screen.interact,
     live: () => live,
     view: () => view,
+    interact: () => screen?.interact(),
+    findCorner: (found: (corner: Point) => void) => screen?.findCorner(found),
+    /** Says what draws the map. */
+    attach(drawn: Screen) {
+      screen = drawn;
+    },
     resize(next: Frame) {
       frame = next;
     },
@@ -92,7 +101,7 @@ export function mapMotion(initial: MapViewport, screen: Screen) {
       layOut({ center: place, zoom: clamp(zoom, frame.minZoom, frame.maxZoom) }, false);
     },
     zoomAbout(point: Point, factor: number) {
-      screen.interact();
+      screen?.interact();
       glide(limited(compose(live, pinchDelta(point, point, factor, center()))), ZOOM_MS);
     },
   };

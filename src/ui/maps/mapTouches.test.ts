@@ -13,21 +13,20 @@ const center = { latitude: 50.6405, longitude: 5.5719 };
 function mapUnderFingers(zoom = 12) {
   let drawn: MapTransform = IDENTITY;
   const views: MapViewport[] = [];
-  const motion = mapMotion(
-    { center, zoom },
-    {
-      displace: (transform) => {
-        drawn = transform;
-      },
-      layOut: (view) => {
-        drawn = IDENTITY;
-        views.push(view);
-      },
-      interact: () => {},
+  const motion = mapMotion({ center, zoom });
+  motion.attach({
+    displace: (transform) => {
+      drawn = transform;
     },
-  );
+    layOut: (view) => {
+      drawn = IDENTITY;
+      views.push(view);
+    },
+    interact: () => {},
+    findCorner: (found) => found({ x: 10, y: 100 }),
+  });
   motion.resize({ width: 300, height: 300, minZoom: 2, maxZoom: 18 });
-  const touches = mapTouches(motion, (found) => found({ x: 10, y: 100 }));
+  const touches = mapTouches(motion);
 
   const event = (spots: Point[], last = spots[0]) =>
     ({
@@ -168,7 +167,7 @@ test('at the closest zoom the scale stops: the button does nothing, a double tap
 
 test('a touch that began on a marker moves the map after some pixels, or with a second finger', () => {
   const map = mapUnderFingers();
-  const touches = mapTouches(map.motion, () => {});
+  const touches = mapTouches(map.motion);
   const event = (...spots: [number, number][]) =>
     ({
       nativeEvent: {

@@ -47,11 +47,8 @@ function releaseSpeed(trail: Moment[], now: number): Point {
   return { x: way.x / elapsed, y: way.y / elapsed };
 }
 
-/** Pan, pinch, fling and double tap. `findFrame` tells where on the page the map's frame begins. */
-export function mapTouches(
-  motion: MapMotion,
-  findFrame: (found: (corner: Point) => void) => void,
-): GestureResponderHandlers {
+/** Pan, pinch, fling and double tap. */
+export function mapTouches(motion: MapMotion): GestureResponderHandlers {
   let corner: Point = { x: 0, y: 0 };
   let touched: Point = { x: 0, y: 0 };
   let hold: Hold;
@@ -99,7 +96,7 @@ export function mapTouches(
     onResponderGrant({ nativeEvent }) {
       motion.stop();
       motion.interact();
-      findFrame((found) => {
+      motion.findCorner((found) => {
         corner = found;
       });
       hold = take(nativeEvent);

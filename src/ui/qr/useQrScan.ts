@@ -26,29 +26,26 @@ export function useQrScan(onScan: (text: string) => void) {
     onScan(text.trim());
   }
 
-  async function openCamera() {
-    try {
-      if (permission?.canAskAgain) setPermission(await askForCamera());
-      else await openPhoneSettings();
-    } catch {
-      setMessage('Impossibile aprire la fotocamera. Verifica i permessi nelle impostazioni.');
-    }
+  async function permit() {
+    if (permission?.canAskAgain) setPermission(await askForCamera());
+    else await openPhoneSettings();
+  }
+
+  async function searchPicture() {
+    const picture = await pickPicture();
+    if (!picture || over.current) return;
+    const [text = ''] = await readQrCodes(picture.uri);
+    if (over.current) return;
+    if (text.trim() !== '') deliver(text);
+    else setMessage('Nessun QR trovato nell’immagine. Scegli uno screenshot con il QR ben visibile.');
   }
 
   async function readPicture() {
     setReading(true);
-    try {
-      const picture = await pickPicture();
-      if (!picture || over.current) return;
-      const [text = ''] = await readQrCodes(picture.uri);
-      if (over.current) return;
-      if (text.trim() !== '') deliver(text);
-      else setMessage('Nessun QR trovato nell’immagine. Scegli uno screenshot con il QR ben visibile.');
-    } catch {
-      setMessage('Impossibile leggere l’immagine. Riprova con un altro screenshot.');
-    } finally {
-      setReading(false);
-    }
+    await searchPicture().catch(() =>
+      setMessage('Impossibile leggere l’immagine. Riprova con un altro screenshot.'),
+    );
+    setReading(false);
   }
 
   return {
@@ -57,7 +54,10 @@ export function useQrScan(onScan: (text: string) => void) {
     reading,
     inForeground,
     deliver,
-    openCamera,
+    openCamera: () =>
+      permit().catch(() =>
+        setMessage('Impossibile aprire la fotocamera. Verifica i permessi nelle impostazioni.'),
+      ),
     readPicture,
     cameraFailed() {
       setMessage('Fotocamera non disponibile. Chiudi e riprova oppure cerca il cliente.');

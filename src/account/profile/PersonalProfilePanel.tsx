@@ -1,0 +1,245 @@
+import { useEffect, useState } from 'react';
+import { type PersonalProfileView, readPersonalProfile } from '#/core/accountViews';
+import type { GetToken } from '#/core/exchange';
+import { readDriverContext } from '#/roles/driverClient';
+import { readEmployeeContext } from '#/roles/employeeClient';
+import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
+import { InPreparation } from '#/ui/InPreparation';
+import { Alert, StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Button, Notice, Spinner } from '#/ui/pieces';
+import { colours, font, space } from '#/ui/theme';
+import { MenuGroup, MenuRow } from '../MenuRow';
+import { SectionHead } from '../SectionHead';
+import { useReading } from '../useReading';
+import { PersonalProfileEditor } from './PersonalProfileEditor';
+import { ProfileDetails } from './ProfileDetails';
+import { QuickTiles } from './QuickTiles';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  onBack(): void;
+  onQR(): void;
+  onNotifications(): void;
+  onAccess(): void;
+  onGuide(): void;
+  /** Without it the person can't leave from here. */
+  onSignedOut?(): void;
+  onDriverArea?(): void;
+};
+
+const places = {
+  support: { icon: 'MessageCircle', title: 'Supporto' },
+  visibility: { icon: 'Eye', title: 'Chi mi vede' },
+  slack: { icon: 'MessageSquare', title: 'Notifiche Slack' },
+  privacy: { icon: 'ShieldCheck', title: 'Privacy e sicurezza' },
+  addresses: { icon: 'MapPin', title: 'I miei indirizzi' },
+  employee: { icon: 'Clock', title: 'Lavora in un locale' },
+  driver: { icon: 'Bike', title: 'Diventa driver' },
+  apply: { icon: 'Building2', title: 'Aggiungi negozio' },
+  deletion: { icon: 'Trash', title: 'Elimina account' },
+};
+
+export type ProfilePlace = 'home' | 'work' | keyof typeof places;
+
+const readEmployment = (origin: string, getToken: GetToken) => readEmployeeContext(origin, getToken);
+const readDriving = (origin: string, getToken: GetToken) => readDriverContext(origin, getToken);
+
+/** The member's personal page. What is opened from it takes its place. */
+export function PersonalProfilePanel(props: Props) {
+  const { origin, getToken } = props;
+  const [place, setPlace] = useState<ProfilePlace>('home');
+  const profile = useReading(readPersonalProfile, origin, getToken);
+  const employment = useReading(readEmployment, origin, getToken);
+  const driving = useReading(readDriving, origin, getToken);
+  const isEmployed = employment.value?.registrations.some(({ status }) => status === 'active') ?? false;
+  const isDriver = driving.value?.registrations.some(({ status }) => status === 'approved') ?? false;
+
+  const goHome = () => setPlace('home');
+  // The work hub takes the press itself.
+  useNativeBack(place !== 'home' && place !== 'work', goHome, 20);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another account begins on its own page
+  useEffect(goHome, [origin, getToken]);
+
+  if (place === 'work') {
+    return <WorkHubPanel getToken={getToken} initialPage="shifts" onClose={goHome} origin={origin} />;
+  }
+  if (place !== 'home') {
+    return (
+      <>
+        <SectionHead onBack={goHome} />
+        <InPreparation {...places[place]} />
+      </>
+    );
+  }
+  return (
+    <ProfileHome {...props} isDriver={isDriver} isEmployed={isEmployed} onOpen={setPlace} profile={profile} />
+  );
+}
+
+type HomeProps = Props & {
+  profile: { value?: PersonalProfileView; loading: boolean; failure: string; read(): Promise<void> };
+  isEmployed: boolean;
+  isDriver: boolean;
+  onOpen(place: ProfilePlace): void;
+};
+
+function ProfileHome(props: HomeProps) {
+  const { origin, getToken, profile, onOpen } = props;
+  const { value, loading, failure, read } = profile;
+  const [showsDetails, setShowsDetails] = useState(true);
+  return (
+    <>
+      <SectionHead onBack={props.onBack}>
+        <Person {...props} />
+      </SectionHead>
+      {loading ? <Spinner accessibilityMessage="Caricamento dati personali" /> : null}
+      {failure ? (
+        <View style={styles.failure}>
+          <Notice message={failure} />
+          <Button kind="quiet" message="Riprova" onPress={read} />
+        </View>
+      ) : null}
+      <QuickTiles
+        detailsOpen={showsDetails}
+        onDetails={value && (() => setShowsDetails(!showsDetails))}
+        onOpen={onOpen}
+      />
+      <AccountLines {...props} />
+      {value && showsDetails ? (
+        value.editing === 'editable' ? (
+          <PersonalProfileEditor
+            embedded
+            getToken={getToken}
+            onClose={() => {}}
+            onSaved={read}
+            origin={origin}
+            profile={value}
+          />
+        ) : (
+          <ProfileDetails profile={value} />
+        )
+      ) : null}
+      <MenuGroup>
+        <MenuRow
+          icon="MapPin"
+          onPress={() => onOpen('addresses')}
+          subtitle="Indirizzi di consegna salvati"
+          title="I miei indirizzi"
+        />
+        {value?.memberId ? (
+          <MenuRow
+            icon="QR"
+            onPress={props.onQR}
+            subtitle="Mostralo in cassa o per ricevere punti"
+            title="Il mio QR"
+          />
+        ) : null}
+        <MenuRow
+          icon="Bell"
+          onPress={props.onNotifications}
+          subtitle="Avvisi, suono e orario silenzioso"
+          title="Notifiche e preferenze"
+        />
+        <MenuRow
+          icon="Shield"
+          onPress={props.onAccess}
+          subtitle="Gestisci l’uscita da questo dispositivo"
+          title="Accesso e sessione"
+        />
+      </MenuGroup>
+    </>
+  );
+}
+
+function Person({ origin, getToken, profile: { value } }: HomeProps) {
+  return (
+    <View style={styles.person}>
+      <MemberAvatar
+        getToken={getToken}
+        id={value?.memberId}
+        legacyUrl={value?.details?.avatarUrl}
+        name={value?.displayName || '?'}
+        origin={origin}
+        self
+        size={48}
+      />
+      {value ? (
+        <View style={styles.names}>
+          <Text selectable style={styles.name}>
+            {value.displayName}
+          </Text>
+          <Text selectable style={styles.email}>
+            {value.email}
+          </Text>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function AccountLines({ isEmployed, isDriver, onOpen, onGuide, onDriverArea, onSignedOut }: HomeProps) {
+  const { t } = useAppPreferences();
+  const [showsWork, setShowsWork] = useState(false);
+
+  function confirmSignOut() {
+    Alert.alert(t('Sei sicuro di voler uscire?'), undefined, [
+      { text: t('Annulla'), style: 'cancel' },
+      { text: t('OK'), onPress: onSignedOut },
+    ]);
+  }
+
+  return (
+    <MenuGroup>
+      <MenuRow
+        icon="ShieldCheck"
+        onPress={() => onOpen('privacy')}
+        subtitle="Consensi, dati e documenti"
+        title="Privacy e sicurezza"
+      />
+      <MenuRow icon="Book" onPress={onGuide} subtitle="Come funziona l’app" title="Guida Nubix" />
+      <MenuRow
+        expanded={showsWork}
+        icon="BriefcaseBusiness"
+        onPress={() => setShowsWork(!showsWork)}
+        subtitle="Turni, driver, locale e installazione"
+        title="Lavoro e app"
+      />
+      {showsWork ? (
+        <>
+          {isEmployed ? (
+            <>
+              <MenuRow icon="Clock" onPress={() => onOpen('work')} title="I miei turni" />
+              <MenuRow icon="Building2" onPress={() => onOpen('employee')} title="Aggiungi datore" />
+            </>
+          ) : (
+            <MenuRow icon="Clock" onPress={() => onOpen('employee')} title="Lavora in un locale" />
+          )}
+          {isDriver && onDriverArea ? (
+            <MenuRow icon="Bike" onPress={onDriverArea} title="Apri Driver" />
+          ) : (
+            <MenuRow icon="Bike" onPress={() => onOpen('driver')} title="Diventa driver" />
+          )}
+          <MenuRow icon="Building2" onPress={() => onOpen('apply')} title="Aggiungi negozio" />
+        </>
+      ) : null}
+      {onSignedOut ? (
+        <>
+          <MenuRow icon="LogOut" onPress={confirmSignOut} quiet title="Esci dall’account" />
+          <MenuRow icon="Trash" onPress={() => onOpen('deletion')} quiet title="Elimina account" />
+        </>
+      ) : null}
+    </MenuGroup>
+  );
+}
+
+const styles = StyleSheet.create({
+  failure: { gap: space.s },
+  person: { alignItems: 'center', flex: 1, flexDirection: 'row', gap: space.m },
+  names: { flex: 1, gap: 2 },
+  name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  email: { color: colours.muted, fontSize: font.body },
+});

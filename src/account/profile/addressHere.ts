@@ -1,0 +1,41 @@
+import { within } from '#/core/exchange';
+import { addressAt, askForLocation, currentPosition } from '#/platform/location';
+
+type Found = { address: string; city: string | null; postalCode: string | null; country: string | null };
+
+const tooSlow = new Error('POSITION_TIMEOUT');
+
+/** The address where the phone is, as far as its maps know one, and what to tell the person. */
+export async function addressHere(): Promise<{ found?: Found; text: string }> {
+  try {
+    const { granted } = await askForLocation();
+    if (!granted) {
+      return { text: 'Permesso negato: attiva la posizione per ZEFO nelle impostazioni del telefono.' };
+    }
+    const position = await within({ ms: 10_000, failure: () => tooSlow }, () => currentPosition('high'));
+    const nearest = await addressAt(position).catch(() => null);
+    const street = nearest?.street || nearest?.place;
+    if (!nearest || !street) {
+      return {
+        text: 'Posizione trovata, ma non è stato possibile risalire all’indirizzo esatto: inseriscilo a mano.',
+      };
+    }
+    const { houseNumber, city, district, postalCode, country } = nearest;
+    return {
+      found: {
+        address: `${street} ${houseNumber ?? ''}`.trim(),
+        city: city || district || null,
+        postalCode: postalCode || null,
+        country: country || null,
+      },
+      text: 'Posizione rilevata: controlla l’indirizzo e salva.',
+    };
+  } catch (error) {
+    return {
+      text:
+        error === tooSlow
+          ? 'Rilevamento posizione troppo lento, riprova.'
+          : 'Impossibile rilevare la posizione del dispositivo.',
+    };
+  }
+}

@@ -1,0 +1,251 @@
+import type { ReactNode } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextInputProps,
+  View,
+} from '#/ui/kit';
+import { Card } from '#/ui/pieces';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, space } from '#/ui/theme';
+import type { Option, TextField } from './profileDraft';
+
+export function Section({ icon, title, children }: { icon: string; title: string; children: ReactNode }) {
+  return (
+    <Card>
+      <View style={styles.sectionHead}>
+        <View style={styles.tile}>
+          <ShellIcon color={colours.accentText} name={icon} size={20} />
+        </View>
+        <Text accessibilityRole="header" message={title} style={styles.sectionTitle} />
+      </View>
+      {children}
+    </Card>
+  );
+}
+
+type FieldLook = { label: string; input: TextInputProps & { maxLength: number } };
+
+const fields: Record<TextField, FieldLook> = {
+  fullName: {
+    label: 'NOME COMPLETO *',
+    input: { autoCapitalize: 'words', autoComplete: 'name', maxLength: 100 },
+  },
+  phone: {
+    label: 'TELEFONO',
+    input: {
+      autoComplete: 'tel',
+      keyboardType: 'phone-pad',
+      maxLength: 40,
+      placeholder: '+32 XXX XX XX XX',
+    },
+  },
+  birthDate: {
+    label: 'DATA DI NASCITA',
+    input: { keyboardType: 'numbers-and-punctuation', maxLength: 10, placeholder: 'AAAA-MM-GG' },
+  },
+  householdSize: {
+    label: 'PERSONE IN FAMIGLIA',
+    input: { keyboardType: 'number-pad', maxLength: 2, placeholder: 'Es. 4' },
+  },
+  address: {
+    label: 'INDIRIZZO',
+    input: {
+      accessibilityLabel: 'Indirizzo',
+      autoComplete: 'street-address',
+      maxLength: 500,
+      placeholder: 'Via Roma, 123',
+    },
+  },
+  city: { label: 'CITTÀ', input: { maxLength: 100 } },
+  postalCode: { label: 'CAP', input: { autoComplete: 'postal-code', maxLength: 30 } },
+  country: { label: 'PAESE', input: { autoComplete: 'country', maxLength: 100 } },
+};
+
+type ProfileFieldProps = {
+  name: TextField;
+  value: string;
+  error?: string;
+  disabled: boolean;
+  /** Stands at the end of the label's line. */
+  beside?: ReactNode;
+  onChange(typed: string): void;
+};
+
+export function ProfileField({ name, value, error, disabled, beside, onChange }: ProfileFieldProps) {
+  const { label, input } = fields[name];
+  return (
+    <View style={styles.field}>
+      <View style={styles.labelLine}>
+        <Text message={label} style={styles.label} />
+        {beside}
+      </View>
+      <TextInput
+        accessibilityLabel={label}
+        {...input}
+        editable={!disabled}
+        onChangeText={onChange}
+        style={[styles.input, error !== undefined && styles.wrong, disabled && styles.off]}
+        testID={`profile-edit-${name}`}
+        value={value}
+      />
+      {error === undefined ? null : <Text accessibilityRole="alert" message={error} style={styles.error} />}
+    </View>
+  );
+}
+
+const symbols: ReadonlyMap<string, string> = new Map([
+  ['vegetarian', '🥗'],
+  ['vegan', '🌱'],
+  ['gluten_free', '🌾'],
+  ['lactose_free', '🥛'],
+  ['halal', '☪\ufe0f'],
+  ['kosher', '✡\ufe0f'],
+  ['italian', '🍕'],
+  ['chinese', '🥡'],
+  ['japanese', '🍣'],
+  ['indian', '🍛'],
+  ['mexican', '🌮'],
+  ['mediterranean', '🫒'],
+  ['morning', '🌅'],
+  ['lunch', '🍽\ufe0f'],
+  ['afternoon', '☕'],
+  ['dinner', '🌙'],
+  ['late_night', '🌃'],
+]);
+
+type ChoiceProps = {
+  label: string;
+  options: readonly Option[];
+  chosen: string[];
+  disabled: boolean;
+  onPress(value: string): void;
+};
+
+export function Choice({ label, options, chosen, disabled, onPress }: ChoiceProps) {
+  return (
+    <View style={styles.field}>
+      <Text message={label} style={styles.label} />
+      <View style={styles.chips}>
+        {options.map(([value, name]) => {
+          const selected = chosen.includes(value);
+          const symbol = symbols.get(value);
+          return (
+            <Pressable
+              accessibilityLabel={name}
+              accessibilityRole="button"
+              accessibilityState={{ selected, disabled }}
+              disabled={disabled}
+              key={value}
+              onPress={() => onPress(value)}
+              style={[styles.chip, selected && styles.chosen, disabled && styles.off]}
+            >
+              <Text style={[styles.chipText, selected && styles.chosenText]}>
+                {symbol ? `${symbol} ` : null}
+                {name}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+type SwitchRowProps = { title: string; hint: string; on: boolean; disabled: boolean; onPress(): void };
+
+export function SwitchRow({ title, hint, on, disabled, onPress }: SwitchRowProps) {
+  return (
+    <Pressable
+      accessibilityLabel={title}
+      accessibilityRole="switch"
+      accessibilityState={{ checked: on, disabled }}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.switchRow, disabled && styles.off]}
+    >
+      <View style={styles.words}>
+        <Text message={title} style={styles.switchTitle} />
+        <Text message={hint} style={styles.hint} />
+      </View>
+      <View style={[styles.track, on ? styles.trackOn : styles.trackOff]}>
+        <View style={styles.knob} />
+      </View>
+    </Pressable>
+  );
+}
+
+type PositionButtonProps = { locating: boolean; disabled: boolean; onPress(): void };
+
+export function PositionButton({ locating, disabled, onPress }: PositionButtonProps) {
+  const off = disabled || locating;
+  return (
+    <Pressable
+      accessibilityLabel="Usa la posizione GPS"
+      accessibilityRole="button"
+      accessibilityState={{ busy: locating, disabled: off }}
+      disabled={off}
+      onPress={onPress}
+      style={[styles.position, off && styles.off]}
+    >
+      {locating ? (
+        <ActivityIndicator accessibilityMessage="Rilevamento posizione" color={colours.accentText} />
+      ) : (
+        <Text message="➤ Usa GPS" style={styles.positionText} />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  sectionHead: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  tile: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.small,
+    height: 36,
+    justifyContent: 'center',
+    width: 36,
+  },
+  sectionTitle: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  field: { gap: space.s },
+  labelLine: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
+  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.6 },
+  input: {
+    backgroundColor: colours.ground,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.strong,
+    minHeight: 50,
+    paddingHorizontal: space.l,
+  },
+  wrong: { borderColor: '#ef4444', borderWidth: 2 },
+  error: { color: colours.danger, fontSize: font.small, lineHeight: 19 },
+  off: { opacity: 0.5 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  chip: {
+    backgroundColor: colours.raised,
+    borderRadius: radius.round,
+    justifyContent: 'center',
+    minHeight: 44,
+    paddingHorizontal: space.l,
+  },
+  chosen: { backgroundColor: colours.accent },
+  chipText: { color: colours.text, fontSize: font.body, fontWeight: '600' },
+  chosenText: { color: '#fff' },
+  switchRow: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 52 },
+  words: { flex: 1, gap: 2 },
+  switchTitle: { color: colours.text, fontSize: font.body, fontWeight: '600' },
+  hint: { color: colours.muted, fontSize: font.small, lineHeight: 18 },
+  track: { borderRadius: radius.round, height: 28, padding: 3, width: 48 },
+  trackOn: { alignItems: 'flex-end', backgroundColor: '#16a06f' },
+  trackOff: { alignItems: 'flex-start', backgroundColor: '#64748b' },
+  knob: { backgroundColor: '#ffffff', borderRadius: radius.round, height: 22, width: 22 },
+  position: { alignItems: 'center', justifyContent: 'center', minHeight: 44, minWidth: 88 },
+  positionText: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
+});

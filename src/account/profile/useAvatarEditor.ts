@@ -1,0 +1,83 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { apiMessage } from '#/core/apiError';
+import type { GetToken } from '#/core/exchange';
+import { fittingJpeg } from '#/core/fittingJpeg';
+import { newChatKey } from '#/core/requestKey';
+import { useOneAction } from '#/onboarding/useOneAction';
+import { askForPictures, pickPicture } from '#/platform/pictures';
+import {
+  AVATAR_MAX_BASE64,
+  type AvatarCommand,
+  AvatarError,
+  type AvatarView,
+  avatarMessage,
+  readAvatar,
+  sendAvatarCommand,
+} from '#/ui/avatars/memberPhoto';
+import { avatarChanged } from '#/ui/avatars/photoCache';
+
+const photoLimits = { width: 512, qualities: [0.7, 0.5, 0.35, 0.2], most: AVATAR_MAX_BASE64 };
+
+/** The person's own photo as the service has it, and the ways to change it. */
+export function useAvatarEditor(origin: string, getToken: GetToken) {
+  const [view, setView] = useState<AvatarView>();
+  const [message, setMessage] = useState('');
+  const [unanswered, setUnanswered] = useState<AvatarCommand>();
+  const { busy, run } = useOneAction();
+
+  async function read() {
+    await readAvatar(origin, getToken, new AbortController().signal).then(setView, (error) =>
+      setMessage(apiMessage(error)),
+    );
+  }
+
+  async function send(command: AvatarCommand) {
+    setMessage('');
+    try {
+      await sendAvatarCommand(origin, getToken, command);
+    } catch (error) {
+      setUnanswered(error instanceof AvatarError && error.retryable ? command : undefined);
+      setMessage(avatarMessage(error));
+      return;
+    }
+    setUnanswered(undefined);
+    avatarChanged();
+    await read();
+  }
+
+  async function pick(leaving: AbortSignal) {
+    setMessage('');
+    const base64 = await chosenPhoto().catch((error) => {
+      setMessage(
+        error === refused
+          ? 'Permesso negato: consenti l’accesso alle foto nelle impostazioni del telefono.'
+          : 'Foto non utilizzabile. Scegline un’altra.',
+      );
+    });
+    if (base64 && !leaving.aborted) await send({ requestKey: newChatKey(), action: 'set', base64 });
+  }
+
+  const start = useEffectEvent(() => run(read));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another account's photo is read anew
+  useEffect(() => void start(), [origin, getToken]);
+
+  return {
+    view,
+    busy,
+    message,
+    pick: () => run(pick),
+    remove: () => run(() => send({ requestKey: newChatKey(), action: 'remove' })),
+    /** Sends once more what got no answer. */
+    sendAgain: unanswered && message ? () => run(() => send(unanswered)) : undefined,
+  };
+}
+
+const refused = new Error('PHOTOS_REFUSED');
+
+/** The photo that the person chooses, small enough to be sent; undefined when they choose none. */
+async function chosenPhoto(): Promise<string | undefined> {
+  const { granted } = await askForPictures();
+  if (!granted) throw refused;
+  const picture = await pickPicture({ quality: 0.8, crop: [1, 1] });
+  return picture ? fittingJpeg(picture, photoLimits) : undefined;
+}

@@ -1,0 +1,239 @@
+import { useEffect, useState } from 'react';
+import type { PersonalDetails, PersonalProfileView } from '#/core/accountViews';
+import type { GetToken } from '#/core/exchange';
+import { newChatKey } from '#/core/requestKey';
+import {
+  type PersonalProfileChanges,
+  type PersonalProfileCommand,
+  PersonalProfileError,
+  personalProfileMessage,
+  sendPersonalProfile,
+} from '#/onboarding/personalProfile';
+import { useOneAction } from '#/onboarding/useOneAction';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Alert } from '#/ui/kit';
+import { addressMessage } from '../addresses/addresses';
+import { type HomeFields, syncHomeAddress } from '../addresses/homeAddress';
+import { addressHere } from './addressHere';
+import {
+  clearPersonalProfilePending,
+  persistPersonalProfilePending,
+  restorePersonalProfilePending,
+} from './keptProfileCommand';
+import {
+  changesFromDraft,
+  draftFromDetails,
+  type FieldErrors,
+  type ProfileDraft,
+  profileFieldErrors,
+} from './profileDraft';
+
+export type ProfileEditorProps = {
+  origin: string;
+  getToken: GetToken;
+  profile: PersonalProfileView;
+  /** The service has another profile than the one shown: it is to be read again. */
+  onSaved(): void;
+  onClose(): void;
+  /** A plain block of a page that its host scrolls. */
+  embedded?: boolean;
+};
+
+type Message = { text: string; kind: 'error' | 'info' };
+const silence: Message = { text: '', kind: 'info' };
+
+/** The profile being edited, and its way to the service. */
+export function useProfileEditor(props: ProfileEditorProps) {
+  const { origin, getToken, profile, onSaved, onClose, embedded } = props;
+  const { accountId, details, editing, revision } = profile;
+  const { t } = useAppPreferences();
+  const [draft, setDraft] = useState(() => draftFromDetails(details));
+  const [errors, setErrors] = useState<FieldErrors>({});
+  const [message, setMessage] = useState(silence);
+  const [kept, setKept] = useState<PersonalProfileCommand | null>(null);
+  const [locating, setLocating] = useState(false);
+  const { busy, run } = useOneAction();
+
+  const complain = (text: string) => setMessage({ text, kind: 'error' });
+  const inform = (text: string) => setMessage({ text, kind: 'info' });
+
+  useEffect(() => {
+    let isOpen = true;
+    restorePersonalProfilePending(origin, accountId).then(
+      (command) => {
+        if (isOpen && command) setKept(command);
+      },
+      () => undefined,
+    );
+    return () => {
+      isOpen = false;
+    };
+  }, [origin, accountId]);
+
+  function edit(changes: Partial<ProfileDraft>) {
+    setDraft((now) => ({ ...now, ...changes }));
+    setErrors((now) => Object.fromEntries(Object.entries(now).filter(([field]) => !(field in changes))));
+    setMessage(silence);
+  }
+
+  async function save(leaving: AbortSignal) {
+    if (editing !== 'editable' || revision === null) return;
+    const found = profileFieldErrors(draft);
+    setErrors(found);
+    const count = Object.keys(found).length;
+    if (count > 0) return complain(`Controlla i campi evidenziati in rosso: ${count} da correggere.`);
+
+    const changes = possibleChanges(draft, details);
+    if (!changes) return complain('Controlla i dati: foto e testi nei limiti.');
+    if (Object.keys(changes).length === 0) return alignAddress(leaving);
+
+    const command = { requestKey: newChatKey(), expectedRevision: revision, changes };
+    try {
+      await persistPersonalProfilePending(origin, accountId, command);
+    } catch {
+      return complain('Impossibile salvare la modifica sul telefono. Riprova.');
+    }
+    await deliver(command, leaving);
+  }
+
+  /** Nothing changed in the profile, but the address book may have gone its own way. */
+  async function alignAddress(leaving: AbortSignal) {
+    setMessage(silence);
+    try {
+      const wasNeeded = await syncHomeAddress(origin, getToken, draft, newChatKey());
+      if (!wasNeeded) inform('Nessuna modifica da salvare.');
+      else if (!leaving.aborted) onClose();
+    } catch (error) {
+      complain(addressMessage(error));
+    }
+  }
+
+  async function deliver(command: PersonalProfileCommand, leaving: AbortSignal, again = false) {
+    setMessage(silence);
+    try {
+      await sendPersonalProfile(origin, getToken, command);
+    } catch (error) {
+      return refused(command, error, leaving, again);
+    }
+    // A copy that can't be deleted is at worst sent once more, under the same key.
+    await forget();
+    if (!leaving.aborted) onSaved();
+    try {
+      await syncHomeAddress(origin, getToken, homeAfter(command.changes, details), newChatKey());
+    } catch (error) {
+      const reason = addressMessage(error);
+      return sayAfterwards(
+        `Profilo salvato, ma l’indirizzo Casa non è stato aggiornato. ${reason} Premi Salva per riprovare.`,
+      );
+    }
+    onClose();
+  }
+
+  async function refused(
+    command: PersonalProfileCommand,
+    error: unknown,
+    leaving: AbortSignal,
+    again: boolean,
+  ) {
+    const text = personalProfileMessage(error);
+    if (isOpenEnded(error, again)) {
+      setKept(command);
+      return complain(text);
+    }
+    await forget();
+    const isOutdated = error instanceof PersonalProfileError && error.message === 'PERSONAL_PROFILE_CHANGED';
+    if (!isOutdated || leaving.aborted) return complain(text);
+    onSaved();
+    sayAfterwards(text);
+  }
+
+  async function forget() {
+    await clearPersonalProfilePending(origin, accountId).catch(() => undefined);
+    setKept(null);
+  }
+
+  /** After `onSaved` the host puts a fresh editor in the place of an embedded one, and its message line goes. */
+  function sayAfterwards(text: string) {
+    complain(text);
+    if (embedded) Alert.alert(t('Il mio profilo'), t(text));
+  }
+
+  async function discard() {
+    try {
+      await clearPersonalProfilePending(origin, accountId);
+      setKept(null);
+      setMessage(silence);
+    } catch {}
+  }
+
+  async function locate() {
+    if (locating) return;
+    setLocating(true);
+    setMessage(silence);
+    const { found, text } = await addressHere();
+    if (found) {
+      setDraft((now) => ({
+        ...now,
+        address: found.address,
+        city: found.city ?? now.city,
+        postalCode: found.postalCode ?? now.postalCode,
+        country: found.country ?? now.country,
+      }));
+      inform(text);
+    } else complain(text);
+    setLocating(false);
+  }
+
+  return {
+    draft,
+    edit,
+    errors,
+    message,
+    busy,
+    locating,
+    locate,
+    isKept: kept !== null,
+    save: () => run(save),
+    sendAgain: () =>
+      run(async (leaving) => {
+        if (kept) await deliver(kept, leaving, true);
+      }),
+    discard: () => run(discard),
+  };
+}
+
+function possibleChanges(
+  draft: ProfileDraft,
+  details: PersonalDetails | null,
+): PersonalProfileChanges | null {
+  try {
+    return changesFromDraft(draft, details);
+  } catch {
+    return null;
+  }
+}
+
+/** Whether the service may still have made the change, or may yet make it. */
+function isOpenEnded(error: unknown, again: boolean): boolean {
+  if (error instanceof PersonalProfileError && error.retryable) return true;
+  // Without a way in, a change sent again was not answered: what became of it the first time stays open.
+  const isOutside = !(error instanceof PersonalProfileError) || error.message === 'UNAUTHENTICATED';
+  return again && isOutside;
+}
+
+/** Where the member lives once the change is made; what the form says meanwhile may be another matter. */
+function homeAfter(changes: PersonalProfileChanges, details: PersonalDetails | null): HomeFields {
+  const now = {
+    address: details?.address,
+    city: details?.city,
+    postal_code: details?.postalCode,
+    phone: details?.phone,
+    ...changes,
+  };
+  return {
+    address: now.address ?? '',
+    city: now.city ?? '',
+    postalCode: now.postal_code ?? '',
+    phone: now.phone ?? '',
+  };
+}
