@@ -3,4 +3,6 @@ module.exports = {
   moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1' },
   testPathIgnorePatterns: ['/node_modules/', '/tests/'],
   modulePathIgnorePatterns: ['<rootDir>/(\\.preview|android|dist|screens)/'],
+  // On a new machine the first render of a file waits for its modules to be compiled.
+  testTimeout: 30_000,
 };

@@ -1,4 +1,4 @@
-import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
+import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
 import type { Circuit } from '../dev/circuit/call';
 import { exportApp } from '../dev/preview/expo';
 import { type Preview, servePreview } from '../dev/preview/server';
@@ -22,6 +22,10 @@ export type Phone = {
   /** Goes through the provider's page as one of the circuit's people. */
   signIn(name: string): Promise<void>;
   back(): Promise<void>;
+  /** Ends the app at once, whatever it is doing, and starts it again. */
+  restart(): Promise<void>;
+  /** Another person's phone in the same circuit. */
+  another(): Promise<Phone>;
 };
 
 export type Start = {
@@ -33,6 +37,8 @@ export type Start = {
   link?: string;
   /** Whether the phone has already granted notifications and position. */
   permissions?: boolean;
+  /** When it is, for the circuit and on its phones; now, unless told otherwise. */
+  at?: string;
 };
 
 let browser: Promise<Browser> | undefined;
@@ -43,13 +49,40 @@ export async function closeBrowser() {
   await (await browser)?.close();
 }
 
-export async function openPhone({ settings, piece, link, permissions = true }: Start = {}) {
+export async function openPhone(start: Start = {}) {
+  built ??= exportApp('web');
+  const { settings, at } = start;
+  const ahead = at ? Date.parse(at) - Date.now() : 0;
+  const now = () => Date.now() + ahead;
+  const preview = await servePreview({ source: { folder: await built }, settings, now });
+  const contexts: BrowserContext[] = [];
+  const errors: string[] = [];
+
+  async function open({ piece, link, permissions = true }: Start): Promise<Phone> {
+    const context = await newContext(permissions);
+    contexts.push(context);
+    if (at) await context.clock.install({ time: now() });
+    const page = await context.newPage();
+    page.setDefaultTimeout(15_000);
+    page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
+    const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
+    await page.goto(`${preview.address}/app?${query}`);
+    return phoneOn(page, preview, () => open({ permissions }));
+  }
+
+  async function close() {
+    for (const context of contexts) await context.close();
+    preview.close();
+  }
+
+  return { phone: await open(start), errors, close };
+}
+
+async function newContext(permissions: boolean): Promise<BrowserContext> {
   browser ??= chromium.launch({
     executablePath: findChromium() ?? undefined,
     args: ['--disable-quic', ...cameraArguments],
   });
-  built ??= exportApp('web');
-  const preview = await servePreview({ source: { folder: await built }, settings });
   const context = await (await browser).newContext({
     viewport: phoneSize,
     deviceScaleFactor: 2,
@@ -63,21 +96,10 @@ export async function openPhone({ settings, piece, link, permissions = true }: S
   if (permissions) {
     await context.addInitScript(() => localStorage.setItem('phone:notifications', 'granted'));
   }
-  const page = await context.newPage();
-  page.setDefaultTimeout(15_000);
-  const errors: string[] = [];
-  page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
-  const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
-  await page.goto(`${preview.address}/app?${query}`);
-  return { phone: phoneOn(page, preview), errors, close: () => closeAll(context, preview) };
+  return context;
 }
 
-async function closeAll(context: { close(): Promise<void> }, preview: Preview) {
-  await context.close();
-  preview.close();
-}
-
-function phoneOn(page: Page, { circuit }: Preview): Phone {
+function phoneOn(page: Page, { circuit }: Preview, another: () => Promise<Phone>): Phone {
   const pressable =
     'button,a,[role=button],[role=tab],[role=link],[role=switch],[role=radio],[role=checkbox]';
 
@@ -105,6 +127,8 @@ function phoneOn(page: Page, { circuit }: Preview): Phone {
       await phone.seesNo('Accedi a ZEFO');
     },
     back: () => page.keyboard.press('Escape'),
+    restart: async () => void (await page.reload()),
+    another,
   };
   return phone;
 }

@@ -46,3 +46,19 @@ walk('a person without a profile is asked for one, and can sign out', async (pho
   await phone.press('Esci');
   await phone.sees('Accedi a ZEFO');
 });
+
+walk('Escape and the browser’s back button lead back to Home', async ({ page, signIn, press, back }) => {
+  const screen = page.locator('#root');
+  await signIn('Giulia Ferrari');
+  await press('Chat');
+  const chat = await screen.textContent();
+  const leaves = () =>
+    page.waitForFunction((text) => document.getElementById('root')?.textContent !== text, chat);
+  await back();
+  await leaves();
+  await press('Chat');
+  await page.waitForFunction((text) => document.getElementById('root')?.textContent === text, chat);
+  await page.goBack();
+  await leaves();
+  await press('Ordina');
+});

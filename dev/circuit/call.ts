@@ -36,7 +36,7 @@ export type Request = { method: string; address: string; headers: Record<string,
 export type Circuit = {
   people: Person[];
   stores: Store[];
-  /** Everything that arrived, oldest first. */
+  /** The last thousand that arrived, oldest first. */
   requests: Request[];
   now(): number;
   /** What a resource keeps between calls: made at the first call, then always the same. */

@@ -35,7 +35,7 @@ export function createCircuit(options: { now?: () => number } = {}): Circuit {
       return turnAway(call) ?? refuse(404, 'NOT_FOUND');
     },
     async receive(request) {
-      circuit.requests.push(request);
+      remember(request, circuit.requests);
       const call = readCall(request, circuit);
       const fault = takeFault(faults, call);
       return fault ? spoil(fault, () => circuit.answer(call)) : circuit.answer(call);
@@ -43,6 +43,13 @@ export function createCircuit(options: { now?: () => number } = {}): Circuit {
     fetch: (input, init) => fetchFrom(circuit, input, init),
   };
   return circuit;
+}
+
+/** The page that shows the requests asks for them all the time: those are of no interest. */
+function remember(request: Request, requests: Request[]) {
+  if (request.address === '/circuit/requests') return;
+  requests.push(request);
+  if (requests.length > 1000) requests.shift();
 }
 
 function fits(pattern: string, path: string): boolean {

@@ -5,6 +5,14 @@ import type { Person } from './people';
 /** The details of a member's own profile, by the keys under which they are changed. */
 export type Profile = { revision: number; username: string | null; details: Record<string, unknown> };
 
+/** Where everybody lives who has a profile. */
+export const home = {
+  address: 'Rue Hors-Château 54',
+  city: 'Liège',
+  postal_code: '4000',
+  country: 'Belgio',
+};
+
 export function profileOf(person: Person, circuit: Circuit): Profile {
   return circuit.state(`profile ${person.userId}`, () => ({
     revision: person.phone ? 3 : 0,
@@ -20,10 +28,7 @@ export function profileOf(person: Person, circuit: Circuit): Profile {
         household_size: 3,
         favorite_cuisines: ['italian'],
         preferred_order_time: 'dinner',
-        address: 'Rue Hors-Château 54',
-        city: 'Liège',
-        postal_code: '4000',
-        country: 'Belgio',
+        ...home,
       }),
     },
   }));

@@ -14,7 +14,12 @@ export async function serveCircuit(circuit: Circuit, incoming: IncomingMessage, 
   );
   const { method = 'GET', url = '/' } = incoming;
   const reply = await circuit.receive({ method, address: url, headers, text: await text(incoming) });
-  if (!reply) return outgoing.destroy();
+  if (!reply) return breakOff(outgoing);
   const answer = wireForm(reply);
   outgoing.writeHead(answer.status, answer.headers).end(answer.content);
+}
+
+/** Ends a reply after its first byte: a connection that breaks before would make the browser ask again. */
+function breakOff(outgoing: ServerResponse) {
+  outgoing.writeHead(200, { 'content-length': 2 }).write('{', () => outgoing.destroy());
 }

@@ -16,6 +16,8 @@ type Options = {
   source: { folder: string } | { port: number };
   settings?: Settings;
   port?: number;
+  /** The circuit's clock. */
+  now?: () => number;
 };
 
 const types: Record<string, string> = {
@@ -36,8 +38,9 @@ export async function servePreview({
   source,
   settings = previewSettings,
   port = 0,
+  now,
 }: Options): Promise<Preview> {
-  const circuit = createCircuit();
+  const circuit = createCircuit({ now });
   const configuration = (await appConfig(settings)).replaceAll('<', '\\u003c');
   const server = createServer(async (incoming, outgoing) => {
     const { url = '/' } = incoming;

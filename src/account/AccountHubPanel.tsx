@@ -93,6 +93,13 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
     setSection('guide');
   }
 
+  const place = (icon: string, title: string) => (
+    <>
+      <SectionHead onBack={goBack} />
+      <InPreparation icon={icon} title={title} />
+    </>
+  );
+
   const sections: Record<HubSection, () => ReactNode> = {
     home: () => (
       <HubHome
@@ -120,8 +127,10 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
     ),
     qr: () => (
       <>
-        <SectionHead onBack={goBack} title={me.value?.memberId ? ' ' : 'Il mio QR'}>
-          <Button disabled={me.loading} kind="quiet" message="Aggiorna" onPress={me.read} />
+        <SectionHead onBack={goBack} title={me.value?.memberId ? undefined : 'Il mio QR'}>
+          <View style={styles.end}>
+            <Button disabled={me.loading} kind="quiet" message="Aggiorna" onPress={me.read} />
+          </View>
         </SectionHead>
         {me.loading ? <Spinner accessibilityMessage="Caricamento account" /> : null}
         {me.value?.memberId ? <PersonalQR memberId={me.value.memberId} /> : null}
@@ -148,13 +157,6 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
     storeApply: () => place('Building2', 'Aggiungi negozio'),
     admin: () => place('Shield', 'Amministrazione'),
   };
-
-  const place = (icon: string, title: string) => (
-    <>
-      <SectionHead onBack={goBack} />
-      <InPreparation icon={icon} title={title} />
-    </>
-  );
 
   return (
     <View style={styles.hub}>
@@ -188,6 +190,7 @@ function SessionCard({ onLogout }: { onLogout?(): void }) {
 
 const styles = StyleSheet.create({
   hub: { gap: space.l },
+  end: { marginLeft: 'auto' },
   loading: { position: 'absolute', right: space.m, top: space.m },
   text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
 });

@@ -2,7 +2,16 @@ import { also, type Check, text } from './check';
 
 /** A JPEG as base64 text of at most `most` characters; its first bytes are the same in every such file. */
 export function jpegBase64(most: number): Check<string> {
-  return also(text(most, 8), (value) => value.length % 4 === 0 && /^\/9j\/[A-Za-z0-9+/]*={0,2}$/.test(value));
+  return also(
+    text(most, 8),
+    (value) => value.length % 4 === 0 && value.startsWith('/9j/') && isBase64(value),
+  );
+}
+
+function isBase64(value: string): boolean {
+  // To look for another character takes the phone less than half the time of matching them all.
+  const end = value.search(/[^A-Za-z0-9+/]/);
+  return end < 0 || /^={1,2}$/.test(value.slice(end));
 }
 
 const alphabet = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';

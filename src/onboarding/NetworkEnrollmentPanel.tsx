@@ -6,9 +6,9 @@ import { ActivityIndicator, Share, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Card, Heading, Notice } from '#/ui/pieces';
 import { colours, font, radius, space } from '#/ui/theme';
 import { EnrollmentForm } from './EnrollmentForm';
-import { Field } from './Field';
 import { bundledLegalDocument } from './legal/documents';
 import { LegalDocumentView } from './legal/LegalDocumentView';
+import { fullName, NameFields, noNames } from './NameFields';
 import { validFullName } from './profileGate';
 import { type DocumentKind, type Enrollment, type EnrollmentProps, useEnrollment } from './useEnrollment';
 
@@ -80,34 +80,19 @@ export function NetworkEnrollmentPanel(props: EnrollmentProps) {
 
 /** For a sign-in whose profile the first welcome did not make. */
 function NewProfile({ busy, onCreate }: { busy: boolean; onCreate(fullName: string): void }) {
-  const [firstName, setFirstName] = useState('');
-  const [lastName, setLastName] = useState('');
+  const [names, setNames] = useState(noNames);
+  const name = fullName(names);
   return (
     <>
       <Text
         message="Il tuo primo accesso a ZEFO: usa un’email verificata e inserisci nome e cognome. Il profilo non assegna punti o una posizione."
         style={styles.text}
       />
-      <Field
-        autoComplete="given-name"
-        editable={!busy}
-        maxLength={50}
-        onChangeText={setFirstName}
-        placeholderMessage="Nome"
-        value={firstName}
-      />
-      <Field
-        autoComplete="family-name"
-        editable={!busy}
-        maxLength={50}
-        onChangeText={setLastName}
-        placeholderMessage="Cognome"
-        value={lastName}
-      />
+      <NameFields editable={!busy} names={names} onChange={setNames} />
       <Button
-        disabled={busy || !validFullName(`${firstName} ${lastName}`)}
+        disabled={busy || !validFullName(name)}
         message="Crea il mio profilo ZEFO"
-        onPress={() => onCreate(`${firstName.trim()} ${lastName.trim()}`.trim())}
+        onPress={() => onCreate(name)}
       />
     </>
   );

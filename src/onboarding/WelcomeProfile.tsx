@@ -6,6 +6,7 @@ import { Button, Notice } from '#/ui/pieces';
 import { colours, font, radius, space } from '#/ui/theme';
 import { enrollmentMessage, identityEnrollmentRequest } from './enrollment';
 import { Field } from './Field';
+import { fullName, NameFields, noNames } from './NameFields';
 import { sendPersonalProfile } from './personalProfile';
 import { validFullName, validPhone } from './profileGate';
 import { useOneAction } from './useOneAction';
@@ -33,20 +34,19 @@ type Props = {
 
 /** The first screen of a new identity: name and phone make its profile at the service. */
 export function WelcomeProfile({ origin, getToken, subject, hasInvite, onDone, onLogout }: Props) {
-  const [firstName, setFirstName] = useState('');
-  const [lastName, setLastName] = useState('');
+  const [names, setNames] = useState(noNames);
   const [phone, setPhone] = useState('');
   const [error, setError] = useState('');
   const { busy, run } = useOneAction();
 
-  const fullName = `${firstName.trim()} ${lastName.trim()}`.trim();
-  const complete = validFullName(fullName) && validPhone(phone);
+  const name = fullName(names);
+  const complete = validFullName(name) && validPhone(phone);
 
   const create = () =>
     run(async (leaving) => {
       setError('');
       try {
-        await identityEnrollmentRequest(origin, getToken, fullName, subject);
+        await identityEnrollmentRequest(origin, getToken, name, subject);
         // The service may not take a phone before the membership; it is asked for again then.
         await sendPersonalProfile(origin, getToken, {
           requestKey: newChatKey(),
@@ -74,22 +74,7 @@ export function WelcomeProfile({ origin, getToken, subject, hasInvite, onDone, o
           }
           style={styles.lead}
         />
-        <Field
-          autoComplete="given-name"
-          editable={!busy}
-          maxLength={50}
-          onChangeText={setFirstName}
-          placeholderMessage="Nome"
-          value={firstName}
-        />
-        <Field
-          autoComplete="family-name"
-          editable={!busy}
-          maxLength={50}
-          onChangeText={setLastName}
-          placeholderMessage="Cognome"
-          value={lastName}
-        />
+        <NameFields editable={!busy} names={names} onChange={setNames} />
         <Field
           accessibilityMessage="Telefono"
           autoComplete="tel"

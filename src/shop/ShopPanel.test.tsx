@@ -52,6 +52,15 @@ test('a store takes an order for a customer on the phone', async () => {
   });
 });
 
+test('a phone order for a store that is gone says so, and shows no other store', async () => {
+  const { desk } = owner();
+  const phoneCustomer = { memberId: 'anna', name: 'Anna Rossi', phone: '0470 41 28 16' };
+  render(<ShopPanel {...desk} managedStore="gone" phoneCustomer={phoneCustomer} />);
+  await screen.findByText('Questo negozio non è disponibile. Il carrello è conservato.');
+  await press('Riprova');
+  expect(screen.queryByText('Aperti ora')).toBeNull();
+});
+
 test('a store’s desk shows its queue and no way into the shop', async () => {
   const { desk } = owner();
   render(<ShopPanel {...desk} />);

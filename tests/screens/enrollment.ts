@@ -56,7 +56,12 @@ screens(
 );
 
 screens('enrollment-without-profile', async (phone, shot) => {
-  phone.circuit.fail({ path: 'network-enrollment', kind: 'refused', status: 503, code: 'SERVICE_UNAVAILABLE' });
+  phone.circuit.fail({
+    path: 'network-enrollment',
+    kind: 'refused',
+    status: 503,
+    code: 'SERVICE_UNAVAILABLE',
+  });
   await phone.signIn('Davide Conti');
   await phone.press('Rete');
   await phone.press('Verifica il tuo profilo');

@@ -7,7 +7,7 @@ import {
 import { type Call, type Circuit, type Reply, type Resource, refuse } from '../call';
 import { once } from '../commands';
 import type { Person } from '../people';
-import { profileOf } from '../profiles';
+import { home } from '../profiles';
 
 /** The delivery addresses that the circuit keeps for each member. */
 export const memberAddresses: Resource = {
@@ -24,15 +24,15 @@ export const memberAddresses: Resource = {
 
 function addressesOf(person: Person, circuit: Circuit): PersonalAddress[] {
   return circuit.state(`addresses ${person.userId}`, () => {
-    const { details } = profileOf(person, circuit);
-    if (!details.address) return [];
+    if (!person.phone) return [];
+    const { address: street, city, postal_code: postalCode } = home;
     const address = {
       id: crypto.randomUUID(),
       label: 'Casa',
-      address: String(details.address),
-      city: String(details.city),
-      postalCode: String(details.postal_code),
-      phone: person.phone ?? '',
+      address: street,
+      city,
+      postalCode,
+      phone: person.phone,
       notes: 'Secondo piano',
       latitude: null,
       longitude: null,

@@ -1,6 +1,7 @@
 import { type Call, type Circuit, type Reply, type Resource, refuse } from '../call';
 import { mistaken, nextKey } from '../commands';
 import type { Person } from '../people';
+import { findCustomers } from '../shop/customers';
 import { daySummary } from '../shop/daySummary';
 import { dispatch, quoteDelivery, ride, serveUnmanned } from '../shop/deliveries';
 import { preparationEstimate } from '../shop/estimate';
@@ -59,6 +60,7 @@ const actions: Record<string, Action> = {
   deliveryQuote: quoteDelivery,
   preparationEstimate,
   create: (person, body, circuit) => replyWith(placeOrder(person, body, circuit), circuit),
+  customers: findCustomers,
   phoneOrder: (person, body, circuit) => replyWith(placeOrder(person, body, circuit), circuit),
 
   orders,

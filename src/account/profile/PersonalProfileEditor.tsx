@@ -62,6 +62,7 @@ export function PersonalProfileEditor(props: ProfileEditorProps) {
             kind="info"
             message="C’è una modifica salvata sul telefono, non ancora confermata dal servizio."
           />
+          {message.text ? <Text message={message.text} style={styles.hint} /> : null}
           <Button disabled={busy} message="Riprova l’invio" onPress={editor.sendAgain} />
           <Button disabled={busy} kind="quiet" message="Scarta" onPress={editor.discard} />
         </Card>
@@ -103,6 +104,8 @@ export function PersonalProfileEditor(props: ProfileEditorProps) {
         <ProfileField {...field('country')} />
       </Section>
       <Notice kind={message.kind} message={message.text} />
+      {/* Whoever has just pressed "save" is a long way from the box above. */}
+      {isKept ? <Button disabled={busy} message="Riprova l’invio" onPress={editor.sendAgain} /> : null}
       <Button
         accessibilityMessage={busy ? 'Salvataggio' : 'Salva modifiche'}
         busy={busy}

@@ -14,8 +14,7 @@ import { colours, font, space } from '#/ui/theme';
 import { MenuGroup, MenuRow } from '../MenuRow';
 import { SectionHead } from '../SectionHead';
 import { useReading } from '../useReading';
-import { PersonalProfileEditor } from './PersonalProfileEditor';
-import { ProfileDetails } from './ProfileDetails';
+import { PersonalData } from './PersonalData';
 import { QuickTiles } from './QuickTiles';
 
 type Props = {
@@ -96,7 +95,7 @@ function ProfileHome(props: HomeProps) {
       <SectionHead onBack={props.onBack}>
         <Person {...props} />
       </SectionHead>
-      {loading ? <Spinner accessibilityMessage="Caricamento dati personali" /> : null}
+      {loading && !showsDetails ? <Spinner accessibilityMessage="Caricamento dati personali" /> : null}
       {failure ? (
         <View style={styles.failure}>
           <Notice message={failure} />
@@ -109,20 +108,7 @@ function ProfileHome(props: HomeProps) {
         onOpen={onOpen}
       />
       <AccountLines {...props} />
-      {value && showsDetails ? (
-        value.editing === 'editable' ? (
-          <PersonalProfileEditor
-            embedded
-            getToken={getToken}
-            onClose={() => {}}
-            onSaved={read}
-            origin={origin}
-            profile={value}
-          />
-        ) : (
-          <ProfileDetails profile={value} />
-        )
-      ) : null}
+      {showsDetails ? <PersonalData getToken={getToken} origin={origin} profile={profile} /> : null}
       <MenuGroup>
         <MenuRow
           icon="MapPin"

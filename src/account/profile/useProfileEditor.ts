@@ -32,30 +32,32 @@ export type ProfileEditorProps = {
   origin: string;
   getToken: GetToken;
   profile: PersonalProfileView;
-  /** The service has another profile than the one shown: it is to be read again. */
-  onSaved(): void;
+  /** The service has another profile than the one shown: it is to be read again, and the outcome told. */
+  onSaved(outcome: Message): void;
   onClose(): void;
   /** A plain block of a page that its host scrolls. */
   embedded?: boolean;
+  /** What a form begins with that takes the place of a saved one. */
+  firstMessage?: Message;
 };
 
-type Message = { text: string; kind: 'error' | 'info' };
+export type Message = { text: string; kind: 'error' | 'good' | 'info' };
 const silence: Message = { text: '', kind: 'info' };
+const saved: Message = { text: 'Modifiche salvate.', kind: 'good' };
 
 /** The profile being edited, and its way to the service. */
 export function useProfileEditor(props: ProfileEditorProps) {
-  const { origin, getToken, profile, onSaved, onClose, embedded } = props;
+  const { origin, getToken, profile, onSaved, onClose, embedded, firstMessage = silence } = props;
   const { accountId, details, editing, revision } = profile;
   const { t } = useAppPreferences();
   const [draft, setDraft] = useState(() => draftFromDetails(details));
   const [errors, setErrors] = useState<FieldErrors>({});
-  const [message, setMessage] = useState(silence);
+  const [message, setMessage] = useState(firstMessage);
   const [kept, setKept] = useState<PersonalProfileCommand | null>(null);
   const [locating, setLocating] = useState(false);
   const { busy, run } = useOneAction();
 
   const complain = (text: string) => setMessage({ text, kind: 'error' });
-  const inform = (text: string) => setMessage({ text, kind: 'info' });
 
   useEffect(() => {
     let isOpen = true;
@@ -101,8 +103,8 @@ export function useProfileEditor(props: ProfileEditorProps) {
     setMessage(silence);
     try {
       const wasNeeded = await syncHomeAddress(origin, getToken, draft, newChatKey());
-      if (!wasNeeded) inform('Nessuna modifica da salvare.');
-      else if (!leaving.aborted) onClose();
+      setMessage(wasNeeded ? saved : { text: 'Nessuna modifica da salvare.', kind: 'info' });
+      if (wasNeeded && !leaving.aborted) onClose();
     } catch (error) {
       complain(addressMessage(error));
     }
@@ -117,14 +119,16 @@ export function useProfileEditor(props: ProfileEditorProps) {
     }
     // A copy that can't be deleted is at worst sent once more, under the same key.
     await forget();
-    if (!leaving.aborted) onSaved();
+    if (!leaving.aborted) onSaved(saved);
     try {
       await syncHomeAddress(origin, getToken, homeAfter(command.changes, details), newChatKey());
     } catch (error) {
       const reason = addressMessage(error);
-      return sayAfterwards(
-        `Profilo salvato, ma l’indirizzo Casa non è stato aggiornato. ${reason} Premi Salva per riprovare.`,
-      );
+      const text = `Profilo salvato, ma l’indirizzo Casa non è stato aggiornato. ${reason} Premi Salva per riprovare.`;
+      complain(text);
+      // An embedded form is gone by now, with its message line.
+      if (embedded) Alert.alert(t('Il mio profilo'), t(text));
+      return;
     }
     onClose();
   }
@@ -142,20 +146,13 @@ export function useProfileEditor(props: ProfileEditorProps) {
     }
     await forget();
     const isOutdated = error instanceof PersonalProfileError && error.message === 'PERSONAL_PROFILE_CHANGED';
-    if (!isOutdated || leaving.aborted) return complain(text);
-    onSaved();
-    sayAfterwards(text);
+    if (isOutdated && !leaving.aborted) onSaved({ text, kind: 'error' });
+    complain(text);
   }
 
   async function forget() {
     await clearPersonalProfilePending(origin, accountId).catch(() => undefined);
     setKept(null);
-  }
-
-  /** After `onSaved` the host puts a fresh editor in the place of an embedded one, and its message line goes. */
-  function sayAfterwards(text: string) {
-    complain(text);
-    if (embedded) Alert.alert(t('Il mio profilo'), t(text));
   }
 
   async function discard() {
@@ -179,7 +176,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
         postalCode: found.postalCode ?? now.postalCode,
         country: found.country ?? now.country,
       }));
-      inform(text);
+      setMessage({ text, kind: 'info' });
     } else complain(text);
     setLocating(false);
   }

@@ -84,6 +84,17 @@ export function useInbox(origin: string, getToken: GetToken) {
     setUpdating(false);
   }
 
+  async function remove(id: string) {
+    if (held.current.deletion) return;
+    held.current.deletion = true;
+    setDeleting(id);
+    await change({ action: 'delete', notificationId: id }, () =>
+      setNotices((shown) => shown.filter((notice) => notice.id !== id)),
+    );
+    held.current.deletion = false;
+    setDeleting(null);
+  }
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: read anew for another account only
   useEffect(() => {
     actor.current = undefined;
@@ -123,16 +134,7 @@ export function useInbox(origin: string, getToken: GetToken) {
           shown.map((notice) => (notice.id === id ? { ...notice, isRead: true } : notice)),
         ),
       ),
-    async remove(id: string) {
-      if (held.current.deletion) return;
-      held.current.deletion = true;
-      setDeleting(id);
-      await change({ action: 'delete', notificationId: id }, () =>
-        setNotices((shown) => shown.filter((notice) => notice.id !== id)),
-      );
-      held.current.deletion = false;
-      setDeleting(null);
-    },
+    remove,
   };
 }
 

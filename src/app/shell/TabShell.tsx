@@ -27,6 +27,8 @@ export function TabShell({ shell }: { shell: ShellState }) {
 
   const account = signedIn && getToken && origin ? { getToken, origin } : null;
   const atShop = account !== null && !shell.loading && tab === 'Ordina' && !overlay;
+  // The order desk has lists of its own, and takes all the room there is.
+  const atWork = account !== null && !shell.loading && tab === 'Gestione' && !overlay;
   const hosted = { onBare: setBareHub, onDeliveryHeader: setDeliveryHeader };
   const ownHeader = overlay === 'delivery' && deliveryHeader;
   const hidesHeader =
@@ -50,23 +52,22 @@ export function TabShell({ shell }: { shell: ShellState }) {
         />
       ) : null}
       {ownHeader ? <View style={styles.strip}>{ownHeader}</View> : null}
-      {/*
-        Another person or place begins with fresh panels, at the top. The phone draws its keyboard over the app:
-        the panels end where it begins.
-      */}
-      <KeyboardAvoidingView
-        behavior="padding"
-        key={`${identity} ${tab} ${overlay}`}
-        keyboardVerticalOffset={top}
-        style={styles.whole}
-      >
+      {/* The phone draws its keyboard over the app: the panels end where it begins. */}
+      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={top} style={styles.whole}>
         {shell.referral.error ? (
           <View style={styles.notice}>
             <Notice message={shell.referral.error} />
           </View>
         ) : null}
-        {atShop ? null : (
-          <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        {atShop ? null : atWork ? (
+          <ShellPanel view={{ ...shell, ...account, ...hosted }} />
+        ) : (
+          // Another person or place begins with fresh panels, at the top.
+          <ScrollView
+            contentContainerStyle={styles.content}
+            key={`${identity} ${tab} ${overlay}`}
+            keyboardShouldPersistTaps="handled"
+          >
             {!signedIn || shell.loading ? (
               <SignInCard {...shell} invite={shell.referral.entry?.code} />
             ) : (

@@ -80,9 +80,10 @@ export function useCapabilities({ origin, getToken, identity, signedIn }: Sessio
     let current = true;
     startedAt.current = Date.now();
     const running = signedIn && !!getToken && !!origin;
+    // After a failure the sheet that offers to try again stays open while that runs.
     setFound((shown) => ({
       ...shown,
-      capabilities: { ...shown.capabilities, loading: running, error: false },
+      capabilities: { ...shown.capabilities, loading: running, error: running && shown.capabilities.error },
     }));
     if (running) {
       void probe(origin, getToken).then(({ capabilities, shopActor }) => {

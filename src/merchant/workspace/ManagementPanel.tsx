@@ -1,16 +1,131 @@
+import { useEffect, useRef, useState } from 'react';
 import type { GetToken } from '#/core/exchange';
-import { InPreparation } from '#/ui/InPreparation';
+import { ScrollView, StyleSheet, Text } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Button, Card, Notice, Spinner } from '#/ui/pieces';
+import { colours, font, space } from '#/ui/theme';
+import { type Management, nextMerchant, readManagement } from './management';
+import { PVWorkspacePanel } from './PVWorkspacePanel';
 
 export type ManagementPanelProps = {
   origin: string;
   getToken: GetToken;
+  /** "pvWorkspace" unless told otherwise, "team" or "driver". */
   initialSection?: string;
+  /** The tool that shows first. */
   initialTool?: string;
+  /** The merchant to open; without it the first one. */
   initialMerchant?: string;
   onOpenStore(store: string): void;
-  onExit(): void;
+  onExit?(): void;
 };
 
-export function ManagementPanel(_props: ManagementPanelProps) {
-  return <InPreparation icon="Gestione" title="Gestione" />;
+/** Where whoever runs a store, or a part of one, works. */
+export function ManagementPanel(props: ManagementPanelProps) {
+  const { origin, getToken, initialSection, initialTool, initialMerchant, onOpenStore, onExit } = props;
+  const { management, loading, load } = useManagement(origin, getToken, initialMerchant);
+  const isDepartment = initialSection === 'team' || initialSection === 'driver';
+  const [section, setSection] = useState(isDepartment ? initialSection : 'pvWorkspace');
+  const [tool, setTool] = useState(isDepartment ? initialSection : initialTool);
+  useNativeBack(section !== 'pvWorkspace', () => onExit?.(), 10);
+
+  const { access, shopContext, merchantId, error } = management;
+  if (loading) return <Spinner accessibilityMessage="Caricamento" />;
+  if (!access?.actorId || !merchantId) {
+    return <Nowhere error={error} onRetry={() => load(merchantId)} />;
+  }
+
+  const { merchants } = access;
+  const place = merchants.findIndex(({ id }) => id === merchantId);
+  const runs = (area: { id: string }[]) => area.some(({ id }) => id === merchantId);
+  const open = (merchant: string, nextTool?: string) => {
+    setTool(nextTool);
+    load(merchant);
+  };
+  const switchFrom = (current?: string) => {
+    const next = nextMerchant(access, merchantId, current);
+    if (next) open(next, current);
+  };
+  const revoked = () => {
+    setSection('pvWorkspace');
+    open(merchantId);
+  };
+  const severalStores = merchants.length > 1 && {
+    pvPosition: `${place + 1}/${merchants.length}`,
+    pvList: merchants,
+    onPickPV: (id: string) => id !== merchantId && open(id),
+    onSwitchPV: switchFrom,
+  };
+  return (
+    <PVWorkspacePanel
+      {...severalStores}
+      actorId={access.actorId}
+      getToken={getToken}
+      initialTool={tool}
+      key={`${origin} ${access.actorId} ${merchantId} ${section}`}
+      merchantId={merchantId}
+      merchantName={merchants[place]?.name || 'Punto vendita'}
+      onAccessRevoked={revoked}
+      onOpenStore={onOpenStore}
+      operationalAccess={runs(access.operationsMerchants)}
+      origin={origin}
+      payrollAccess={runs(access.payrollMerchants)}
+      peopleAccess={runs(access.peopleMerchants)}
+      schedulingAccess={runs(access.schedulingMerchants)}
+      shopContext={shopContext}
+      supervisionAccess={runs(access.supervisionMerchants)}
+    />
+  );
 }
+
+/** What the person may manage, read again whenever `load` names a merchant or nothing. */
+function useManagement(origin: string, getToken: GetToken, initialMerchant?: string) {
+  const [management, setManagement] = useState<Management>({ merchantId: '', error: '' });
+  const [loading, setLoading] = useState(true);
+  const latest = useRef(0);
+
+  async function load(asked?: string) {
+    latest.current += 1;
+    const number = latest.current;
+    setLoading(true);
+    const found = await readManagement(origin, getToken, { asked, selected: management.merchantId });
+    if (number !== latest.current) return;
+    setManagement(found);
+    setLoading(false);
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these asks for a new reading, nothing else does
+  useEffect(() => {
+    void load(initialMerchant);
+    return () => {
+      latest.current += 1;
+    };
+  }, [origin, getToken, initialMerchant]);
+
+  return { management, loading, load };
+}
+
+function Nowhere({ error, onRetry }: { error: string; onRetry(): void }) {
+  return (
+    <ScrollView contentContainerStyle={styles.page}>
+      {error ? (
+        <>
+          <Notice message={error} />
+          <Button message="Riprova" onPress={onRetry} />
+        </>
+      ) : (
+        <Card title="Nessun punto vendita collegato">
+          <Text
+            message="Questo account non è ancora collegato a un punto vendita, al Team o ai Driver."
+            style={styles.text}
+          />
+        </Card>
+      )}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.l, padding: space.l },
+  text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
+});

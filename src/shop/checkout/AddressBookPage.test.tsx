@@ -56,6 +56,17 @@ test('an address is written, offered, changed and removed', async () => {
   expect(screen.getByText('Nessun indirizzo salvato su questo dispositivo.')).toBeTruthy();
 });
 
+test('a phone that fills in several fields at once fills them all', async () => {
+  await open();
+  await press('Aggiungi indirizzo');
+  act(() => {
+    write('Via e numero civico', 'Rue Neuve 1');
+    write('Telefono', '+32 470 41 28 16');
+  });
+  expect(street()).toBe('Rue Neuve 1');
+  expect(screen.getByLabelText('Telefono').props.value).toBe('+32 470 41 28 16');
+});
+
 test('a form that can’t be saved stays open as it was written', async () => {
   await open();
   await press('Aggiungi indirizzo');

@@ -125,8 +125,9 @@ function AddressCard({ book, entry, isDefault, onChoose }: AddressCardProps) {
 function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
   const { entry, isDefault } = draft;
   const { busy, locating } = book;
+  // The phone may fill in several fields before the next drawing.
   const change = (fields: Partial<AddressBookEntry>) =>
-    book.edit({ ...draft, entry: { ...entry, ...fields } });
+    book.edit((now) => now && { ...now, entry: { ...now.entry, ...fields } });
   return (
     <Card title="Dati indirizzo">
       <View style={styles.row}>

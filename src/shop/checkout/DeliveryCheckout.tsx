@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { GetToken } from '#/core/exchange';
 import { money } from '#/core/money';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
@@ -110,7 +110,15 @@ function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof
   const { address, quote } = value;
   const { busy, message, ask } = quoting;
   const terms = deliveryTerms(storeId);
-  const bringTo = (changed: DeliveryAddress) => onChange({ fulfilment: 'delivery', address: changed });
+  // The phone may fill in several fields before the next drawing.
+  const latest = useRef(address);
+  useLayoutEffect(() => {
+    latest.current = address;
+  });
+  const bringTo = (fields: Partial<DeliveryAddress>) => {
+    latest.current = { ...latest.current, ...fields };
+    onChange({ fulfilment: 'delivery', address: latest.current });
+  };
   return (
     <View style={styles.all}>
       {identity !== undefined && !locked ? (
@@ -135,7 +143,7 @@ function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof
             editable={!locked && !busy}
             field={field}
             key={field}
-            onChangeText={(text) => bringTo({ ...address, [field]: text })}
+            onChangeText={(text) => bringTo({ [field]: text })}
             placeholderMessage={caption}
             value={address[field]}
           />

@@ -63,19 +63,19 @@ function Points({ value, preview, loading, error, locked, onChange, onRetry }: P
         </>
       )}
       {error ? <ShopText accessibilityRole="alert" message={error} style={styles.error} /> : null}
-      <View style={styles.buttons}>
+      <View style={[styles.buttons, styles.wrapped]}>
         {pointsSpent > 0 ? (
           // Points that the shop refuses must not lock the cart: they can be taken back without a quote.
           <ShopButton disabled={locked} label="Rimuovi" onPress={() => spend(0)} small />
         ) : null}
-        <Fill>
+        <View style={styles.grown}>
           <ShopButton
             disabled={locked || loading}
             label="Aggiorna disponibilità NB"
             onPress={onRetry}
             small
           />
-        </Fill>
+        </View>
       </View>
     </View>
   );
@@ -289,6 +289,8 @@ const styles = StyleSheet.create({
   centred: { textAlign: 'center' },
   error: { color: '#fa6d87', fontSize: 14, lineHeight: 20 },
   buttons: { flexDirection: 'row', gap: 8 },
+  wrapped: { flexWrap: 'wrap' },
+  grown: { flexGrow: 1 },
   fill: { flex: 1 },
 
   field: { ...inner, justifyContent: 'center' },

@@ -124,7 +124,7 @@ function Waiting({ estimate }: { estimate: ReadyEstimate }) {
       <InkIcon name="clock" size={20} />
       <View style={styles.copy}>
         <ShopText style={shopStyles.description}>
-          {['Tempo stimato: ']}
+          {['Tempo stimato', ': ']}
           <ShopText style={styles.range}>{range(estimate)}</ShopText>
         </ShopText>
         {rushHour ? <ShopText message="⚡ Orario di punta - Tempo maggiorato" style={styles.rush} /> : null}

@@ -85,6 +85,15 @@ test('asks for the fee of an address, and forgets it with the next letter', asyn
   expect(choice).toEqual({ fulfilment: 'takeaway', address: { ...address, street: 'Rue Neuve 12' } });
 });
 
+test('a phone that fills in several fields at once fills them all', async () => {
+  render(<Cart start={{ ...emptyChoice, fulfilment: 'delivery' }} />);
+  act(() => {
+    fireEvent.changeText(screen.getByLabelText('Via e numero civico'), 'Rue Neuve 1');
+    fireEvent.changeText(screen.getByLabelText('Telefono'), '+32 470 41 28 16');
+  });
+  expect(choice.address).toMatchObject({ street: 'Rue Neuve 1', phone: '+32 470 41 28 16' });
+});
+
 test('a refusal leaves the choice as it was, and says why', async () => {
   const start: DeliveryChoice = { ...emptyChoice, fulfilment: 'delivery', quote };
   replies(() => {

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, TextInput, View } from '#/ui/kit';
 import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
 import { Notice } from '#/ui/pieces';
@@ -74,7 +75,7 @@ function Search({ directory: { filters, filter } }: { directory: Directory }) {
         onChangeText={(query) => filter({ query })}
         placeholderMessage="Cerca pizzeria o città…"
         returnKeyType="search"
-        style={styles.search}
+        style={[styles.search, filters.query !== '' && styles.clearable]}
         value={filters.query}
       />
       <View style={styles.lens}>
@@ -146,6 +147,7 @@ function IconButton({ icon, message, selected, onPress }: IconButtonProps) {
 
 /** What follows the cards: more of them, or why there are none. */
 function Rest({ directory, isMap }: { directory: Directory; isMap: boolean }) {
+  const { t } = useAppPreferences();
   const { results, shown, filters, filter, showMore } = directory;
   const left = results.length - shown.length;
   if (results.length === 0) {
@@ -162,7 +164,7 @@ function Rest({ directory, isMap }: { directory: Directory; isMap: boolean }) {
   if (isMap || left === 0) return null;
   return (
     <View style={styles.more}>
-      <ShopButton label={`Mostra altri (${left})`} onPress={showMore} />
+      <ShopButton label={`${t('Mostra altri')} (${left})`} onPress={showMore} />
     </View>
   );
 }
@@ -206,12 +208,21 @@ const styles = StyleSheet.create({
     color: colours.text,
     fontSize: font.body,
     minHeight: 52,
-    paddingHorizontal: 50,
+    paddingLeft: 50,
+    paddingRight: space.l,
   },
+  clearable: { paddingRight: 50 },
   lens: { left: space.l, pointerEvents: 'none', position: 'absolute', top: 15 },
   clear: { position: 'absolute', right: space.xs, top: space.xs },
-  bar: { alignItems: 'center', flexDirection: 'row', gap: space.s },
-  count: { color: colours.muted, flex: 1, fontSize: font.small, fontWeight: '600' },
+  // On a narrow phone a long language takes a second row.
+  bar: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+    justifyContent: 'flex-end',
+  },
+  count: { color: colours.muted, flexGrow: 1, fontSize: font.small, fontWeight: '600' },
   switch: {
     alignItems: 'center',
     borderColor: colours.line,

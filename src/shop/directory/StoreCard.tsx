@@ -83,8 +83,10 @@ function OpeningBadge({ known, open, opensAt }: StoreOpenState) {
   if (!known) return null;
   const next = opensAt ? ['Apre ', opensAt] : 'Chiuso';
   return (
-    <View style={[styles.badge, open && styles.open]}>
-      <ShopText style={styles.badgeText}>{open ? 'Aperto ora' : next}</ShopText>
+    <View style={styles.badgePlace}>
+      <View style={[styles.badge, open && styles.open]}>
+        <ShopText style={styles.badgeText}>{open ? 'Aperto ora' : next}</ShopText>
+      </View>
     </View>
   );
 }
@@ -126,14 +128,13 @@ const styles = StyleSheet.create({
   city: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
   small: { color: colours.muted, flexShrink: 1, fontSize: 12, lineHeight: 17 },
   rewards: { flex: 1, justifyContent: 'flex-end', paddingTop: space.xs },
+  // Beside the star, under which a long language would run.
+  badgePlace: { alignItems: 'flex-start', left: space.s, position: 'absolute', right: 46, top: space.s },
   badge: {
     backgroundColor: '#b91c1c',
-    borderRadius: radius.round,
-    left: space.s,
+    borderRadius: radius.small,
     paddingHorizontal: space.s,
     paddingVertical: 3,
-    position: 'absolute',
-    top: space.s,
   },
   open: { backgroundColor: '#067a5b' },
   badgeText: { color: '#fff', fontSize: font.tiny, fontWeight: '700' },

@@ -1,6 +1,7 @@
 import { distinct } from '#/core/check';
 import { localDay, weekdayOf } from '#/core/storeTime';
 import type { OrderStatus } from '../orders/stages';
+import { largestAmount } from '../shopRecords';
 import { referenceStores } from './reference/stores';
 import { catalogSnapshot } from './referenceCatalogue';
 
@@ -81,7 +82,6 @@ export const statusLabel: Record<OrderStatus, string> = {
   cancelled: 'Annullato',
 };
 
-const largestAmount = 5_000_000;
 const defaultToppingPrice = 1.5;
 
 /** A price in euros as whole cents, halves rounded up. */
@@ -107,13 +107,14 @@ function runs({ active, start, end, days }: CatalogPromotion, day: string): bool
 
 // Nothing checks these lists of a live menu when it arrives: one bad item must not close it.
 const listed = <T>(value: T[] | null | undefined): T[] => (Array.isArray(value) ? value : []);
+const names = (value: string[] | null | undefined): string[] =>
+  [...new Set(listed(value))].filter((name) => typeof name === 'string' && name.trim() !== '');
 
 /** The extra toppings that an item offers. */
 export function toppings(item: CatalogItem): string[] {
   if (item.promotion) return [];
   const storeWide = listed(item.global_toppings ?? referenceToppings(item.punto_vendita_id));
-  const offered = storeWide.length > 0 ? storeWide : listed(item.available_toppings);
-  return [...new Set(offered)].filter((name) => typeof name === 'string' && name.trim() !== '');
+  return names(storeWide.length > 0 ? storeWide : item.available_toppings);
 }
 
 function referenceToppings(storeId: string): string[] | undefined {
@@ -122,7 +123,7 @@ function referenceToppings(storeId: string): string[] | undefined {
 
 /** The ingredients that a customer may ask to leave out. */
 export function removableIngredients(item: CatalogItem): string[] {
-  return listed(item.removable_ingredients ?? item.ingredients);
+  return names(item.removable_ingredients ?? item.ingredients);
 }
 
 export function priceLineFrom(

@@ -1,5 +1,6 @@
 import { localDay } from '#/core/storeTime';
 import type { ShopOrder } from '../shopRecords';
+import { isCollected, isSettled } from './orderFacts';
 
 export type OrderStatus = 'received' | 'accepted' | 'preparing' | 'ready' | 'completed' | 'cancelled';
 
@@ -61,14 +62,9 @@ export function isFinished({ status }: Pick<ShopOrder, 'status'>): boolean {
   return status === 'completed' || status === 'cancelled';
 }
 
-function isCollected({ cashState }: Pick<ShopOrder, 'cashState'>): boolean {
-  return cashState === 'paid' || cashState === 'processing' || cashState === 'completed';
-}
-
 /** Delivered and paid, but the points are not assigned yet. */
 export function needsPointsReview(order: Pick<ShopOrder, 'status' | 'cashState' | 'pointsReceipt'>): boolean {
-  const isSettled = order.cashState === 'completed' && Boolean(order.pointsReceipt);
-  return order.status === 'completed' && isCollected(order) && !isSettled;
+  return order.status === 'completed' && isCollected(order) && !isSettled(order);
 }
 
 const collected: Record<string, string> = {

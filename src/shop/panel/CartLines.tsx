@@ -4,6 +4,7 @@ import { CartLineRow } from '../look/CartLineRow';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import { useCartPrice } from './cartPrice';
+import { MenuFailure } from './MenuFailure';
 import { useShop } from './shop';
 import { usePanel } from './usePanel';
 
@@ -16,6 +17,7 @@ export function CartLines() {
   const price = useCartPrice(panel);
   const isEditable = !reviewing && !pending;
   const isMenuHere = menu.ready && menu.storeId === storeId;
+  const failure = menu.storeId === storeId ? menu.detail : undefined;
 
   return (
     <>
@@ -41,7 +43,8 @@ export function CartLines() {
           />
         );
       })}
-      {lines.length > 0 && !isMenuHere ? (
+      {failure ? <MenuFailure detail={failure} /> : null}
+      {lines.length > 0 && !isMenuHere && !failure ? (
         <ShopText message="Aggiornamento prezzi e disponibilità…" style={styles.caption} />
       ) : null}
       {price && !price.whole ? (

@@ -167,8 +167,11 @@ function Waiting() {
 
 function NotEnabled() {
   const { panel } = useShop();
-  const takesOrders = usePanel(panel, ({ context, cart }) => context?.enabledStores.includes(cart.storeId));
-  if (takesOrders) return null;
+  const isRefused = usePanel(
+    panel,
+    ({ context, cart }) => context && !context.enabledStores.includes(cart.storeId),
+  );
+  if (!isRefused) return null;
   return (
     <ShopText message="Invio ordini non ancora attivo per questo negozio in ZEFO." style={styles.alert} />
   );

@@ -1,6 +1,6 @@
 import { type ReactNode, useDeferredValue } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
-import { Button } from '#/ui/pieces';
+import { Button, Notice } from '#/ui/pieces';
 import { colours, space } from '#/ui/theme';
 import { AddressBookPanel } from '../checkout/AddressBookPage';
 import { ShopDirectoryPanel } from '../directory/Directory';
@@ -55,7 +55,8 @@ function Shops() {
   const { panel, openStore } = useShop();
   const store = useDeferredValue(usePanel(panel, (now) => storeOf(now, now.store)));
   const category = usePanel(panel, (now) => now.directoryCategory);
-  const context = usePanel(panel, (now) => now.context);
+  // Together with the store, or the directory would show for a moment before a chosen one.
+  const context = useDeferredValue(usePanel(panel, (now) => now.context));
   if (store) return <MenuPage key={store.id} store={store} />;
   // Whoever takes a phone order sees no other store than theirs.
   if (!context || panel.mode === 'phone') return <Awaited />;
@@ -72,13 +73,18 @@ function Shops() {
   );
 }
 
-/** The stores are not known yet. */
+/** The stores are not known yet, or the one of a phone order is not among them. */
 function Awaited() {
   const { panel, loads } = useShop();
-  const hasFailed = usePanel(panel, (now) => now.error !== '');
+  const hasFailed = usePanel(panel, (now) => now.contextFailed);
+  const isMissing = usePanel(
+    panel,
+    (now) => panel.mode === 'phone' && now.context !== undefined && !storeOf(now, now.store),
+  );
   return (
     <SidePage>
-      {hasFailed ? (
+      {isMissing ? <Notice message="Questo negozio non è disponibile. Il carrello è conservato." /> : null}
+      {hasFailed || isMissing ? (
         <Button kind="quiet" message="Riprova" onPress={() => void loads.readContext()} />
       ) : (
         <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} size="large" />

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { money } from '#/core/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Modal, SafeAreaView, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
+import { ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
+import { FullPage } from '../look/FullPage';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
@@ -35,58 +35,54 @@ const toggled = (names: string[], name: string) =>
 export function ItemEditor({ item, catalogItems, line, visible = true, onClose, onSave }: Props) {
   const { t } = useAppPreferences();
   const [choice, setChoice] = useState(() => line ?? newLine(item));
-  const change = (changes: Partial<CartLine>) => setChoice({ ...choice, ...changes });
+  const change = (changes: Partial<CartLine>) => setChoice((now) => ({ ...now, ...changes }));
   const price = linePrice(catalogItems, item.punto_vendita_id, choice) ?? 0;
   return (
-    <Modal animationType="slide" onRequestClose={onClose} visible={visible}>
-      <SafeAreaProvider>
-        <SafeAreaView style={styles.editor}>
-          <View style={styles.head}>
-            <ShopText accessibilityRole="header" style={styles.name}>
-              {[item.name]}
-            </ShopText>
-            <ShopButton label="Chiudi" onPress={onClose} small />
-          </View>
-          <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-            <CatalogProductImage item={item} style={styles.photo} variant="full" />
-            <About item={item} />
-            <Sizes chosen={choice.size} item={item} onChoose={(size) => change({ size })} />
-            <Names
-              chosen={choice.added}
-              names={toppings(item)}
-              onToggle={(name) => change({ added: toggled(choice.added, name) })}
-              title={['Aggiunte · ', inCents(item.topping_price ?? 1.5), ' ciascuna']}
-            />
-            <Names
-              chosen={choice.removed}
-              names={item.promotion ? [] : removableIngredients(item)}
-              onToggle={(name) => change({ removed: toggled(choice.removed, name) })}
-              title={['Senza']}
-            />
-            <TextInput
-              accessibilityMessage="Note prodotto"
-              maxLength={500}
-              multiline
-              onChangeText={(notes) => change({ notes })}
-              placeholderMessage="Note per questo prodotto"
-              style={notesStyle}
-              value={choice.notes}
-            />
-          </ScrollView>
-          <View style={styles.foot}>
-            <Quantity onChange={(quantity) => change({ quantity })} quantity={choice.quantity} />
-            <View style={styles.save}>
-              <ShopButton
-                disabled={price === 0}
-                label={`${t(line ? 'Salva' : 'Aggiungi')} · ${money(price)}`}
-                onPress={() => onSave(choice)}
-                tone="red"
-              />
-            </View>
-          </View>
-        </SafeAreaView>
-      </SafeAreaProvider>
-    </Modal>
+    <FullPage onClose={onClose} visible={visible}>
+      <View style={styles.head}>
+        <ShopText accessibilityRole="header" style={styles.name}>
+          {[item.name]}
+        </ShopText>
+        <ShopButton label="Chiudi" onPress={onClose} small />
+      </View>
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <CatalogProductImage item={item} style={styles.photo} variant="full" />
+        <About item={item} />
+        <Sizes chosen={choice.size} item={item} onChoose={(size) => change({ size })} />
+        <Names
+          chosen={choice.added}
+          names={toppings(item)}
+          onToggle={(name) => change({ added: toggled(choice.added, name) })}
+          title={['Aggiunte · ', inCents(item.topping_price ?? 1.5), ' ciascuna']}
+        />
+        <Names
+          chosen={choice.removed}
+          names={item.promotion ? [] : removableIngredients(item)}
+          onToggle={(name) => change({ removed: toggled(choice.removed, name) })}
+          title={['Senza']}
+        />
+        <TextInput
+          accessibilityMessage="Note prodotto"
+          maxLength={500}
+          multiline
+          onChangeText={(notes) => change({ notes })}
+          placeholderMessage="Note per questo prodotto"
+          style={notesStyle}
+          value={choice.notes}
+        />
+      </ScrollView>
+      <View style={styles.foot}>
+        <Quantity onChange={(quantity) => change({ quantity })} quantity={choice.quantity} />
+        <View style={styles.save}>
+          <ShopButton
+            disabled={price === 0}
+            label={`${t(line ? 'Salva' : 'Aggiungi')} · ${money(price)}`}
+            onPress={() => onSave(choice)}
+            tone="red"
+          />
+        </View>
+      </View>
+    </FullPage>
   );
 }
 
@@ -118,7 +114,8 @@ function About({ item: { description, ingredients, allergens } }: { item: Catalo
       {ingredients?.length ? <ShopText style={styles.text}>{ingredients.join(', ')}</ShopText> : null}
       <ShopText style={styles.caption}>
         {[
-          'Allergeni: ',
+          'Allergeni',
+          ': ',
           allergens?.length ? allergens.join(', ') : 'non dichiarati nel catalogo; chiedi al negozio.',
         ]}
       </ShopText>
@@ -181,7 +178,6 @@ function Quantity({ quantity, onChange }: { quantity: number; onChange(quantity:
 }
 
 const styles = StyleSheet.create({
-  editor: { backgroundColor: colours.ground, flex: 1 },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m, padding: space.l },
   name: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
   content: { gap: space.l, padding: space.l, paddingTop: 0 },

@@ -1,6 +1,5 @@
 import { useDeferredValue, useLayoutEffect, useRef } from 'react';
 import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
-import { Button, Notice } from '#/ui/pieces';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ProductCard } from '../look/ProductCard';
 import { ShopChip } from '../look/ShopChip';
@@ -8,6 +7,7 @@ import { ShopText } from '../look/ShopText';
 import { available, type CatalogItem } from '../menu/pricing';
 import type { ShopStore } from '../shopRecords';
 import { fieldStyle } from './fieldStyle';
+import { MenuFailure } from './MenuFailure';
 import { menuCategories, menuItems } from './menuItems';
 import { PageHead } from './PageHead';
 import { useShop } from './shop';
@@ -127,14 +127,7 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
 function MenuState() {
   const { panel } = useShop();
   const { items, ready, detail } = usePanel(panel, (now) => now.menu);
-  if (detail) {
-    return (
-      <View style={styles.failure}>
-        <Notice message={`Menu non disponibile (${detail}). Il carrello è conservato.`} />
-        <Button kind="quiet" message="Riprova menu" onPress={() => panel.host.reloadMenu()} />
-      </View>
-    );
-  }
+  if (detail) return <MenuFailure detail={detail} />;
   if (!ready) {
     return (
       <ActivityIndicator
@@ -200,7 +193,6 @@ const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.xs, padding: space.l },
   cardTitle: { color: colours.warning, fontSize: font.body, fontWeight: '700' },
   cardText: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
-  failure: { gap: space.m },
   spinner: { padding: space.xl },
   empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
   chipRow: { marginHorizontal: -space.l },

@@ -3,6 +3,7 @@ import { space } from '#/ui/theme';
 import { PreparationEstimate } from '../checkout/PreparationEstimate';
 import { CustomerOrderCard, CustomerPastOrderCard } from '../orders/OrderCards';
 import { CustomerOrdersChrome, CustomerOrdersEmpty } from '../orders/OrderList';
+import { isCollected } from '../orders/orderFacts';
 import { customerOrdersEmptyKind, personalOrderGroups } from '../orders/orderGroups';
 import type { ShopOrder } from '../shopRecords';
 import { isOnline } from './orderOperations';
@@ -18,7 +19,7 @@ export function OrdersPage() {
   const view = usePanel(panel, (now) => now.view);
   const period = usePanel(panel, (now) => now.period);
   const busy = usePanel(panel, isBusy);
-  const hasFailed = usePanel(panel, (now) => now.error !== '');
+  const isCalm = usePanel(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
   const { activeCount, historyCount, items } = personalOrderGroups(orders, view, period);
   return (
     <FlatList
@@ -27,7 +28,7 @@ export function OrdersPage() {
       keyboardShouldPersistTaps="handled"
       keyExtractor={({ id }) => id}
       ListEmptyComponent={
-        busy || hasFailed ? null : (
+        isCalm ? (
           <CustomerOrdersEmpty
             historyCount={historyCount}
             kind={customerOrdersEmptyKind(view, activeCount, historyCount)}
@@ -35,7 +36,7 @@ export function OrdersPage() {
             onHistory={() => panel.change({ view: 'history' })}
             period={period}
           />
-        )
+        ) : null
       }
       ListHeaderComponent={
         <View style={styles.head}>
@@ -60,9 +61,6 @@ export function OrdersPage() {
 const renderActive = ({ item }: { item: ShopOrder }) => <ActiveOrder order={item} />;
 const renderPast = ({ item }: { item: ShopOrder }) => <PastOrder order={item} />;
 
-const isPaid = ({ cashState }: ShopOrder) =>
-  cashState === 'paid' || cashState === 'processing' || cashState === 'completed';
-
 /** What a customer may do with an order; an absent action has no button. */
 function useOrderActions(order: ShopOrder) {
   const { cart, orders, review } = useShop();
@@ -80,7 +78,7 @@ function ActiveOrder({ order }: { order: ShopOrder }) {
   const busy = usePanel(panel, isBusy);
   const actions = useOrderActions(order);
   const isOpenOnline = isOnline(order) && order.status !== 'cancelled';
-  const isPayable = isOpenOnline && order.onlineState !== 'processing' && !isPaid(order);
+  const isPayable = isOpenOnline && order.onlineState !== 'processing' && !isCollected(order);
   return (
     <View style={styles.order}>
       <CustomerOrderCard
@@ -101,7 +99,7 @@ function mayCancel(order: ShopOrder): boolean {
   const { deliveryId, status, cashOrderId, cashState, checkout } = order;
   if (deliveryId || status !== 'received') return false;
   const onlySpendsPoints = (checkout?.pointsSpent ?? 0) > 0 && cashState === 'pending';
-  return (isOnline(order) && !isPaid(order)) || !cashOrderId || onlySpendsPoints;
+  return (isOnline(order) && !isCollected(order)) || !cashOrderId || onlySpendsPoints;
 }
 
 function TimeLeft({ order: { id, storeId, status } }: { order: ShopOrder }) {
@@ -128,7 +126,7 @@ function PastOrder({ order }: { order: ShopOrder }) {
   const { onReview, ...actions } = useOrderActions(order);
   const { cashOrderId, pointsReceipt, checkout, status } = order;
   const movedPoints = Boolean(pointsReceipt) || (checkout?.pointsSpent ?? 0) > 0;
-  const isInWallet = panel.host.onWalletOrder && cashOrderId && isPaid(order) && movedPoints;
+  const isInWallet = panel.host.onWalletOrder && cashOrderId && isCollected(order) && movedPoints;
   return (
     <View style={styles.order}>
       <CustomerPastOrderCard

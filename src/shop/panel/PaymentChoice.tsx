@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
     padding: space.l,
   },
   title: { color: shopColors.text, fontSize: font.body, fontWeight: '700' },
-  ways: { flexDirection: 'row', gap: space.s },
-  way: { flex: 1 },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  way: { flexGrow: 1 },
   text: { color: shopColors.muted, fontSize: font.small, lineHeight: 19 },
 });

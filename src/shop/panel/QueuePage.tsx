@@ -6,6 +6,7 @@ import { MerchantOrderCard } from '../desk/MerchantOrderCard';
 import { PVOrderAlert } from '../desk/newOrderAlert';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
+import { isCollected } from '../orders/orderFacts';
 import { merchantOrderGroups } from '../orders/stages';
 import type { ShopOrder } from '../shopRecords';
 import { isOnline } from './orderOperations';
@@ -19,7 +20,7 @@ export function QueuePage() {
   const { panel } = useShop();
   const orders = usePanel(panel, (now) => now.orders);
   const period = usePanel(panel, (now) => now.merchantPeriod);
-  const isCalm = usePanel(panel, (now) => !isBusy(now) && now.error === '');
+  const isCalm = usePanel(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
   const groups = merchantOrderGroups(orders, period);
   return (
     <FlatList
@@ -149,8 +150,7 @@ function useDeskActions(order: ShopOrder) {
   const isReadyDelivery = isDelivery && status === 'ready';
   const isTaken = cashState === 'paid' || cashState === 'processing';
   const isClosed = cashState === 'completed' || cashState === 'cancelled';
-  const isCollected = isTaken || cashState === 'completed';
-  const method = isCollected && collectionMethod === 'pos' ? 'pos' : 'cash';
+  const method = isCollected(order) && collectionMethod === 'pos' ? 'pos' : 'cash';
 
   const offered = <T,>(isOffered: boolean | undefined, action: T) => (isOffered ? action : undefined);
   return {

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { type Check, flag, nullable, object, optional, text } from '#/core/check';
-import { ActivityIndicator, Modal, SafeAreaView, StyleSheet } from '#/ui/kit';
+import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
+import { FullPage } from '../look/FullPage';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import { ReviewControl } from '../orders/review/ReviewControl';
@@ -39,29 +39,27 @@ function Review({ storeId, orderId, actorId }: Target) {
   const active = usePanel(panel, (now) => now.active);
   const close = () => panel.change({ reviewTarget: undefined });
   return (
-    <Modal animationType="slide" onRequestClose={close} visible={active}>
-      <SafeAreaProvider>
-        <SafeAreaView style={styles.page}>
-          {known ? (
-            <ReviewControl
-              getToken={panel.getToken}
-              onClose={close}
-              origin={panel.origin}
-              ownedorderId={orderId}
-              reviewAvailability={known}
-              storeId={storeId}
-              verifiedActorId={actorId}
-            />
-          ) : (
-            <>
-              <ActivityIndicator color={colours.accentText} size="large" />
-              <ShopText message="Verifica dei requisiti della recensione…" style={styles.text} />
-              <ShopButton label="Chiudi" onPress={close} />
-            </>
-          )}
-        </SafeAreaView>
-      </SafeAreaProvider>
-    </Modal>
+    <FullPage onClose={close} visible={active}>
+      <View style={styles.page}>
+        {known ? (
+          <ReviewControl
+            getToken={panel.getToken}
+            onClose={close}
+            origin={panel.origin}
+            ownedorderId={orderId}
+            reviewAvailability={known}
+            storeId={storeId}
+            verifiedActorId={actorId}
+          />
+        ) : (
+          <>
+            <ActivityIndicator color={colours.accentText} size="large" />
+            <ShopText message="Verifica dei requisiti della recensione…" style={styles.text} />
+            <ShopButton label="Chiudi" onPress={close} />
+          </>
+        )}
+      </View>
+    </FullPage>
   );
 }
 
@@ -83,7 +81,6 @@ function useAvailability({ storeId, orderId, actorId }: Target): ReviewAvailabil
 
 const styles = StyleSheet.create({
   page: {
-    backgroundColor: colours.ground,
     flex: 1,
     gap: space.l,
     justifyContent: 'center',

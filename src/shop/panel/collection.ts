@@ -1,8 +1,7 @@
 import { object, oneOf, optional, whole } from '#/core/check';
 import { shopMessage } from '../shopMessage';
 import type { ShopOrder } from '../shopRecords';
-import { ShopRequestError } from '../shopRequest';
-import { codeOf, insist } from './failures';
+import { codeOf, insist, leavesOutcomeOpen } from './failures';
 import type { OrderNote } from './panel';
 
 export type CollectionMethod = 'cash' | 'pos';
@@ -49,7 +48,7 @@ export async function collect(collection: Collection): Promise<Word> {
   try {
     return await confirm(collection, prepared);
   } catch (error) {
-    const isOpen = leavesPaymentOpen(error);
+    const isOpen = leavesOutcomeOpen(error);
     const reason = isOpen
       ? 'Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.'
       : shopMessage(error);
@@ -92,19 +91,12 @@ async function confirm(
   return { tone: 'ok', text: `Incasso registrato e punti assegnati${customer}.` };
 }
 
-/** Whether the payment may be registered all the same: the shop didn't refuse it, and it had been sent. */
-function leavesPaymentOpen(error: unknown): boolean {
-  const code = codeOf(error);
-  if (error instanceof ShopRequestError) return code === 'RESULT_UNKNOWN';
-  return code !== 'MEMBER_API_ERROR' && code !== 'INVALID_ORIGIN';
-}
-
 const failed = (error: string, text: string): Word => ({ tone: 'error', error, text });
 
 /** A code for whoever helps the store; what the phone says of its connection is none. */
 function codeSuffix(error: unknown): string {
   const code = codeOf(error);
-  return /^[A-Z][A-Z_]+$/.test(code) ? ` (codice ${code})` : '';
+  return /^[A-Z][A-Z0-9_]+$/.test(code) ? ` (codice ${code})` : '';
 }
 
 /** Why a registered payment brought no points. */

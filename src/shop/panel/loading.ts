@@ -12,6 +12,7 @@ export type Loads = ReturnType<typeof createLoads>;
 /** How the panel comes by its orders, and by the context that each load brings along. */
 export function createLoads(panel: Panel) {
   let viewChosen = false;
+  let isReadingContext = false;
 
   const asked = createShopOrderReader((event) => hear(event));
   const quiet = createShopOrderReader((event) => hear(event));
@@ -23,12 +24,17 @@ export function createLoads(panel: Panel) {
     if (event.phase === 'loading') begin(event, keepsTexts);
     if (event.phase === 'ready') show(event);
     if (event.phase === 'failed') {
-      panel.change({ orders: [], ...(!keepsTexts && { error: orderReadMessage(event.error) }) });
+      panel.change({
+        orders: [],
+        areOrdersKnown: false,
+        ...(!keepsTexts && { error: orderReadMessage(event.error) }),
+      });
     }
     if (event.phase === 'settled' && !event.quiet) panel.change({ loading: false });
   }
 
   function begin({ queue, target = '', quiet: isQuiet }: Loading, keepsTexts: boolean) {
+    panel.followDay();
     const { now } = panel;
     const page = queue ? 'queue' : 'orders';
     const queueStore = queue ? target : now.queueStore;
@@ -38,7 +44,7 @@ export function createLoads(panel: Panel) {
       queueStore,
       ...(!isQuiet && { loading: true }),
       // The same list stays under the finger until the new one is there.
-      ...(!isSameList && { orders: [] }),
+      ...(!isSameList && { orders: [], areOrdersKnown: false }),
       ...(!keepsTexts && { error: '', notice: '' }),
     });
   }
@@ -47,6 +53,7 @@ export function createLoads(panel: Panel) {
     panel.know(context);
     panel.change({
       orders: keepingSameEntries(panel.now.orders, orders),
+      areOrdersKnown: true,
       ...(queue ? { queueStore: target } : firstView(orders)),
     });
   }
@@ -58,16 +65,22 @@ export function createLoads(panel: Panel) {
   }
 
   const loads = {
-    /** The context alone, for a panel that shows no orders yet. One that a load brings goes before it. */
+    /** The context alone, for the pages without orders. One that a load brings meanwhile goes before it. */
     async readContext(): Promise<void> {
-      const isAwaited = () => !panel.closed && !panel.now.context;
-      panel.change({ error: '' });
+      if (isReadingContext) return;
+      isReadingContext = true;
+      const { context: held } = panel.now;
+      const isAwaited = () => !panel.closed && panel.now.context === held;
+      panel.change({ error: '', contextFailed: false });
       try {
         const context = await panel.readContext();
         if (isAwaited()) panel.know(context);
       } catch (error) {
-        if (isAwaited()) panel.change({ error: shopMessage(error) });
+        if (isAwaited()) panel.change({ contextFailed: true });
+        // A load under way has its own word to say.
+        if (isAwaited() && !panel.now.loading) panel.change({ error: shopMessage(error) });
       }
+      isReadingContext = false;
     },
 
     /** What the person asks for; while an operation runs it waits for another press. */

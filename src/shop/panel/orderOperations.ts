@@ -64,9 +64,12 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
   }
 
   /** Shows what an answer said of an order, before the list is read again. */
-  function update({ id }: ShopOrder, changes: Partial<ShopOrder>) {
-    const orders = panel.now.orders.map((order) => (order.id === id ? { ...order, ...changes } : order));
-    panel.change({ orders });
+  function update({ id }: ShopOrder, updated: (order: ShopOrder) => ShopOrder) {
+    panel.change({ orders: panel.now.orders.map((order) => (order.id === id ? updated(order) : order)) });
+  }
+
+  function amend(order: ShopOrder, changes: Partial<ShopOrder>) {
+    update(order, (held) => ({ ...held, ...changes }));
   }
 
   async function operate(work: () => Promise<void>, failed: (error: unknown) => void | Promise<void>) {
@@ -95,7 +98,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const reply = await ask('transition', order, { status });
           const next = (reply as { order?: unknown } | null)?.order;
           insist(validOrder(next), 'RESULT_UNKNOWN');
-          update(order, next);
+          update(next, () => next);
           unnote(order);
           panel.change({ error: '', notice: moved[next.status] ?? '' });
         },
@@ -146,7 +149,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const reply = await ask('sendReceiptEmail', order);
           const state = (reply as { state?: unknown } | null)?.state;
           insist(receiptState(state), 'RESULT_UNKNOWN');
-          update(order, { receiptEmailState: state === 'unpaid' ? undefined : state });
+          amend(order, { receiptEmailState: state === 'unpaid' ? undefined : state });
           panel.change({ notice: receiptNotices[state] });
         },
         (error) => {
@@ -169,7 +172,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       unnote(order);
       await operate(
         async () => {
-          const word = await collect({ order, method, ask, update, reload: loads.reload });
+          const word = await collect({ order, method, ask, update: amend, reload: loads.reload });
           note(order, word.text, word.tone);
           if (word.error) panel.change({ error: word.error });
         },

@@ -1,5 +1,6 @@
 import { changeEvent } from '#/core/changeEvent';
 import type { GetToken } from '#/core/exchange';
+import { localDay } from '#/core/storeTime';
 import type { CartDockData } from '../CartDock';
 import type { CatalogItem } from '../menu/pricing';
 import type { CustomerOrderPeriod, CustomerOrderView } from '../orders/orderGroups';
@@ -57,10 +58,14 @@ export type PanelState = {
   directoryCategory: string;
 
   context?: KnownContext;
+  /** The context could not be read, and nobody is asking for it any more. */
+  contextFailed: boolean;
   /** The live menu of `store`. */
   menu: { storeId?: string; items: CatalogItem[]; ready: boolean; detail?: string };
 
   orders: ShopOrder[];
+  /** The shop gave this list: an empty one means that there are no orders. */
+  areOrdersKnown: boolean;
   notes: Record<string, OrderNote>;
   queueStore: string;
   view: CustomerOrderView;
@@ -107,7 +112,9 @@ const beginning: PanelState = {
   menuSearch: '',
   directoryCategory: 'all',
   menu: { items: [], ready: false },
+  contextFailed: false,
   orders: [],
+  areOrdersKnown: false,
   notes: {},
   queueStore: '',
   view: 'active',
@@ -142,6 +149,7 @@ export function createPanel(given: Host) {
   let state = beginning;
   let host = given;
   let closed = false;
+  let day = localDay();
   const { origin, identity, managedStore, phoneCustomer } = given;
 
   const getToken: GetToken = () => host.getToken();
@@ -182,6 +190,21 @@ export function createPanel(given: Host) {
 
     setClosed(isClosed: boolean) {
       closed = isClosed;
+    },
+
+    /**
+     * Screens work out what is on sale, open or of today once for each list they are given. So on another
+     * day the lists count as new, and the menu is read again.
+     */
+    followDay() {
+      if (day === localDay()) return;
+      day = localDay();
+      const { orders, context } = state;
+      panel.change({
+        orders: [...orders],
+        ...(context && { context: { ...context, stores: [...context.stores] } }),
+      });
+      host.reloadMenu();
     },
 
     ask(body: ShopRequestBody, actorId?: string, signal?: AbortSignal): Promise<unknown> {

@@ -1,6 +1,6 @@
 import { readPersonalProfile } from '#/core/accountViews';
 import { ApiError } from '#/core/apiError';
-import { profileGate } from '#/onboarding/profileGate';
+import { PROFILE_INCOMPLETE, profileGate } from '#/onboarding/profileGate';
 import { cartPrice } from './cartPrice';
 import { insist, showFailure } from './failures';
 import { isBusy, type Panel, type PanelState } from './panel';
@@ -34,7 +34,7 @@ export async function prepareReview(panel: Panel): Promise<void> {
   try {
     sentPhone(panel);
     checkPayment(panel);
-    if (await lacksProfile(panel)) return panel.host.requireProfile();
+    insist(!(await lacksProfile(panel)), PROFILE_INCOMPLETE);
     const { actorId } = await panel.readContext();
     insist(actorId === now.context.actorId, 'SHOP_FORBIDDEN');
     const quote = await askQuote(panel, now.cart, actorId);

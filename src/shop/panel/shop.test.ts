@@ -188,6 +188,35 @@ describe('the orders', () => {
     expect(now().working).toBe(false);
   });
 
+  test('a new stage shows the order as the shop has it now, without what it had before', async () => {
+    const { orders, now, service } = await open({ orders: { orders: [order({ cashState: 'pending' })] } });
+    service.transition = { order: order({ status: 'cancelled' }) };
+    await orders.transition(order(), 'cancelled');
+    expect(now().orders).toEqual([order({ status: 'cancelled' })]);
+  });
+
+  test('a list that failed is not an empty one, and the stores are asked for again behind it', async () => {
+    const { show, now, service } = await open({ context: new TypeError('Network request failed') });
+    expect(now().areOrdersKnown).toBe(false);
+    show('shops');
+    await waitFor(() => expect(now().contextFailed).toBe(true));
+    service.context = context;
+    show('shops');
+    await waitFor(() => expect(now().context?.actorId).toBe(actorId));
+  });
+
+  test('a new day counts as news: what is on sale and of today is worked out again', async () => {
+    const { panel, loads, now } = await open();
+    const { orders } = now();
+    await loads.refresh();
+    expect(now().orders).toBe(orders);
+    jest.setSystemTime(Date.now() + 86_400_000);
+    await loads.refresh();
+    await loads.refresh();
+    expect(now().orders).not.toBe(orders);
+    expect(panel.host.reloadMenu).toHaveBeenCalledTimes(1);
+  });
+
   test('a second operation has to wait, and says so on its order', async () => {
     const { orders, now, actions } = await open({}, { managedStore: storeId });
     const first = orders.transition(order(), 'accepted');

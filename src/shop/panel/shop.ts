@@ -15,6 +15,12 @@ export function createShop(host: Host) {
   const cart = createCart(panel, loads);
   const orders = createOrderOperations(panel, loads);
 
+  /** The load that is given up may have been the one to bring the context. */
+  function leaveOrders() {
+    loads.cancel();
+    if (!panel.now.context) void loads.readContext();
+  }
+
   const shop = {
     panel,
     loads,
@@ -34,19 +40,25 @@ export function createShop(host: Host) {
     /** Goes where the shell asks. */
     follow({ id, category = 'all', mode }: OpenStoreRequest): void {
       shop.openStore(id);
-      panel.change({ directoryCategory: category, sheetOpen: false, editing: undefined });
+      panel.change({
+        directoryCategory: category,
+        sheetOpen: false,
+        editing: undefined,
+        created: undefined,
+        reviewTarget: undefined,
+      });
       if (mode === 'orders') loads.load();
     },
 
     /** A store's menu, or the directory of all. */
     openStore(store?: string): void {
-      loads.cancel();
+      leaveOrders();
       panel.change({ page: 'shops', store, menuCategory: allCategories, menuSearch: '' });
     },
 
     /** A page that reads no orders; the menu behind it stays as it was. */
     show(page: 'shops' | 'addresses' | 'table'): void {
-      loads.cancel();
+      leaveOrders();
       panel.change({ page });
     },
 

@@ -5,7 +5,7 @@ import { pauseNotice, storePause } from '../storePause';
 import type { Cart } from './cart';
 import { emptyCart, forgetOrder, type OrderSubmission, type PendingOrder } from './cartDraft';
 import { cartPrice } from './cartPrice';
-import { codeOf, insist, showFailure } from './failures';
+import { codeOf, insist, leavesOutcomeOpen, showFailure } from './failures';
 import type { Loads } from './loading';
 import { type Panel, type PanelState, storeOf } from './panel';
 import {
@@ -161,7 +161,7 @@ async function send(panel: Panel, cart: Cart, { actorId, body }: PendingOrder): 
     if (error instanceof ShopRequestError && finalRefusals.includes(error.message) && !panel.closed) {
       cart.putAnyhow({ ...panel.now.cart, pending: undefined });
     }
-    throw error;
+    throw leavesOutcomeOpen(error) ? new Error('RESULT_UNKNOWN') : error;
   }
 }
 
@@ -172,6 +172,7 @@ function backToCart(panel: Panel, cart: Cart, code: string) {
 }
 
 function showCreated(panel: Panel, order: ShopOrder) {
-  panel.change({ cart: emptyCart, sheetOpen: false, reviewing: false, review: undefined, orders: [order] });
-  if (panel.mode === 'customer') panel.change({ page: 'orders', created: order });
+  panel.change({ cart: emptyCart, sheetOpen: false, reviewing: false, review: undefined });
+  if (panel.mode === 'phone') return;
+  panel.change({ page: 'orders', view: 'active', orders: [order], areOrdersKnown: true, created: order });
 }

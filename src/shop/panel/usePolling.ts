@@ -59,6 +59,8 @@ export function usePolling({ panel, loads }: Shop): void {
       triggers += 1;
       clearTimeout(timer);
       foreground = state === 'active';
+      // A reading that the background cut short must not hold up the next.
+      refreshing = false;
       if (foreground) refreshAtOnce();
       else loads.cancelQuiet();
     });

@@ -60,7 +60,10 @@ function useMenu(panel: Panel): () => void {
 
 function useForeground(panel: Panel): void {
   useEffect(() => {
-    const follow = (state: string | null) => panel.change({ foreground: state === 'active' });
+    const follow = (state: string | null) => {
+      panel.change({ foreground: state === 'active' });
+      if (panel.now.foreground) panel.followDay();
+    };
     follow(AppState.currentState);
     const subscription = AppState.addEventListener('change', follow);
     return () => subscription.remove();

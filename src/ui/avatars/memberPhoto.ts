@@ -14,7 +14,7 @@ import {
 import { CommandFailure, ownCommand } from '#/core/confirmedCommand';
 import { errorText } from '#/core/errorText';
 import type { GetToken, HttpClient } from '#/core/exchange';
-import { jpegBase64 } from '#/core/jpeg';
+import { jpegBase64, jpegUri } from '#/core/jpeg';
 import { apiOrigin } from '#/core/origin';
 import { uuid } from '#/core/personalChecks';
 
@@ -39,6 +39,11 @@ export type AvatarView = Checked<typeof view>;
 export function validateAvatarView(value: unknown): AvatarView {
   if (!view(value)) throw new Error('INVALID_AVATAR_RESPONSE');
   return { ...onlyFields(viewFields, value), avatar: value.avatar && onlyFields(photoFields, value.avatar) };
+}
+
+/** The address under which an image view shows a member's photo. */
+export function avatarDataUri({ base64 }: NonNullable<AvatarView['avatar']>): string {
+  return jpegUri(base64);
 }
 
 export class AvatarError extends CommandFailure {

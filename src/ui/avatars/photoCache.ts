@@ -1,7 +1,6 @@
 import type { GetToken } from '#/core/exchange';
-import { jpegUri } from '#/core/jpeg';
 import { createAvatarStore } from './avatarStore';
-import { readAvatar, readPeerAvatar } from './memberPhoto';
+import { avatarDataUri, readAvatar, readPeerAvatar } from './memberPhoto';
 
 type AvatarContext = { origin: string; getToken: GetToken };
 
@@ -15,7 +14,7 @@ export const avatarStore = createAvatarStore(async (id, signal) => {
   const { avatar } = ownIds.has(id)
     ? await readAvatar(origin, getToken, signal)
     : await readPeerAvatar(origin, getToken, signal, id);
-  return avatar && jpegUri(avatar.base64);
+  return avatar && avatarDataUri(avatar);
 });
 
 /** Says where photos come from. Avatars that were drawn before anybody said it ask again. */

@@ -1,0 +1,164 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Alert, type AlertButton, Text } from 'react-native';
+import { unknownStanding } from '#/roles/employeeStanding';
+import { createCircuit } from '../../dev/circuit/circuit';
+import { signedIn } from '../../dev/circuit/signedIn';
+import { AccountHubPanel, type AccountHubPanelProps } from './AccountHubPanel';
+
+jest.mock('#/platform/secureStorage');
+
+const circuit = createCircuit();
+const settled = () => new Promise<void>((resolve) => setTimeout(resolve));
+const known = { ...unknownStanding, known: true };
+const none = jest.fn();
+
+async function open(name: string, props: Partial<AccountHubPanelProps> = {}) {
+  const { origin, getToken } = signedIn(circuit, name);
+  render(
+    <AccountHubPanel
+      allowedQuickKeys={['orders']}
+      getToken={getToken}
+      isDriver={false}
+      onBare={none}
+      onDriverArea={none}
+      onLogout={none}
+      onManagement={none}
+      onNetwork={none}
+      onNotifications={none}
+      onOpenQuick={none}
+      onOrders={none}
+      onRefreshStanding={none}
+      onWallet={none}
+      origin={origin}
+      pvAccess={false}
+      quickSettings={<Text>tutti i tasti</Text>}
+      standing={known}
+      unread={0}
+      {...props}
+    />,
+  );
+  await act(settled);
+}
+
+async function press(name: string) {
+  fireEvent.press(screen.getByLabelText(name));
+  await act(settled);
+}
+
+const rows = [
+  'Servizio',
+  'Punto vendita',
+  'Driver',
+  'Turni',
+  'Lavora in un locale',
+  'Diventa driver',
+  'Aggiungi negozio',
+  'Amministrazione',
+];
+const offered = () => rows.filter((row) => screen.queryByLabelText(row));
+
+test.each<[string, Partial<AccountHubPanelProps>, string[]]>([
+  ['Giulia Ferrari', {}, ['Lavora in un locale', 'Diventa driver', 'Aggiungi negozio']],
+  ['Giulia Ferrari', { standing: unknownStanding }, []],
+  ['Chiara Romano', { standing: unknownStanding }, ['Amministrazione']],
+  ['Marco Esposito', { pvAccess: true, allowedQuickKeys: ['cash'] }, ['Servizio', 'Punto vendita']],
+  [
+    'Karim Benali',
+    { isDriver: true, allowedQuickKeys: ['cash'], standing: { ...known, employee: true } },
+    ['Driver', 'Turni'],
+  ],
+])('%s with %j is offered %j', async (name, props, expected) => {
+  await open(name, props);
+  expect(offered()).toEqual(expected);
+});
+
+test('an employee sees how the shift stands, and the rules come before it', async () => {
+  const standing = { ...known, employee: true, inShift: true, pending: true, rulesPending: true };
+  await open('Luca Moretti', { standing });
+  screen.getByText('In turno');
+  await press('Turni');
+  screen.getByText('In preparazione');
+  expect(screen.queryByLabelText('Tasti veloci')).toBeNull();
+});
+
+test.each([
+  [0, 'Notifiche', null],
+  [9, 'Notifiche 9', '9'],
+  [10, 'Notifiche 10', '9+'],
+])('the bell with %d unread', async (unread, label, badge) => {
+  await open('Giulia Ferrari', { unread });
+  screen.getByLabelText(label);
+  expect(screen.queryByText(/^9\+?$/)?.props.children ?? null).toBe(badge);
+});
+
+test('the quick keys are counted, and open in place', async () => {
+  await open('Giulia Ferrari', { quickCount: 1 });
+  screen.getByText('1 funzione nel tuo Kwikko');
+  expect(screen.queryByText('tutti i tasti')).toBeNull();
+  await press('Tasti veloci');
+  screen.getByText('tutti i tasti');
+  screen.getByText('Scegli cosa mostrare e assegna gli accessi');
+});
+
+test('each way back leads where the person came from', async () => {
+  const onRefreshStanding = jest.fn();
+  await open('Giulia Ferrari', { onRefreshStanding });
+  expect(onRefreshStanding).toHaveBeenCalledTimes(1);
+  await press('Come funziona');
+  await press('Indietro');
+  expect(onRefreshStanding).toHaveBeenCalledTimes(2);
+  await press('Giulia Ferrari');
+  for (const section of ['Guida Nubix', 'Il mio QR', 'Accesso e sessione', 'Chi mi vede']) {
+    await press(section);
+    expect(screen.queryByText('Gestione rapida')).toBeNull();
+    await press('Indietro');
+    screen.getByText('Gestione rapida');
+  }
+  await press('Indietro');
+  screen.getByText('PREFERENZE');
+});
+
+test('only the work hub hides the shell’s header', async () => {
+  const onBare = jest.fn();
+  await open('Luca Moretti', { onBare, standing: { ...known, employee: true } });
+  await press('Turni');
+  expect(onBare).toHaveBeenLastCalledWith(true);
+  screen.unmount();
+  expect(onBare).toHaveBeenLastCalledWith(false);
+});
+
+test('without the member’s data the profile stays within reach, and can be read again', async () => {
+  circuit.fail({ path: '/me', kind: 'refused', status: 503 });
+  await open('Giulia Ferrari');
+  screen.getByText(/^Dati non disponibili/);
+  circuit.fail({ path: '/me', kind: 'refused', status: 503 });
+  await press('Profilo');
+  expect(screen.getByLabelText('Dati personali')).toBeDisabled();
+  await press('Riprova');
+  screen.getByText('Informazioni Personali & Foto');
+});
+
+test('signing out asks first', async () => {
+  const onLogout = jest.fn();
+  const ask = jest.spyOn(Alert, 'alert').mockImplementation();
+  await open('Giulia Ferrari', { initialSection: 'profile', onLogout });
+  await press('Esci dall’account');
+  expect(onLogout).not.toHaveBeenCalled();
+  const buttons = ask.mock.calls[0]?.[2] as AlertButton[];
+  expect(buttons[0]?.onPress).toBeUndefined();
+  buttons[1]?.onPress?.();
+  expect(onLogout).toHaveBeenCalledTimes(1);
+});
+
+test('somebody employed and driving finds their work, somebody outside the circuit only their names', async () => {
+  await open('Luca Moretti', { initialSection: 'profile' });
+  await press('Lavoro e app');
+  screen.getByLabelText('I miei turni');
+  screen.getByLabelText('Diventa driver');
+
+  circuit.person('Davide Conti').linked = true;
+  await open('Davide Conti', { initialSection: 'profile' });
+  screen.getByText('Profilo del circuito non ancora collegato.');
+  expect(screen.queryByText('Preferenze')).toBeNull();
+  expect(screen.queryByLabelText('Il mio QR')).toBeNull();
+});

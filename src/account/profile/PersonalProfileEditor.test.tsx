@@ -1,0 +1,217 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Alert, View } from 'react-native';
+import type { ReactTestInstance } from 'react-test-renderer';
+import { readPersonalProfile } from '#/core/accountViews';
+import * as location from '#/platform/location';
+import * as storage from '#/platform/secureStorage';
+import { createCircuit } from '../../../dev/circuit/circuit';
+import type { Fault } from '../../../dev/circuit/faults';
+import { signedIn } from '../../../dev/circuit/signedIn';
+import { PersonalProfileEditor } from './PersonalProfileEditor';
+
+jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/location');
+
+const kept = new Map<string, string>();
+const onSaved = jest.fn();
+const onClose = jest.fn();
+let circuit = createCircuit();
+let openings = 0;
+/** The circuit answers at once: what was begun has ended by the next turn. */
+const settled = () => new Promise<void>((resolve) => setTimeout(resolve));
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  kept.clear();
+  openings = 0;
+  circuit = createCircuit();
+  jest.mocked(storage.getItem).mockImplementation(async (key) => kept.get(key) ?? null);
+  jest.mocked(storage.setItem).mockImplementation(async (key, value) => void kept.set(key, value));
+  jest.mocked(storage.deleteItem).mockImplementation(async (key) => void kept.delete(key));
+});
+
+async function open(getToken?: () => Promise<string>) {
+  const giulia = signedIn(circuit, 'Giulia Ferrari');
+  const signal = new AbortController().signal;
+  const profile = await readPersonalProfile(giulia.origin, giulia.getToken, signal);
+  const account = { ...giulia, ...(getToken && { getToken }) };
+  const editor = (
+    <View>
+      <PersonalProfileEditor
+        {...account}
+        embedded
+        key={++openings}
+        onClose={onClose}
+        onSaved={onSaved}
+        profile={profile}
+      />
+    </View>
+  );
+  if (openings === 1) render(editor);
+  else screen.rerender(editor);
+  await act(settled);
+  return profile;
+}
+
+async function press(name: string) {
+  fireEvent.press(screen.getAllByLabelText(name)[0] as ReactTestInstance);
+  await act(settled);
+}
+const write = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
+const sent = (path: string) =>
+  circuit.requests.filter(({ address }) => address.endsWith(path)).map(({ text }) => JSON.parse(text));
+const refuse = (fault: Partial<Fault>) =>
+  circuit.fail({ path: 'personal-profile', kind: 'refused', status: 409, ...fault });
+
+test('a change is kept, sent and forgotten, and the address book follows', async () => {
+  await open();
+  write('Indirizzo', 'Rue Neuve 1');
+  await press('Vegano');
+  jest.mocked(storage.setItem).mockImplementationOnce(async (key, value) => {
+    expect(sent('personal-profile')).toEqual([]);
+    kept.set(key, value);
+  });
+  await press('Salva modifiche');
+  expect(sent('personal-profile')).toMatchObject([
+    { expectedRevision: 3, changes: { address: 'Rue Neuve 1', dietary_preferences: ['vegan'] } },
+  ]);
+  expect(sent('personal-address')).toMatchObject([{ action: 'save', address: { address: 'Rue Neuve 1' } }]);
+  expect(kept.size).toBe(0);
+  expect(onSaved).toHaveBeenCalledTimes(1);
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+test('nothing changed is nothing sent, unless the address book has gone its own way', async () => {
+  await open();
+  await press('Salva modifiche');
+  screen.getByText('Nessuna modifica da salvare.');
+  expect(sent('personal-address')).toEqual([]);
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+test('a form with errors says which, until they are mended', async () => {
+  await open();
+  write('NOME COMPLETO *', ' ');
+  write('PERSONE IN FAMIGLIA', '0');
+  await press('Salva modifiche');
+  screen.getByText('Controlla i campi evidenziati in rosso: 2 da correggere.');
+  write('PERSONE IN FAMIGLIA', '4');
+  expect(screen.queryByText('Inserisci un numero da 1 a 30.')).toBeNull();
+  screen.getByText('Inserisci nome e cognome: è obbligatorio.');
+  expect(sent('personal-profile')).toEqual([]);
+});
+
+test('an unanswered change waits on the phone and is sent again as it was', async () => {
+  const outage = jest.fn(async () => 'token');
+  await open();
+  write('CITTÀ', 'Seraing');
+  circuit.fail({ path: 'personal-profile', kind: 'lost' });
+  await press('Salva modifiche');
+  screen.getAllByText(/^Nessuna risposta dal servizio\. La modifica è salvata/);
+  expect(screen.getByLabelText('Salva modifiche')).toBeDisabled();
+
+  // The app starts again without a way in: that says nothing about the first sending.
+  outage.mockRejectedValue(new Error('OFFLINE'));
+  await open(outage);
+  await press('Riprova l’invio');
+  expect(kept.size).toBe(1);
+
+  await open();
+  write('CITTÀ', 'Herstal');
+  await press('Riprova l’invio');
+  const [first, second] = sent('personal-profile');
+  expect(second).toEqual(first);
+  expect(kept.size).toBe(0);
+  // What the form says meanwhile is not in the profile yet.
+  expect(sent('personal-address').at(-1)).toMatchObject({ address: { city: 'Seraing' } });
+});
+
+test('a kept change can be discarded, and the form stays as written', async () => {
+  refuse({ status: 503 });
+  await open();
+  write('CITTÀ', 'Seraing');
+  await press('Salva modifiche');
+  await press('Scarta');
+  expect(kept.size).toBe(0);
+  expect(screen.getByLabelText('CITTÀ').props.value).toBe('Seraing');
+  expect(screen.getByLabelText('Salva modifiche')).toBeEnabled();
+});
+
+test('a refused change is not kept; a profile changed elsewhere is read again', async () => {
+  refuse({ code: 'IDEMPOTENCY_CONFLICT' });
+  await open();
+  write('CITTÀ', 'Seraing');
+  await press('Salva modifiche');
+  screen.getByText(/^Questa richiesta è già stata usata/);
+  expect(onSaved).not.toHaveBeenCalled();
+  refuse({ code: 'PERSONAL_PROFILE_CHANGED' });
+  await press('Salva modifiche');
+  expect(onSaved).toHaveBeenCalledWith(expect.objectContaining({ kind: 'error' }));
+  expect(kept.size).toBe(0);
+});
+
+test('nothing is sent that the phone could not keep', async () => {
+  await open();
+  write('CITTÀ', 'Seraing');
+  jest.mocked(storage.setItem).mockRejectedValueOnce(new Error('FULL'));
+  await press('Salva modifiche');
+  screen.getByText('Impossibile salvare la modifica sul telefono. Riprova.');
+  expect(sent('personal-profile')).toEqual([]);
+});
+
+test('a saved profile whose address book failed says so where it can be read', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+  await open();
+  write('CITTÀ', 'Seraing');
+  circuit.fail({ path: 'personal-address', kind: 'refused', status: 503 });
+  await press('Salva modifiche');
+  expect(alert.mock.calls[0]?.[1]).toMatch(/^Profilo salvato, ma .* Premi Salva per riprovare\.$/);
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+test('a kept text that is too long or broken is dropped', async () => {
+  const { accountId } = await open();
+  const key = `zefo.personal-profile.https___circuit.zefo.test.${accountId}`;
+  const command = (city: string) =>
+    JSON.stringify({ requestKey: accountId, expectedRevision: 3, changes: { city } });
+  for (const [text, isWhole] of [
+    [command('Seraing'), true],
+    [`${command('Seraing')}${' '.repeat(12_000)}`, false],
+    [command('x'.repeat(101)), false],
+    ['{', false],
+  ] as const) {
+    kept.set(key, text);
+    await open();
+    expect([kept.has(key), screen.queryByLabelText('Scarta') !== null]).toEqual([isWhole, isWhole]);
+  }
+});
+
+test('the phone’s position fills the address', async () => {
+  const granted = { granted: true, canAskAgain: true };
+  const here = { latitude: 50.6, longitude: 5.5, accuracy: 5 };
+  jest.mocked(location.askForLocation).mockResolvedValueOnce({ ...granted, granted: false });
+  await open();
+  await press('Usa la posizione GPS');
+  screen.getByText(/^Permesso negato/);
+
+  jest.mocked(location.askForLocation).mockResolvedValue(granted);
+  jest.mocked(location.currentPosition).mockResolvedValue(here);
+  jest.mocked(location.addressAt).mockRejectedValueOnce(new Error());
+  await press('Usa la posizione GPS');
+  screen.getByText(/^Posizione trovata, ma/);
+
+  const park = { street: null, place: 'Parc d’Avroy', houseNumber: null, postalCode: null };
+  const found = { ...park, city: null, district: 'Liège', country: 'Belgio' };
+  jest.mocked(location.addressAt).mockResolvedValueOnce(found);
+  await press('Usa la posizione GPS');
+  screen.getByText(/^Posizione rilevata/);
+  const value = (field: string) => screen.getByLabelText(field).props.value;
+  expect([value('Indirizzo'), value('CITTÀ'), value('CAP')]).toEqual(['Parc d’Avroy', 'Liège', '4000']);
+
+  jest.useFakeTimers();
+  jest.mocked(location.currentPosition).mockReturnValueOnce(new Promise(() => {}));
+  fireEvent.press(screen.getByLabelText('Usa la posizione GPS'));
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  screen.getByText('Rilevamento posizione troppo lento, riprova.');
+  jest.useRealTimers();
+});

@@ -1,0 +1,160 @@
+import { useState } from 'react';
+import { list, object, optional, text } from '#/core/check';
+import type { GetToken } from '#/core/exchange';
+import type { PhoneCustomer } from '#/shop/panel/panel';
+import { ShopPanel } from '#/shop/ShopPanel';
+import { shopRequest } from '#/shop/shopRequest';
+import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from '#/ui/kit';
+import { Button, Notice, Spinner } from '#/ui/pieces';
+import { colours, font, radius, space } from '#/ui/theme';
+
+type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
+
+const found = object({
+  customers: optional(list(object({ memberId: text(), name: text(), phone: text(), email: text() }))),
+});
+
+/** Takes an order for a member who calls the store. */
+export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
+  const [query, setQuery] = useState('');
+  const [customers, setCustomers] = useState<PhoneCustomer[]>([]);
+  const [customer, setCustomer] = useState<PhoneCustomer>();
+  const [searching, setSearching] = useState(false);
+  const [error, setError] = useState('');
+  const [created, setCreated] = useState(false);
+  const wanted = query.trim();
+  const maySearch = wanted.length >= 2 && !searching;
+
+  async function search() {
+    if (!maySearch) return;
+    setSearching(true);
+    setError('');
+    try {
+      const body = { action: 'customers', storeId, query: wanted };
+      const reply = await shopRequest(origin, getToken, body, actorId);
+      if (!found(reply)) throw new Error('SERVICE_UNAVAILABLE');
+      setCustomers(reply.customers ?? []);
+    } catch (failure) {
+      setError(failure instanceof Error ? failure.message : 'SERVICE_UNAVAILABLE');
+    }
+    setSearching(false);
+  }
+
+  function edit(next: string) {
+    setQuery(next);
+    setCustomers([]);
+    setCreated(false);
+  }
+
+  function finish() {
+    edit('');
+    setCustomer(undefined);
+    setCreated(true);
+  }
+
+  if (customer) {
+    return (
+      <View style={styles.order}>
+        <Pressable accessibilityRole="button" onPress={() => setCustomer(undefined)} style={styles.back}>
+          <Text message="‹ Cambia cliente" style={styles.link} />
+        </Pressable>
+        <ShopPanel
+          getToken={getToken}
+          identity={actorId}
+          managedStore={storeId}
+          onPhoneOrderCreated={finish}
+          origin={origin}
+          phoneCustomer={customer}
+        />
+      </View>
+    );
+  }
+  return (
+    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      <View style={styles.head}>
+        <Text message="OPERAZIONI" style={styles.eyebrow} />
+        <Text accessibilityRole="header" message="Telefono" style={styles.title} />
+        <Text
+          message="Cerca il cliente ZEFO e crea l’ordine usando lo stesso catalogo, prezzi, fasce, consegna e motore ordini del checkout normale."
+          style={styles.text}
+        />
+      </View>
+      {created ? (
+        <Notice kind="good" message="Ordine telefonico creato e inserito nella coda del PV." />
+      ) : null}
+      <TextInput
+        accessibilityMessage="Nome, email, telefono o username…"
+        autoCapitalize="none"
+        autoCorrect={false}
+        onChangeText={edit}
+        onSubmitEditing={search}
+        placeholderMessage="Nome, email, telefono o username…"
+        placeholderTextColor={colours.muted}
+        returnKeyType="search"
+        style={styles.field}
+        value={query}
+      />
+      <Button disabled={!maySearch} message="Cerca" onPress={search} />
+      {searching ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <Notice message={error} />
+      {maySearch && customers.length === 0 && !error ? (
+        <Text message="Avvia la ricerca per trovare un cliente già presente in ZEFO." style={styles.text} />
+      ) : null}
+      {customers.map((row) => (
+        <Customer customer={row} key={row.memberId} onPress={() => setCustomer(row)} />
+      ))}
+    </ScrollView>
+  );
+}
+
+function Customer({ customer, onPress }: { customer: PhoneCustomer; onPress(): void }) {
+  const { name, phone, email } = customer;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.customer, pressed && styles.pressed]}
+    >
+      <View style={styles.about}>
+        <Text style={styles.name}>{[name]}</Text>
+        <Text numberOfLines={1} style={styles.contact}>
+          {[phone || 'Telefono non presente', email ? ` · ${email}` : '']}
+        </Text>
+      </View>
+      <Text message="Ordina →" style={styles.link} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  order: { flex: 1 },
+  back: { justifyContent: 'center', minHeight: 44, paddingHorizontal: space.l },
+  link: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
+  page: { gap: space.m, padding: space.l, paddingTop: space.s },
+  head: { gap: space.xs },
+  eyebrow: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.8 },
+  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
+  field: {
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.body,
+    minHeight: 48,
+    paddingHorizontal: space.m,
+  },
+  customer: {
+    alignItems: 'center',
+    backgroundColor: colours.card,
+    borderRadius: radius.large,
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.l,
+  },
+  pressed: { opacity: 0.8 },
+  about: { flex: 1, gap: space.xs },
+  name: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  contact: { color: colours.muted, fontSize: font.small },
+});
