@@ -1,4 +1,4 @@
-import { setAppLanguage } from '#/i18n/locale';
+import { setAppLanguage } from '#/core/locale';
 import { money } from './money';
 
 afterEach(() => setAppLanguage('it'));

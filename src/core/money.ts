@@ -1,4 +1,4 @@
-import { appLocale } from '#/i18n/locale';
+import { appLocale } from '#/core/locale';
 
 const formats = new Map<string, Intl.NumberFormat>();
 const plainFormats = new Map<string, Intl.NumberFormat>();

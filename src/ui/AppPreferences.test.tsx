@@ -1,5 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { appLocale } from '#/i18n/locale';
+import { appLocale } from '#/core/locale';
 import * as storage from '#/platform/secureStorage';
 import { AppPreferencesProvider, useAppPreferences } from './AppPreferences';
 import { defaultPreferences, parsePreferences, resolvedTheme } from './preferences';

@@ -1,6 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert, View } from 'react-native';
-import type { ReactTestInstance } from 'react-test-renderer';
 import { readPersonalProfile } from '#/core/accountViews';
 import * as location from '#/platform/location';
 import * as storage from '#/platform/secureStorage';
@@ -54,7 +53,8 @@ async function open(getToken?: () => Promise<string>) {
 }
 
 async function press(name: string) {
-  fireEvent.press(screen.getAllByLabelText(name)[0] as ReactTestInstance);
+  const [button] = screen.getAllByLabelText(name);
+  if (button) fireEvent.press(button);
   await act(settled);
 }
 const write = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
@@ -99,6 +99,9 @@ test('a form with errors says which, until they are mended', async () => {
   expect(screen.queryByText('Inserisci un numero da 1 a 30.')).toBeNull();
   screen.getByText('Inserisci nome e cognome: è obbligatorio.');
   expect(sent('personal-profile')).toEqual([]);
+  await press('Annulla');
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(screen.getByLabelText('NOME COMPLETO *').props.value).toBe('Giulia Ferrari');
 });
 
 test('an unanswered change waits on the phone and is sent again as it was', async () => {

@@ -18,7 +18,7 @@ import { type ProfileEditorProps, useProfileEditor } from './useProfileEditor';
 
 /** The form in which a member edits what the circuit keeps about them. */
 export function PersonalProfileEditor(props: ProfileEditorProps) {
-  const { origin, getToken, profile, onClose, embedded = false } = props;
+  const { origin, getToken, profile, embedded = false } = props;
   const editor = useProfileEditor(props);
   const { draft, edit, errors, message, busy, isKept } = editor;
 
@@ -113,7 +113,7 @@ export function PersonalProfileEditor(props: ProfileEditorProps) {
         message="💾 Salva Modifiche"
         onPress={editor.save}
       />
-      <Button disabled={busy} kind="quiet" message="Annulla" onPress={onClose} />
+      <Button disabled={busy} kind="quiet" message="Annulla" onPress={editor.cancel} />
     </View>
   );
   return embedded ? form : <ScrollView keyboardShouldPersistTaps="handled">{form}</ScrollView>;

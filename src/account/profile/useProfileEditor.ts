@@ -78,6 +78,14 @@ export function useProfileEditor(props: ProfileEditorProps) {
     setMessage(silence);
   }
 
+  /** An embedded form stays where it is: at least it is as it was. */
+  function cancel() {
+    setDraft(draftFromDetails(details));
+    setErrors({});
+    setMessage(silence);
+    onClose();
+  }
+
   async function save(leaving: AbortSignal) {
     if (editing !== 'editable' || revision === null) return;
     const found = profileFieldErrors(draft);
@@ -184,6 +192,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
   return {
     draft,
     edit,
+    cancel,
     errors,
     message,
     busy,

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ComponentRef, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   KeyboardAvoidingView,
@@ -44,16 +44,21 @@ export function CheckoutSheet({ visible, ...frame }: FrameProps & { visible: boo
 export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children }: FrameProps) {
   const insets = useSafeAreaInsets();
   const height = Math.max(320, useWindowDimensions().height - insets.top - 12);
+  const body = useRef<ComponentRef<typeof ScrollView>>(null);
+  const isReceipt = subtitle !== undefined;
+  // The review takes the place of the cart, and is read from its top.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each of the two
+  useLayoutEffect(() => body.current?.scrollTo({ animated: false, y: 0 }), [isReceipt]);
   return (
     <KeyboardAvoidingView behavior="padding" style={shopStyles.shade}>
       <View aria-modal style={[shopStyles.sheet, styles.sheet, { height }]}>
         <View style={shopStyles.sheetHead}>
-          {subtitle === undefined ? (
+          {isReceipt ? (
+            <ReceiptHead subtitle={subtitle} title={title} />
+          ) : (
             <ShopText accessibilityRole="header" style={styles.plainTitle}>
               {title}
             </ShopText>
-          ) : (
-            <ReceiptHead subtitle={subtitle} title={title} />
           )}
           <Pressable
             accessibilityLabel="Chiudi"
@@ -68,6 +73,7 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
         <ScrollView
           contentContainerStyle={shopStyles.sheetContent}
           keyboardShouldPersistTaps="handled"
+          ref={body}
           style={styles.body}
         >
           {children}

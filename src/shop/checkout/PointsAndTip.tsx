@@ -66,7 +66,9 @@ function Points({ value, preview, loading, error, locked, onChange, onRetry }: P
       <View style={[styles.buttons, styles.wrapped]}>
         {pointsSpent > 0 ? (
           // Points that the shop refuses must not lock the cart: they can be taken back without a quote.
-          <ShopButton disabled={locked} label="Rimuovi" onPress={() => spend(0)} small />
+          <View style={styles.grown}>
+            <ShopButton disabled={locked} label="Rimuovi" onPress={() => spend(0)} small />
+          </View>
         ) : null}
         <View style={styles.grown}>
           <ShopButton

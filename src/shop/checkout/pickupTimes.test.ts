@@ -1,5 +1,5 @@
+import { setAppLanguage } from '#/core/locale';
 import { mutations } from '#/core/mutations';
-import { setAppLanguage } from '#/i18n/locale';
 import {
   isStillOffered,
   type PickupSlots,

@@ -1,6 +1,6 @@
 import { also, type Checked, flag, list, matching, object, optional, text, whole } from '#/core/check';
+import { appLocale } from '#/core/locale';
 import { shopTimeZone } from '#/core/storeTime';
-import { appLocale } from '#/i18n/locale';
 
 const slot = object({
   at: also(text(), (at) => !Number.isNaN(Date.parse(at))),

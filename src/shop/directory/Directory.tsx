@@ -109,21 +109,23 @@ function Bar({ directory: { results, filters, filter, position }, isMap, setMap 
         <View style={[styles.dot, filters.openNow && styles.greenDot]} />
         <ShopText message="Aperti ora" numberOfLines={1} style={styles.switchText} />
       </Pressable>
-      {position.locating ? (
-        <View style={styles.icon}>
-          <ActivityIndicator accessibilityMessage="Usa la mia posizione" color={colours.accentText} />
+      <View style={styles.icons}>
+        {position.locating ? (
+          <View style={styles.icon}>
+            <ActivityIndicator accessibilityMessage="Usa la mia posizione" color={colours.accentText} />
+          </View>
+        ) : (
+          <IconButton
+            icon="Locate"
+            message="Usa la mia posizione"
+            onPress={position.locate}
+            selected={position.held !== null}
+          />
+        )}
+        <View style={styles.views}>
+          <IconButton icon="List" message="Elenco" onPress={() => setMap(false)} selected={!isMap} />
+          <IconButton icon="MapView" message="Mappa negozi" onPress={() => setMap(true)} selected={isMap} />
         </View>
-      ) : (
-        <IconButton
-          icon="Locate"
-          message="Usa la mia posizione"
-          onPress={position.locate}
-          selected={position.held !== null}
-        />
-      )}
-      <View style={styles.views}>
-        <IconButton icon="List" message="Elenco" onPress={() => setMap(false)} selected={!isMap} />
-        <IconButton icon="MapView" message="Mappa negozi" onPress={() => setMap(true)} selected={isMap} />
       </View>
     </View>
   );
@@ -214,7 +216,7 @@ const styles = StyleSheet.create({
   clearable: { paddingRight: 50 },
   lens: { left: space.l, pointerEvents: 'none', position: 'absolute', top: 15 },
   clear: { position: 'absolute', right: space.xs, top: space.xs },
-  // On a narrow phone a long language takes a second row.
+  // In a long language a narrow phone needs a second row.
   bar: {
     alignItems: 'center',
     flexDirection: 'row',
@@ -237,6 +239,7 @@ const styles = StyleSheet.create({
   dot: { backgroundColor: '#5b6473', borderRadius: 5, height: 10, width: 10 },
   greenDot: { backgroundColor: '#22c55e' },
   switchText: { color: colours.text, fontSize: font.small, fontWeight: '700' },
+  icons: { flexDirection: 'row', gap: space.s },
   views: { backgroundColor: colours.card, borderRadius: radius.medium, flexDirection: 'row' },
   icon: {
     alignItems: 'center',

@@ -1,5 +1,5 @@
+import { appLocale } from '#/core/locale';
 import { localParts, shopTimeZone } from '#/core/storeTime';
-import { appLocale } from '#/i18n/locale';
 import type { ShopOrder } from '../shopRecords';
 
 /** What several of the order cards work out from an order. */

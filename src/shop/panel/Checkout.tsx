@@ -34,7 +34,12 @@ export function Checkout() {
   const store = usePanel(panel, (now) => storeOf(now, now.cart.storeId));
   return (
     <CheckoutSheet
-      footer={<Footer />}
+      footer={
+        <>
+          <Failure />
+          <Footer />
+        </>
+      }
       onClose={cart.close}
       subtitle={reviewing ? (store?.name ?? '') : undefined}
       title={reviewing ? 'Controlla il tuo ordine' : `Il Tuo Ordine (${count} articoli)`}
@@ -43,7 +48,6 @@ export function Checkout() {
       <Pause />
       {reviewing ? <Reviewed /> : <Cart />}
       <Totals />
-      <Failure />
       <Waiting />
       <NotEnabled />
     </CheckoutSheet>
@@ -139,6 +143,7 @@ function extras(mode: string, cart: PanelState['cart']) {
   return mode === 'phone' ? { pointsSpent: 0, tipMinor: 0 } : checkoutChoice(cart);
 }
 
+/** Beside the button whose press failed, wherever the sheet is scrolled to. */
 function Failure() {
   const { panel } = useShop();
   const error = usePanel(panel, (now) => now.error);
