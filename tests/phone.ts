@@ -26,6 +26,8 @@ export type Phone = {
   restart(): Promise<void>;
   /** Another person's phone in the same circuit. */
   another(): Promise<Phone>;
+  /** Lets minutes go by at once for everybody, when `at` set their clocks. */
+  pass(minutes: number): Promise<void>;
 };
 
 export type Start = {
@@ -52,7 +54,7 @@ export async function closeBrowser() {
 export async function openPhone(start: Start = {}) {
   built ??= exportApp('web');
   const { settings, at } = start;
-  const ahead = at ? Date.parse(at) - Date.now() : 0;
+  let ahead = at ? Date.parse(at) - Date.now() : 0;
   const now = () => Date.now() + ahead;
   const preview = await servePreview({ source: { folder: await built }, settings, now });
   const contexts: BrowserContext[] = [];
@@ -67,7 +69,12 @@ export async function openPhone(start: Start = {}) {
     page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
     const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
     await page.goto(`${preview.address}/app?${query}`);
-    return phoneOn(page, preview, () => open({ permissions }));
+    return phoneOn(page, preview, { another: () => open({ permissions }), pass });
+  }
+
+  async function pass(minutes: number) {
+    ahead += minutes * 60_000;
+    await Promise.all(contexts.map(({ clock }) => clock.fastForward(minutes * 60_000)));
   }
 
   async function close() {
@@ -99,7 +106,7 @@ async function newContext(permissions: boolean): Promise<BrowserContext> {
   return context;
 }
 
-function phoneOn(page: Page, { circuit }: Preview, another: () => Promise<Phone>): Phone {
+function phoneOn(page: Page, { circuit }: Preview, world: Pick<Phone, 'another' | 'pass'>): Phone {
   const pressable =
     'button,a,[role=button],[role=tab],[role=link],[role=switch],[role=radio],[role=checkbox]';
 
@@ -128,7 +135,7 @@ function phoneOn(page: Page, { circuit }: Preview, another: () => Promise<Phone>
     },
     back: () => page.keyboard.press('Escape'),
     restart: async () => void (await page.reload()),
-    another,
+    ...world,
   };
   return phone;
 }

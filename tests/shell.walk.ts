@@ -4,7 +4,8 @@ import { type Phone, walk } from './walk';
 
 const tabs = ['Home', 'Ordina', 'Chat', 'Rete', 'Altro'];
 
-const isOn = ({ page }: Phone, tab: string) => page.getByRole('tab', { name: tab, selected: true }).waitFor();
+const isOn = ({ page }: Phone, tab: string) =>
+  page.getByRole('tab', { name: tab, selected: true }).last().waitFor();
 
 walk(
   'without settings nobody can sign in',

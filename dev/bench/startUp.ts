@@ -16,7 +16,7 @@ async function measure() {
     await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
     const starts: number[] = [];
     for (let round = 0; round < rounds; round++) starts.push(await timeToTabs(phone.page));
-    return { start: median(starts), block: await longestBlock(phone) };
+    return { start: median(starts), blocks: await longestBlocks(phone) };
   } finally {
     await close();
     await closeBrowser();
@@ -32,30 +32,38 @@ async function timeToTabs(page: Page): Promise<number> {
   );
 }
 
-/** Every tab twice: the first time its area loads. */
-async function longestBlock({ page, press }: Phone): Promise<number> {
+/** The longest task after a press on each tab, the first time and once its area is loaded. */
+async function longestBlocks({ page, press }: Phone) {
   await page.waitForTimeout(2000);
   await page.evaluate(`{
-    window.blocks = [0];
+    window.blocks = [];
     new PerformanceObserver((list) => blocks.push(...list.getEntries().map(({ duration }) => duration)))
       .observe({ type: 'longtask' });
   }`);
-  for (const tab of ['Ordina', 'Chat', 'Rete', 'Altro', 'Home', 'Ordina', 'Chat', 'Rete', 'Altro', 'Home']) {
-    await press(tab);
-    await page.waitForTimeout(500);
+  const rounds: Record<string, number>[] = [];
+  for (const _round of ['first', 'later']) {
+    const longest: Record<string, number> = {};
+    for (const tab of ['Ordina', 'Chat', 'Rete', 'Altro', 'Home']) {
+      await press(tab);
+      await page.waitForTimeout(1500);
+      longest[tab] = await page.evaluate<number>('Math.max(0, ...blocks.splice(0))');
+    }
+    rounds.push(longest);
   }
-  return page.evaluate<number>('Math.max(...blocks)');
+  return rounds;
 }
 
 function median(values: number[]): number {
   return values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 }
 
-measure().then(({ start, block }) => {
+measure().then(({ start, blocks }) => {
   console.log(
     `Start to usable tabs, processor slowed 4 times: ${start.toFixed(0)} ms (wanted: 1000 at most)`,
   );
-  console.log(
-    `Longest block while switching tabs, slowed 4 times: ${block.toFixed(0)} ms (wanted: under 100)`,
-  );
+  for (const [round, longest] of blocks.entries()) {
+    const tabs = Object.entries(longest).map(([tab, time]) => `${tab} ${time.toFixed(0)}`);
+    const when = round === 0 ? 'the first time' : 'later';
+    console.log(`Longest block on a press of a tab, ${when}: ${tabs.join(', ')} ms (wanted: under 100)`);
+  }
 });

@@ -40,8 +40,16 @@ export function createSound(file: number): Sound {
 
 export function createRing(file: number): Ring {
   const player = loadPlayer(file);
+  // The phone's player never throws: when it breaks it says so here, and is silent from then on.
+  let failure: string | null = null;
+  player.addListener('playbackStatusUpdate', ({ error }) => {
+    failure ??= error;
+  });
   return {
-    rewind: () => player.seekTo(0),
+    async rewind() {
+      if (failure) throw new Error(failure);
+      await player.seekTo(0);
+    },
     play: () => player.play(),
     pause: () => player.pause(),
   };

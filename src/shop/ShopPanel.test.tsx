@@ -70,3 +70,21 @@ test('a store’s desk shows its queue and no way into the shop', async () => {
   await press('Conferma');
   await screen.findByText('Ordine confermato. I Nubix partiranno solo quando registri l’incasso.');
 });
+
+test('a category asked for again shows again, whatever was chosen meanwhile', async () => {
+  const { origin, getToken, actorId: identity } = signedIn(createCircuit(), 'Giulia Ferrari');
+  const shop = (sequence: number) => (
+    <ShopPanel
+      getToken={getToken}
+      identity={identity}
+      openStore={{ sequence, category: 'pizzeria' }}
+      origin={origin}
+    />
+  );
+  render(shop(1));
+  await press('Pizzerie');
+  await press('Ristoranti');
+  expect(screen.queryByRole('button', { name: 'Pizzerie' })).toBeNull();
+  screen.rerender(shop(2));
+  await screen.findByRole('button', { name: 'Pizzerie' });
+});

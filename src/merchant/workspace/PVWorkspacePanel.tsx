@@ -172,7 +172,7 @@ function ClosedTool({ tool, failed, onRetry }: { tool?: WorkspaceTool; failed: b
 
 const styles = StyleSheet.create({
   workspace: { flex: 1 },
-  head: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m },
+  head: { gap: space.s, paddingBottom: space.xs, paddingHorizontal: space.l, paddingTop: space.m },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   closed: { padding: space.l },
   text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },

@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/exchange';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
-import { shopColors } from '../look/shopColors';
+import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 import { shopRequest } from '../shopRequest';
 import { type PreparationEstimateView, preparationEstimate, type ReadyEstimate } from './estimate';
@@ -173,8 +173,8 @@ const styles = StyleSheet.create({
   badge: {
     alignItems: 'center',
     alignSelf: 'flex-start',
-    backgroundColor: '#ffffff12',
-    borderColor: '#ffffff24',
+    backgroundColor: shopTones.inner,
+    borderColor: shopColors.border,
     borderRadius: 999,
     borderWidth: 1,
     flexDirection: 'row',

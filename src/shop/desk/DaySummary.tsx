@@ -182,9 +182,10 @@ function Logo({ address }: { address: string | null }) {
   );
 }
 
-function LastMovement({ points }: { points?: string }) {
-  if (points === undefined || BigInt(points) === 0n) return null;
-  const isGain = BigInt(points) > 0n;
+function LastMovement({ points = '0' }: { points?: string }) {
+  // Too large for a number to be exact, but its sign is right.
+  const isGain = Number(points) > 0;
+  if (Number(points) === 0) return null;
   return (
     <View style={[styles.tile, styles.movement]}>
       <ShopText message="ULTIMO MOVIMENTO" style={styles.small} />

@@ -19,11 +19,11 @@ export function ExpectedPoints({ order }: { order: ShopOrder }) {
       <ShopText style={styles.line}>
         {isSettled(order)
           ? ['NB accreditati']
-          : ['NB previsti · erogazione configurata su ', money(issuanceBase(order))]}
+          : ['NB previsti', ' · erogazione configurata su ', money(issuanceBase(order))]}
       </ShopText>
       <ShopText style={styles.issued}>{[money(issued), ' · ', issued, ' NB']}</ShopText>
       <ShopText style={styles.line}>
-        {['• Cliente: ', money(cashback), ' (', cashback, ' NB · 20%)']}
+        {['• ', 'Cliente', ': ', money(cashback), ' (', cashback, ' NB · 20%)']}
       </ShopText>
       <ShopText style={styles.line}>
         {['• Network e amministrazione: ', money(others), ' (', others, ' NB · 80%)']}

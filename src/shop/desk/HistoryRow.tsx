@@ -132,10 +132,10 @@ function Details(props: Props) {
         </View>
       ) : null}
       <ShopText message={orderPaymentLabel(order)} style={shopStyles.description} />
-      <PhoneLink label="Telefono: " order={order} spoken="Chiama il cliente dello storico" />
+      <PhoneLink label="Telefono" order={order} spoken="Chiama il cliente dello storico" />
       {address ? (
         <ShopText style={shopStyles.description}>
-          {['Consegna: ', address.street, ', ', address.postalCode, ' ', address.city]}
+          {['Consegna', ': ', address.street, ', ', address.postalCode, ' ', address.city]}
         </ShopText>
       ) : null}
       <DiscountAndTip checkout={order.checkout} />

@@ -25,7 +25,9 @@ export function PhoneLink({ order, spoken, label }: Props) {
       style={({ pressed }) => [styles.link, !label && styles.chip, pressed && styles.pressed]}
     >
       <InkIcon color={label ? styles.text.color : styles.chipText.color} name="phone" size={20} />
-      <ShopText style={label ? styles.text : styles.chipText}>{label ? [label, number] : number}</ShopText>
+      <ShopText style={label ? styles.text : styles.chipText}>
+        {label ? [label, ': ', number] : number}
+      </ShopText>
     </Pressable>
   );
 }

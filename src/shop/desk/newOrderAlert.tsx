@@ -41,12 +41,10 @@ function ScopedAlert({ scope, orders, paused = false, ...about }: Props & { scop
   const { preferences, unreadable, reload } = usePreferences(about);
   const isForeground = useForeground();
   const isAway = paused || !isForeground;
-  const [isQuiet, setQuiet] = useState(false);
+  const isQuiet = useQuietHours(preferences);
 
   useEffect(() => {
     ring.follow({ orders, paused: isAway, enabled, preferences, failed });
-    // No clock tells when quiet hours begin: each new list looks.
-    setQuiet(preferences !== undefined && orderAlertQuiet(preferences));
   }, [ring, orders, isAway, enabled, preferences, failed]);
   useEffect(() => () => ring.close(), [ring]);
 
@@ -131,6 +129,18 @@ function usePreferences({ origin, getToken, actorId, storeId }: Omit<Props, 'ord
     unreadable: answer !== undefined && !answer.preferences,
     reload,
   };
+}
+
+/** Looks at the clock itself: on a calm evening nothing else draws the desk anew. */
+function useQuietHours(preferences?: OrderSoundPreferences): boolean {
+  const [isQuiet, setQuiet] = useState(false);
+  useEffect(() => {
+    const look = () => setQuiet(preferences !== undefined && orderAlertQuiet(preferences));
+    look();
+    const timer = setInterval(look, 10_000);
+    return () => clearInterval(timer);
+  }, [preferences]);
+  return isQuiet;
 }
 
 function useForeground(): boolean {

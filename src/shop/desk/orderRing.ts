@@ -64,10 +64,13 @@ export function createOrderRing({ seen }: OrderAlertSession, onFailure: () => vo
     const isWanted = () => mine === round && mayRing();
     try {
       player ??= createRing(require('../../../assets/sounds/pv-new-order.wav'));
-      await player.rewind();
-      if (isWanted()) await player.play();
+      const { rewind, play } = player;
+      await rewind();
+      if (isWanted()) await play();
     } catch {
       if (mine !== round) return;
+      // The next attempt begins with a new one.
+      player = undefined;
       if (now?.preferences?.vibrationEnabled && isWanted()) {
         vibrating = true;
         Vibration.vibrate(pulses);

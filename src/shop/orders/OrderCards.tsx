@@ -215,7 +215,9 @@ function Print({ order }: { order: ShopOrder }) {
 
 function Contact({ order }: { order: ShopOrder }) {
   const number = orderContactNumber(order);
-  return number ? <ShopText style={shopStyles.description}>{['Telefono ordine: ', number]}</ShopText> : null;
+  return number ? (
+    <ShopText style={shopStyles.description}>{['Telefono ordine', ': ', number]}</ShopText>
+  ) : null;
 }
 
 function Notes({ order: { notes } }: { order: ShopOrder }) {

@@ -41,7 +41,7 @@ export function DiscountAndTip({ checkout }: { checkout?: Checkout | null }) {
   if (!checkout) return null;
   return (
     <ShopText style={shopStyles.muted}>
-      {['Sconto NB: −', money(checkout.pointsSpent), ' · Mancia: ', money(checkout.tipMinor)]}
+      {['Sconto NB', ': −', money(checkout.pointsSpent), ' · ', 'Mancia', ': ', money(checkout.tipMinor)]}
     </ShopText>
   );
 }

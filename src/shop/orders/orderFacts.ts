@@ -22,17 +22,17 @@ export function unitCount({ lines }: Pick<ShopOrder, 'lines'>): number {
   return lines.reduce((count, { quantity }) => count + Number(quantity), 0);
 }
 
+const storeMinute = {
+  timeZone: shopTimeZone,
+  day: '2-digit',
+  hour: '2-digit',
+  minute: '2-digit',
+  hourCycle: 'h23',
+} as const;
+
 const forms = {
-  full: {
-    timeZone: shopTimeZone,
-    day: '2-digit',
-    month: 'short',
-    year: 'numeric',
-    hour: '2-digit',
-    minute: '2-digit',
-    hourCycle: 'h23',
-  },
-  short: { timeZone: shopTimeZone, dateStyle: 'short', timeStyle: 'short' },
+  full: { ...storeMinute, month: 'short', year: 'numeric' },
+  short: { ...storeMinute, month: '2-digit', year: '2-digit' },
   /** In the phone's own time zone. */
   own: {
     day: 'numeric',

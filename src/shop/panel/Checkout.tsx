@@ -13,6 +13,7 @@ import { ReviewBody } from '../look/ReviewBody';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import type { PricedCart } from '../menu/pricing';
+import { shopMessage } from '../shopMessage';
 import { pauseNotice, storePause } from '../storePause';
 import { CartLines } from './CartLines';
 import { articleCount, useCartPrice } from './cartPrice';
@@ -146,8 +147,13 @@ function extras(mode: string, cart: PanelState['cart']) {
 /** Beside the button whose press failed, wherever the sheet is scrolled to. */
 function Failure() {
   const { panel } = useShop();
-  const error = usePanel(panel, (now) => now.error);
+  const error = usePanel(panel, (now) => now.error || unanswered(now));
   return error ? <ShopText accessibilityRole="alert" message={error} style={styles.alert} /> : null;
+}
+
+/** After a restart too, whoever finds their cart closed is told why. */
+function unanswered(now: PanelState): string {
+  return now.cart.pending && !isBusy(now) ? shopMessage(new Error('RESULT_UNKNOWN')) : '';
 }
 
 function Waiting() {

@@ -55,6 +55,7 @@ function Shops() {
   const { panel, openStore } = useShop();
   const store = useDeferredValue(usePanel(panel, (now) => storeOf(now, now.store)));
   const category = usePanel(panel, (now) => now.directoryCategory);
+  const asked = usePanel(panel, (now) => now.directoryAsked);
   // Together with the store, or the directory would show for a moment before a chosen one.
   const context = useDeferredValue(usePanel(panel, (now) => now.context));
   if (store) return <MenuPage key={store.id} store={store} />;
@@ -66,6 +67,7 @@ function Shops() {
       getToken={panel.getToken}
       head={<PageHead />}
       initialCategory={category}
+      key={asked}
       onSelect={openStore}
       origin={panel.origin}
       stores={context.stores}

@@ -1,5 +1,14 @@
-import { useDeferredValue, useLayoutEffect, useRef } from 'react';
-import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
+import { useDeferredValue, useRef } from 'react';
+import {
+  ActivityIndicator,
+  FlatList,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  TextInput,
+  useWindowDimensions,
+  View,
+} from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ProductCard } from '../look/ProductCard';
 import { ShopChip } from '../look/ShopChip';
@@ -21,13 +30,15 @@ export function MenuPage({ store }: { store: ShopStore }) {
   const search = usePanel(panel, (now) => now.menuSearch);
   const dishes = menuItems(items, category, search);
   const list = useRef<FlatList>(null);
-  const storeTop = useRef(0);
-  // The dishes come first; the ways through the shop are above them.
-  useLayoutEffect(() => {
-    if (ready && panel.mode === 'customer') {
-      list.current?.scrollToOffset({ animated: false, offset: storeTop.current });
-    }
-  }, [panel, ready]);
+  const isPlaced = useRef(false);
+
+  /** Begins at the store; the ways through the shop are above it. */
+  function begin(top: number) {
+    if (isPlaced.current || panel.mode !== 'customer') return;
+    isPlaced.current = true;
+    list.current?.scrollToOffset({ animated: false, offset: top });
+  }
+
   return (
     <FlatList
       ref={list}
@@ -41,14 +52,7 @@ export function MenuPage({ store }: { store: ShopStore }) {
           <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
         ) : null
       }
-      ListHeaderComponent={
-        <MenuHead
-          onTop={(top) => {
-            storeTop.current = top;
-          }}
-          store={store}
-        />
-      }
+      ListHeaderComponent={<MenuHead onTop={begin} store={store} />}
       maxToRenderPerBatch={5}
       renderItem={renderDish}
       windowSize={9}
@@ -126,7 +130,9 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
 /** The way to a dish, or why there is none. */
 function MenuState() {
   const { panel } = useShop();
-  const { items, ready, detail } = usePanel(panel, (now) => now.menu);
+  // Together with the dishes: between the two the page would be too short to stay where it is.
+  const { items, ready, detail } = useDeferredValue(usePanel(panel, (now) => now.menu));
+  const { height } = useWindowDimensions();
   if (detail) return <MenuFailure detail={detail} />;
   if (!ready) {
     return (
@@ -134,7 +140,8 @@ function MenuState() {
         accessibilityMessage="Caricamento menu"
         color={colours.accentText}
         size="large"
-        style={styles.spinner}
+        // The dishes will need the room, and a phone scrolls no further than there is something.
+        style={[styles.spinner, { minHeight: height }]}
       />
     );
   }
@@ -193,7 +200,7 @@ const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.xs, padding: space.l },
   cardTitle: { color: colours.warning, fontSize: font.body, fontWeight: '700' },
   cardText: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
-  spinner: { padding: space.xl },
+  spinner: { justifyContent: 'flex-start', padding: space.xl },
   empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
   chipRow: { marginHorizontal: -space.l },
   chips: { gap: space.s, paddingHorizontal: space.l },

@@ -1,3 +1,4 @@
+import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { PVOrderSummary } from '../desk/DaySummary';
@@ -22,6 +23,8 @@ export function QueuePage() {
   const period = usePanel(panel, (now) => now.merchantPeriod);
   const isCalm = usePanel(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
   const groups = merchantOrderGroups(orders, period);
+  const headHeight = useRef(0);
+  const [isPastHead, setPastHead] = useState(false);
   return (
     <FlatList
       contentContainerStyle={styles.page}
@@ -30,7 +33,18 @@ export function QueuePage() {
       keyExtractor={({ id }) => id}
       ListEmptyComponent={isCalm ? <ShopText message="Nessun ordine attivo." style={styles.empty} /> : null}
       ListFooterComponent={<History groups={groups} />}
-      ListHeaderComponent={<DeskHead newCount={groups.newCount} />}
+      ListHeaderComponent={
+        <View
+          onLayout={({ nativeEvent }) => {
+            headHeight.current = nativeEvent.layout.height;
+          }}
+        >
+          <DeskHead newCount={groups.newCount} />
+        </View>
+      }
+      // A new order comes in above the others: whoever is at work on one of them keeps it under the finger.
+      maintainVisibleContentPosition={isPastHead ? { minIndexForVisible: 0 } : undefined}
+      onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
       renderItem={renderOrder}
     />
   );

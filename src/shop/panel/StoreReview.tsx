@@ -6,7 +6,7 @@ import { FullPage } from '../look/FullPage';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import { ReviewControl } from '../orders/review/ReviewControl';
-import type { ReviewAvailability } from '../orders/review/review';
+import { availabilityUnread, type ReviewAvailability } from '../orders/review/review';
 import type { PanelState } from './panel';
 import { useShop } from './shop';
 import { usePanel } from './usePanel';
@@ -16,11 +16,7 @@ const availability = object({
   reason: optional(nullable(text())),
 }) as Check<ReviewAvailability>;
 
-const unknown: ReviewAvailability = {
-  enabled: false,
-  reason:
-    'Verifica delle recensioni non disponibile. Chiudi e riprova; eventuali invii salvati restano conservati.',
-};
+const unread: ReviewAvailability = { enabled: false, reason: availabilityUnread };
 
 /** The review of a store, or of an order, once the shop has said whether it takes one. */
 export function StoreReview() {
@@ -69,7 +65,7 @@ function useAvailability({ storeId, orderId, actorId }: Target): ReviewAvailabil
   useEffect(() => {
     const reading = new AbortController();
     const finish = (reply: unknown) => {
-      if (!reading.signal.aborted) setKnown(availability(reply) ? reply : unknown);
+      if (!reading.signal.aborted) setKnown(availability(reply) ? reply : unread);
     };
     panel
       .ask({ action: 'reviewAvailability', storeId, ...(orderId && { orderId }) }, actorId, reading.signal)

@@ -174,7 +174,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
         async () => {
           const word = await collect({ order, method, ask, update: amend, reload: loads.reload });
           note(order, word.text, word.tone);
-          if (word.error) panel.change({ error: word.error });
+          // The order has left the desk for the history, where nobody looks for its note.
+          panel.change(word.tone === 'ok' ? { notice: word.text } : { error: word.error ?? word.text });
         },
         () => {},
       );

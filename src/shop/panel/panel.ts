@@ -56,6 +56,8 @@ export type PanelState = {
   menuCategory: string;
   menuSearch: string;
   directoryCategory: string;
+  /** The host's request that the directory answers: another one begins it anew. */
+  directoryAsked?: number;
 
   context?: KnownContext;
   /** The context could not be read, and nobody is asking for it any more. */

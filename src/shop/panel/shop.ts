@@ -38,10 +38,11 @@ export function createShop(host: Host) {
     },
 
     /** Goes where the shell asks. */
-    follow({ id, category = 'all', mode }: OpenStoreRequest): void {
+    follow({ sequence, id, category = 'all', mode }: OpenStoreRequest): void {
       shop.openStore(id);
       panel.change({
         directoryCategory: category,
+        directoryAsked: sequence,
         sheetOpen: false,
         editing: undefined,
         created: undefined,

@@ -1,0 +1,39 @@
+import { orderCode } from '../dev/circuit/shop/order';
+import { ordersOf } from '../dev/circuit/shop/orders';
+import type { Phone } from './walk';
+
+/** A Friday at noon: stores are open, and take orders for lunch and for the evening. */
+export const atLunch = '2027-01-08T12:10:00+01:00';
+
+/** Presses a button of the one card that shows this text. */
+export async function pressOn({ page }: Phone, card: string, name: string) {
+  const button = page.getByText(name, { exact: true });
+  // The innermost block around both is the card.
+  const around = page.locator('div').filter({ hasText: card }).filter({ has: button }).last();
+  await around.getByText(name, { exact: true }).click();
+}
+
+/** Opens a store's menu out of the directory. */
+export async function openMenu({ press, sees }: Phone, store: string) {
+  await press('Ordina');
+  await press(store);
+  await sees('Recensisci');
+}
+
+/** Puts a dish into the cart as it stands on the menu. */
+export async function add({ press, type, sees }: Phone, dish: string) {
+  await type('Cerca nel menu', dish);
+  await press('Aggiungi');
+  await sees('Aggiunto');
+}
+
+export async function openCart({ page, sees }: Phone) {
+  await page.getByText('Vedi Carrello').click();
+  await sees(/^Il Tuo Ordine/);
+}
+
+/** The code of the order that reached the circuit last. */
+export function newestOrder({ circuit }: Phone): string {
+  const [order] = ordersOf(circuit);
+  return `#${order && orderCode(order)}`;
+}
