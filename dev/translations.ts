@@ -9,21 +9,36 @@ import { hasTranslation } from '../src/i18n/translate';
 
 const wordsOfAText = /\p{L}{2}[\p{L}’',;:.!?…]*\s+\S*\p{L}/u;
 const shownAttribute = /^(message|\w+Message)$/;
-const hiddenAttribute = /^(accessibilityLabel|placeholder|className|testID|d|transform|viewBox)$/;
+const hiddenAttribute = /^(accessibilityLabel|placeholder|className|testID|d|transform|viewBox|boxShadow)$/;
 const shownProperty = /^(label|title|subtitle|text|hint|detail|message)$/;
+const unseenCall = /^(Error|createHTMLDocument|log|warn|fail)$/;
+
+/** Italian in every language: legal documents, dishes and their stores, what is printed or sent to others. */
+const italianFiles =
+  /\/(legal\/(documents|operator|\w+Document)|menu\/reference\/\w+|sampleOrder|inviteLink|pushes\/registration)\.ts$/;
 
 function nameOf(node: types.Node | null | undefined): string {
   if (node?.type === 'JSXAttribute') return String(node.name.name);
   if (node?.type === 'ObjectProperty' && node.key.type === 'Identifier') return node.key.name;
-  if (node?.type === 'CallExpression' && node.callee.type === 'Identifier') return `${node.callee.name}()`;
+  if (node?.type === 'CallExpression' || node?.type === 'NewExpression') {
+    return node.callee.type === 'Identifier' ? `${node.callee.name}()` : '';
+  }
   return '';
+}
+
+/** Whether it stands between the tags of a component, alone or as a piece of a text. */
+function isContent(path: NodePath<types.StringLiteral>): boolean {
+  const piece = /^(ArrayExpression|ConditionalExpression|LogicalExpression)$/;
+  const around = path.findParent(({ node }) => !piece.test(node.type));
+  return around?.isJSXExpressionContainer() === true && around.parentPath.isJSXElement();
 }
 
 /** Single words are mostly codes and icon names: they count only where a text must stand. */
 function isShown(path: NodePath<types.StringLiteral>): boolean {
   const place = nameOf(path.parent);
   if (hiddenAttribute.test(place) || path.findParent((parent) => parent.isImportDeclaration())) return false;
-  if (place === 't()' || shownAttribute.test(place)) return true;
+  if (place === 'Error()') return false;
+  if (place === 't()' || shownAttribute.test(place) || isContent(path)) return true;
   return (
     wordsOfAText.test(path.node.value) || (shownProperty.test(place) && /^\p{Lu}/u.test(path.node.value))
   );
@@ -48,7 +63,8 @@ function textsOf(file: string): Set<string> {
 const area = process.argv[2] ?? 'src';
 const files = readdirSync(area, { recursive: true, encoding: 'utf8' })
   .map((file) => join(area, file))
-  .filter((file) => /\.tsx?$/.test(file) && !/\.(test|web)\.|^src\/(i18n|platform)\//.test(file));
+  .filter((file) => /\.tsx?$/.test(file) && !/\.(test|web)\.|^src\/(i18n|platform)\//.test(file))
+  .filter((file) => !italianFiles.test(file));
 let missing = 0;
 for (const file of files.sort()) {
   const untranslated = [...textsOf(file)].filter((text) => !hasTranslation('fr', text));

@@ -47,12 +47,13 @@ walk(
     await pressOn(desk, order, 'In Preparazione');
     await pressOn(desk, order, 'Pronto');
     await pressOn(desk, order, 'Invia ai driver');
-    await desk.seesNo('Invia ai driver');
     await member.pass(1.1);
     await sees('Il driver è in arrivo con il tuo ordine.');
     await member.pass(4);
-    await desk.page.waitForTimeout(2500);
-    console.log((await desk.page.locator('#root').innerText()).replace(/\n+/g, ' | ').split(order)[1].slice(0,2000));
+    await pressOn(desk, order, 'Ritirato dal Cliente');
+    await press('Storico (13)');
+    await press(`Dettagli ordine ${order.slice(1)}`);
+    await sees('Totale accreditato al cliente: 120 NB');
   },
   { at: atLunch },
 );

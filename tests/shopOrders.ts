@@ -5,12 +5,12 @@ import type { Phone } from './walk';
 /** A Friday at noon: stores are open, and take orders for lunch and for the evening. */
 export const atLunch = '2027-01-08T12:10:00+01:00';
 
-/** Presses a button of the one card that shows this text. */
-export async function pressOn({ page }: Phone, card: string, name: string) {
-  const button = page.getByText(name, { exact: true });
-  // The innermost block around both is the card.
-  const around = page.locator('div').filter({ hasText: card }).filter({ has: button }).last();
-  await around.getByText(name, { exact: true }).click();
+/** Presses a button of one order on a store's desk. */
+export async function pressOn({ page }: Phone, code: string, name: string) {
+  // The innermost block around the code and the last button of every order is its card.
+  const last = page.getByText('Stampa', { exact: true });
+  const card = page.locator('div').filter({ hasText: code }).filter({ has: last }).last();
+  await card.getByRole('button', { name, exact: true }).click();
 }
 
 /** Opens a store's menu out of the directory. */

@@ -7,6 +7,7 @@ import {
   updateAvailable,
   useUpdateState,
 } from '#/platform/updates';
+import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -40,18 +41,19 @@ export function AppInfoRow({ summary }: { summary: string }) {
 type UpdateStatus = UpdateState &
   Pick<typeof launch, 'enabled' | 'channel' | 'runtime' | 'emergency' | 'emergencyReason'>;
 
-export function updateStatusText(status: UpdateStatus): string {
-  if (!status.enabled) return 'Aggiornamenti OTA: NON attivi in questa APK';
+export function updateStatusText(status: UpdateStatus, t: Translate = (text) => text): string {
+  if (!status.enabled) return t('Aggiornamenti OTA: NON attivi in questa APK');
   return [
-    'OTA attivi',
-    `canale ${status.channel || '—'}`,
+    t('OTA attivi'),
+    `${t('canale')} ${status.channel || '—'}`,
     `runtime ${status.runtime || '—'}`,
-    status.emergency && `RIPARTENZA DI EMERGENZA: ${status.emergencyReason || 'motivo sconosciuto'}`,
-    status.checkError && `errore controllo: ${status.checkError}`,
-    status.downloadError && `errore download: ${status.downloadError}`,
+    status.emergency &&
+      `${t('RIPARTENZA DI EMERGENZA')}: ${status.emergencyReason || t('motivo sconosciuto')}`,
+    status.checkError && `${t('errore controllo')}: ${status.checkError}`,
+    status.downloadError && `${t('errore download')}: ${status.downloadError}`,
     status.pending
-      ? 'aggiornamento scaricato, tocca qui sotto per applicarlo'
-      : status.available && 'aggiornamento disponibile',
+      ? t('aggiornamento scaricato, tocca qui sotto per applicarlo')
+      : status.available && t('aggiornamento disponibile'),
   ]
     .filter(Boolean)
     .join(' · ');
@@ -59,6 +61,7 @@ export function updateStatusText(status: UpdateStatus): string {
 
 export function UpdateDiagnostics() {
   const state = useUpdateState();
+  const { t } = useAppPreferences();
   const [busy, setBusy] = useState(false);
   const [result, setResult] = useState('');
 
@@ -79,7 +82,7 @@ export function UpdateDiagnostics() {
       }
     } catch (failure) {
       const text = failure instanceof Error ? failure.message : String(failure);
-      setResult(`Errore: ${text.slice(0, 160)}`);
+      setResult(`${t('Errore')}: ${text.slice(0, 160)}`);
     }
     setBusy(false);
   }
@@ -89,7 +92,7 @@ export function UpdateDiagnostics() {
     : 'Tocca per cercare ora un aggiornamento';
   return (
     <Pressable accessibilityRole="button" onPress={look} style={styles.updates}>
-      <Text style={styles.line}>{updateStatusText({ ...launch, ...state })}</Text>
+      <Text style={styles.line}>{updateStatusText({ ...launch, ...state }, t)}</Text>
       <Text style={styles.action}>{busy ? 'Controllo in corso…' : result || invitation}</Text>
     </Pressable>
   );

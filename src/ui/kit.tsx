@@ -20,6 +20,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { SafeAreaView as PlatformSafeAreaView } from 'react-native-safe-area-context';
+import { filled } from '#/i18n/filled';
 import { type Translate, useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
 
@@ -157,9 +158,11 @@ export type TextProps = ComponentPropsWithRef<typeof PlatformText> &
   Spoken & {
     /** An Italian text, shown in the language in force in place of the children. */
     message?: string;
+    /** What stands in the places that the message keeps in braces. */
+    values?: Parameters<typeof filled>[1];
   };
 
-export function Text({ message, accessibilityMessage, children, style, ...props }: TextProps) {
+export function Text({ message, values = {}, accessibilityMessage, children, style, ...props }: TextProps) {
   const { scheme, t } = useAppPreferences();
   const { coloured, converted } = useTextStyle(style);
   return (
@@ -169,7 +172,7 @@ export function Text({ message, accessibilityMessage, children, style, ...props 
       maxFontSizeMultiplier={fontScale(props.maxFontSizeMultiplier)}
       style={scheme === 'light' ? [coloured && styles.onColour, converted] : converted}
     >
-      {message === undefined ? translated(children, t) : t(message)}
+      {message === undefined ? translated(children, t) : filled(t(message), values)}
     </PlatformText>
   );
 }

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type { PersonalDetails, PersonalProfileView } from '#/core/accountViews';
 import type { GetToken } from '#/core/exchange';
 import { newChatKey } from '#/core/requestKey';
+import { filled } from '#/i18n/filled';
 import {
   type PersonalProfileChanges,
   type PersonalProfileCommand,
@@ -91,7 +92,10 @@ export function useProfileEditor(props: ProfileEditorProps) {
     const found = profileFieldErrors(draft);
     setErrors(found);
     const count = Object.keys(found).length;
-    if (count > 0) return complain(`Controlla i campi evidenziati in rosso: ${count} da correggere.`);
+    if (count > 0) {
+      const text = t('Controlla i campi evidenziati in rosso: {count} da correggere.');
+      return complain(filled(text, { count }));
+    }
 
     const changes = possibleChanges(draft, details);
     if (!changes) return complain('Controlla i dati: foto e testi nei limiti.');
@@ -131,11 +135,13 @@ export function useProfileEditor(props: ProfileEditorProps) {
     try {
       await syncHomeAddress(origin, getToken, homeAfter(command.changes, details), newChatKey());
     } catch (error) {
-      const reason = addressMessage(error);
-      const text = `Profilo salvato, ma l’indirizzo Casa non è stato aggiornato. ${reason} Premi Salva per riprovare.`;
+      const partly = t(
+        'Profilo salvato, ma l’indirizzo Casa non è stato aggiornato. {reason} Premi Salva per riprovare.',
+      );
+      const text = filled(partly, { reason: t(addressMessage(error)) });
       complain(text);
       // An embedded form is gone by now, with its message line.
-      if (embedded) Alert.alert(t('Il mio profilo'), t(text));
+      if (embedded) Alert.alert(t('Il mio profilo'), text);
       return;
     }
     onClose();

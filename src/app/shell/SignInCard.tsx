@@ -38,7 +38,11 @@ export function SignInCard({ signedIn, loading, error, invite, onLogin, onLogout
         />
       )}
       {invite ? (
-        <Text style={styles.text}>{`Invito ricevuto: ${invite}. Verrà conservato durante l’accesso.`}</Text>
+        <Text
+          message="Invito ricevuto: {invite}. Verrà conservato durante l’accesso."
+          style={styles.text}
+          values={{ invite }}
+        />
       ) : null}
       {error ? <Notice message={error} /> : null}
     </Card>

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useDeferredValue, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CartDock, type CartDockData } from '#/shop/CartDock';
 import { ShopPanel } from '#/shop/ShopPanel';
@@ -9,6 +9,7 @@ import { colours, font, space } from '#/ui/theme';
 import { AppInfoRow } from '../AppInfoRow';
 import { runningBuild } from '../buildSummary';
 import { DeliveryNotifications } from '../pushes/DeliveryNotifications';
+import type { Navigation } from './navigation';
 import { QuickToolsSheet } from './QuickToolsSheet';
 import { ShellPanel } from './ShellPanel';
 import { SignInCard } from './SignInCard';
@@ -17,8 +18,10 @@ import type { ShellState } from './useShell';
 
 /** Header, the one panel of the current place, the sheet of quick tools, and the tab bar. */
 export function TabShell({ shell }: { shell: ShellState }) {
-  const { signedIn, getToken, origin, identity, place, operations, capabilities, quickTools } = shell;
-  const { tab, overlay, sheet } = place;
+  const { signedIn, getToken, origin, identity, operations, capabilities, quickTools } = shell;
+  const place = useShownPlace(shell.place);
+  const { tab, overlay } = place;
+  const { sheet } = shell.place;
   const [bareHub, setBareHub] = useState(false);
   const [deliveryHeader, setDeliveryHeader] = useState<ReactNode>(null);
   const [dock, setDock] = useState<CartDockData | null>(null);
@@ -60,7 +63,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
           </View>
         ) : null}
         {atShop ? null : atWork ? (
-          <ShellPanel view={{ ...shell, ...account, ...hosted }} />
+          <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
         ) : (
           // Another person or place begins with fresh panels, at the top.
           <ScrollView
@@ -71,7 +74,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
             {!signedIn || shell.loading ? (
               <SignInCard {...shell} invite={shell.referral.entry?.code} />
             ) : (
-              account && <ShellPanel view={{ ...shell, ...account, ...hosted }} />
+              account && <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
             )}
             {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
           </ScrollView>
@@ -110,10 +113,19 @@ export function TabShell({ shell }: { shell: ShellState }) {
         onToggleSheet={operations.toggleSheet}
         quickTools={quickToolsTab}
         sheetOpen={sheet}
-        tab={tab}
+        tab={shell.place.tab}
       />
     </View>
   );
+}
+
+/**
+ * The place that the panels show. It follows a press a moment later: the tab bar answers at once, and a large
+ * panel is drawn in pieces without holding up anything else. Another person's place is never waited for.
+ */
+function useShownPlace(place: Navigation): Navigation {
+  const shown = useDeferredValue(place);
+  return shown.identity === place.identity ? shown : place;
 }
 
 function Header() {

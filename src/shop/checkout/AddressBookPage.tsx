@@ -1,3 +1,4 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Alert, Pressable, StyleSheet, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Card, Notice } from '#/ui/pieces';
@@ -80,13 +81,14 @@ function AddressList({ book, onChoose }: { book: Book } & Pick<Props, 'onChoose'
 type AddressCardProps = AddressDraft & { book: Book } & Pick<Props, 'onChoose'>;
 
 function AddressCard({ book, entry, isDefault, onChoose }: AddressCardProps) {
+  const { t } = useAppPreferences();
   const { name, street, postalCode, city, phone, notes } = entry;
   const lines = [name, street, [postalCode, city].filter(Boolean).join(' '), phone, notes].filter(Boolean);
 
   function askToRemove() {
-    Alert.alert('Eliminare indirizzo?', 'Verrà rimosso dalla rubrica di questo dispositivo.', [
-      { text: 'Annulla', style: 'cancel' },
-      { text: 'Elimina', style: 'destructive', onPress: () => book.remove(entry.id) },
+    Alert.alert(t('Eliminare indirizzo?'), t('Verrà rimosso dalla rubrica di questo dispositivo.'), [
+      { text: t('Annulla'), style: 'cancel' },
+      { text: t('Elimina'), style: 'destructive', onPress: () => book.remove(entry.id) },
     ]);
   }
 
@@ -94,7 +96,7 @@ function AddressCard({ book, entry, isDefault, onChoose }: AddressCardProps) {
     <Card>
       <View style={styles.address}>
         <ShopText accessibilityRole="header" style={styles.label}>
-          {[entry.label, isDefault ? ' · Predefinito' : '']}
+          {isDefault ? [entry.label, ' · ', 'Predefinito'] : [entry.label]}
         </ShopText>
         <ShopText style={styles.lines}>{[lines.join('\n')]}</ShopText>
       </View>

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { grouped, money } from '#/core/money';
+import { filled } from '#/i18n/filled';
 import { StyleSheet, TextInput, View } from '#/ui/kit';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
@@ -104,7 +105,7 @@ function Spending({ quote, pointsSpent, disabled, onSpend }: SpendingProps) {
   const type = (text: string) => {
     if (/^\d{0,8}$/.test(text)) onSpend(Math.min(Number(text), maximumPoints));
   };
-  const limit = checkoutLimitText(checkoutLimitReason(quote), maximumSpendBps);
+  const limit = limitTexts[checkoutLimitReason(quote)];
   return (
     <>
       <View style={styles.field}>
@@ -141,7 +142,13 @@ function Spending({ quote, pointsSpent, disabled, onSpend }: SpendingProps) {
           <Tile about={[pointsSpent, ' NB']} caption="SCONTO" earned value={`-${plainEuros(pointsSpent)}`} />
         ) : null}
       </View>
-      {limit ? <ShopText message={limit} style={[shopStyles.muted, styles.centred]} /> : null}
+      {limit ? (
+        <ShopText
+          message={limit}
+          style={[shopStyles.muted, styles.centred]}
+          values={{ percent: maximumSpendBps / 100 }}
+        />
+      ) : null}
       {minimumSpendMinor > goodsMinor ? (
         <ShopText style={[shopStyles.description, styles.centred]}>
           {['Ordine minimo ', money(minimumSpendMinor), ' per usare Nubix']}
@@ -248,17 +255,15 @@ export function checkoutLimitReason(quote: CheckoutQuote): CheckoutLimitReason {
   return maximumPoints === grossMinor - 1 ? 'total' : 'none';
 }
 
+const limitTexts: Partial<Record<CheckoutLimitReason, string>> = {
+  wallet:
+    'Limite: i tuoi NB disponibili. Gli NB in ordini aperti o incontri attivi non contano finché non si chiudono.',
+  store: 'Limite: questo punto vendita accetta al massimo il {percent}% dei prodotti in NB.',
+  total: 'Limite: deve restare almeno 1 centesimo da pagare.',
+};
+
 export function checkoutLimitText(reason: CheckoutLimitReason, maximumSpendBps: number): string {
-  switch (reason) {
-    case 'wallet':
-      return 'Limite: i tuoi NB disponibili. Gli NB in ordini aperti o incontri attivi non contano finché non si chiudono.';
-    case 'store':
-      return `Limite: questo punto vendita accetta al massimo il ${maximumSpendBps / 100}% dei prodotti in NB.`;
-    case 'total':
-      return 'Limite: deve restare almeno 1 centesimo da pagare.';
-    default:
-      return '';
-  }
+  return filled(limitTexts[reason] ?? '', { percent: maximumSpendBps / 100 });
 }
 
 const tabular = { fontVariant: ['tabular-nums' as const] };

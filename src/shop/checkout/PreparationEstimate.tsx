@@ -133,7 +133,7 @@ function Waiting({ estimate }: { estimate: ReadyEstimate }) {
             {[queueLength, ' ', queueLength === 1 ? 'ordine' : 'ordini', ' in coda']}
           </ShopText>
           <ShopText style={shopStyles.muted}>
-            {['Stima ', confidence === 'high' ? 'accurata' : 'indicativa']}
+            {confidence === 'high' ? 'Stima accurata' : 'Stima indicativa'}
           </ShopText>
         </View>
       </View>

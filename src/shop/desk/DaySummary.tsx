@@ -109,6 +109,9 @@ function useSummary({ getToken, paused = false, refreshKey = '', ...about }: Que
   return { summary: paused ? undefined : current?.summary, failed, retry };
 }
 
+/** The number before " giorni di scorta", which is no part of the text that gets translated. */
+const daysInFront = /^(~\S+)/;
+
 const tones: Record<StockCoverage['tone'], string> = {
   neutral: '#969ca8',
   critical: '#ed1044',
@@ -157,7 +160,9 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
                 {pvEuro(stockPoints)}
               </ShopText>
             </View>
-            <ShopText style={styles.small}>{[pvPoints(stockPoints), ' NB · ', coverage.label]}</ShopText>
+            <ShopText style={styles.small}>
+              {[pvPoints(stockPoints), ' NB · ', ...coverage.label.split(daysInFront)]}
+            </ShopText>
           </View>
           {onStock ? <InkIcon name="plus" size={20} /> : null}
         </Pressable>

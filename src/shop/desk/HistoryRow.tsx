@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { money } from '#/core/money';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { OrderLines } from '../look/OrderLines';
 import { InkIcon } from '../look/ShopIcon';
@@ -121,6 +122,7 @@ function MissedCollection({ order, busy, canCollectPos, onCollect }: Props) {
 }
 
 function Details(props: Props) {
+  const { t } = useAppPreferences();
   const { order } = props;
   const { deliveryAddress: address, notes } = order;
   return (
@@ -145,7 +147,7 @@ function Details(props: Props) {
           <OrderPointsSummary order={order} />
         </View>
       ) : null}
-      <DeskButton icon="print" label="Stampa" onPress={() => void printShopOrder(order)} small />
+      <DeskButton icon="print" label="Stampa" onPress={() => void printShopOrder(order, t)} small />
     </View>
   );
 }

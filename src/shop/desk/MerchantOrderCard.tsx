@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { OrderLines } from '../look/OrderLines';
 import { ShopText } from '../look/ShopText';
@@ -30,6 +31,7 @@ type Props = CollectionActions & {
 
 /** A live order on the store's desk. */
 export function MerchantOrderCard({ order, busy, note, ...actions }: Props) {
+  const { t } = useAppPreferences();
   const { onTransition, onCancel, onDispatch, ...collection } = actions;
   const [isAtCounter, setAtCounter] = useState(false);
   const asksFirst = isPaidAtCounter(order);
@@ -61,7 +63,7 @@ export function MerchantOrderCard({ order, busy, note, ...actions }: Props) {
         {order.status === 'received' && onCancel ? (
           <DeskButton disabled={busy} icon="close" label="Rifiuta" onPress={onCancel} small tone="red" />
         ) : null}
-        <DeskButton icon="print" label="Stampa" onPress={() => void printShopOrder(order)} small />
+        <DeskButton icon="print" label="Stampa" onPress={() => void printShopOrder(order, t)} small />
       </View>
     </View>
   );

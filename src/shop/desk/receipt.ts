@@ -1,6 +1,7 @@
 import { money } from '#/core/money';
 import { Alert } from '#/platform/alert';
 import { printHtml } from '#/platform/printing';
+import type { Translate } from '#/ui/AppPreferences';
 import { pickupLabel } from '../checkout/pickupTimes';
 import type { OrderLine } from '../menu/pricing';
 import { amountOf } from '../orders/orderFacts';
@@ -74,10 +75,10 @@ function row({ quantity, name, size, added, removed, notes, totalMinor }: OrderL
 }
 
 /** Prints the receipt. Nobody waits for it: what goes wrong is told here. */
-export async function printShopOrder(order: ShopOrder): Promise<void> {
+export async function printShopOrder(order: ShopOrder, t: Translate = (text) => text): Promise<void> {
   try {
     await printHtml(orderPrintHtml(order));
   } catch {
-    Alert.alert('Stampa', 'La stampa non è stata completata. Puoi riprovare dallo stesso ordine.');
+    Alert.alert(t('Stampa'), t('La stampa non è stata completata. Puoi riprovare dallo stesso ordine.'));
   }
 }

@@ -39,7 +39,7 @@ function StoreDirectory({ head, ...props }: Props) {
         columnWrapperStyle={styles.pair}
         contentContainerStyle={styles.page}
         data={isMap ? [] : shown}
-        initialNumToRender={4}
+        initialNumToRender={2}
         keyboardShouldPersistTaps="handled"
         keyExtractor={({ store }) => store.id}
         ListFooterComponent={<Rest directory={directory} isMap={isMap} />}
@@ -52,6 +52,7 @@ function StoreDirectory({ head, ...props }: Props) {
             {isMap ? <StoresOnMap {...props} results={results} /> : null}
           </View>
         }
+        maxToRenderPerBatch={1}
         numColumns={2}
         renderItem={({ item }) => (
           <StoreCard

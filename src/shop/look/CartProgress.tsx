@@ -27,7 +27,12 @@ function Strip({ value }: { value: CartProgressRecord }) {
       <InkIcon color={shopColors.red} name="sparkles" size={20} />
       <View style={styles.copy}>
         <ShopText style={styles.call}>
-          {['Aggiungi ', money(value.remainingMinor), ' e guadagni ']}
+          <ShopText
+            message="Aggiungi {amount} e guadagni"
+            style={styles.call}
+            values={{ amount: money(value.remainingMinor) }}
+          />
+          {[' ']}
           <ShopText message="PUNTI DOPPI!" style={styles.strong} />
         </ShopText>
         <ShopText style={styles.small}>{[thresholdLabel(value), ': ', money(value.targetMinor)]}</ShopText>

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { money } from '#/core/money';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { printShopOrder } from '../desk/receipt';
@@ -210,7 +211,8 @@ function SendReceipt({ state, busy, onPress }: { state: ReceiptState; busy: bool
 }
 
 function Print({ order }: { order: ShopOrder }) {
-  return <ShopButton icon="print" label="Stampa ordine" onPress={() => void printShopOrder(order)} />;
+  const { t } = useAppPreferences();
+  return <ShopButton icon="print" label="Stampa ordine" onPress={() => void printShopOrder(order, t)} />;
 }
 
 function Contact({ order }: { order: ShopOrder }) {

@@ -1,4 +1,5 @@
 import { money } from '#/core/money';
+import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
@@ -29,6 +30,7 @@ import { WhenAndWhere } from './WhenAndWhere';
 /** The sheet over the page: the cart, and then the order as it will be sent. */
 export function Checkout() {
   const { panel, cart } = useShop();
+  const { t } = useAppPreferences();
   const isOpen = usePanel(panel, (now) => now.sheetOpen && now.active);
   const reviewing = usePanel(panel, (now) => now.reviewing);
   const count = usePanel(panel, (now) => articleCount(now.cart.lines));
@@ -43,7 +45,7 @@ export function Checkout() {
       }
       onClose={cart.close}
       subtitle={reviewing ? (store?.name ?? '') : undefined}
-      title={reviewing ? 'Controlla il tuo ordine' : `Il Tuo Ordine (${count} articoli)`}
+      title={reviewing ? 'Controlla il tuo ordine' : filled(t('Il Tuo Ordine ({count} articoli)'), { count })}
       visible={isOpen}
     >
       <Pause />
@@ -57,8 +59,9 @@ export function Checkout() {
 
 function Pause() {
   const { panel } = useShop();
+  const { t } = useAppPreferences();
   const store = usePanel(panel, (now) => storeOf(now, now.cart.storeId));
-  const notice = pauseNotice(storePause(store));
+  const notice = pauseNotice(storePause(store), Date.now(), t);
   return notice ? <ShopText accessibilityRole="alert" message={notice} style={styles.alert} /> : null;
 }
 

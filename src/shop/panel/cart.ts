@@ -124,9 +124,10 @@ export function createCart(panel: Panel, loads: Loads) {
     save(item: CatalogItem, line: CartLine, place?: number): void {
       const { cart } = panel.now;
       if (cart.lines.length === 0 || cart.storeId === item.punto_vendita_id) return commit(item, line, place);
-      Alert.alert('Cambiare negozio?', 'Il carrello contiene prodotti di un altro negozio.', [
-        { text: 'Annulla', style: 'cancel' },
-        { text: 'Svuota e aggiungi', onPress: () => commit(item, line) },
+      const { t } = panel.host;
+      Alert.alert(t('Cambiare negozio?'), t('Il carrello contiene prodotti di un altro negozio.'), [
+        { text: t('Annulla'), style: 'cancel' },
+        { text: t('Svuota e aggiungi'), onPress: () => commit(item, line) },
       ]);
     },
 
@@ -171,12 +172,13 @@ export function createCart(panel: Panel, loads: Loads) {
         return panel.change({ error: 'Questo negozio non è disponibile. Il carrello è conservato.' });
       }
       if (now.cart.lines.length === 0) return replaceWith(order);
+      const { t } = panel.host;
       Alert.alert(
-        'Sostituire il carrello?',
-        'I prodotti dell’ordine verranno ricalcolati con i prezzi e la disponibilità attuali.',
+        t('Sostituire il carrello?'),
+        t('I prodotti dell’ordine verranno ricalcolati con i prezzi e la disponibilità attuali.'),
         [
-          { text: 'Annulla', style: 'cancel' },
-          { text: 'Riordina', onPress: () => replaceWith(order) },
+          { text: t('Annulla'), style: 'cancel' },
+          { text: t('Riordina'), onPress: () => replaceWith(order) },
         ],
       );
     },

@@ -1,4 +1,6 @@
 import { object, oneOf, optional, whole } from '#/core/check';
+import { filled } from '#/i18n/filled';
+import type { Translate } from '#/ui/AppPreferences';
 import { shopMessage } from '../shopMessage';
 import type { ShopOrder } from '../shopRecords';
 import { codeOf, insist, leavesOutcomeOpen } from './failures';
@@ -13,6 +15,7 @@ type Collection = {
   /** Shows what is known of the order before the list is read again. */
   update(order: ShopOrder, changes: Partial<ShopOrder>): void;
   reload(): Promise<void>;
+  t: Translate;
 };
 
 /** The last word on a collection: the order's note, and what the whole panel says when it failed. */
@@ -34,12 +37,16 @@ const confirmation = object({ state: oneOf('completed', 'paid_pending') });
  * Run again for an order that was paid already, the same two steps assign the points that are missing.
  */
 export async function collect(collection: Collection): Promise<Word> {
+  const { t } = collection;
   let prepared: Prepared;
   try {
     prepared = await prepare(collection);
   } catch (error) {
     const reason = shopMessage(error);
-    return failed(reason, `Incasso non preparato: ${reason}${codeSuffix(error)}`);
+    return failed(
+      reason,
+      filled(t('Incasso non preparato: {reason}'), { reason: t(reason) }) + codeSuffix(error, t),
+    );
   }
   if (prepared.state === 'completed') {
     await collection.reload();
@@ -52,7 +59,8 @@ export async function collect(collection: Collection): Promise<Word> {
     const reason = isOpen
       ? 'Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.'
       : shopMessage(error);
-    return failed(reason, `Incasso non registrato: ${reason}${isOpen ? '' : codeSuffix(error)}`);
+    const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
+    return failed(reason, isOpen ? text : text + codeSuffix(error, t));
   }
 }
 
@@ -73,7 +81,7 @@ async function prepare({ order, method, ask, update }: Collection): Promise<Prep
 }
 
 async function confirm(
-  { order, ask, update, reload }: Collection,
+  { order, ask, update, reload, t }: Collection,
   { amountMinor, method }: Prepared,
 ): Promise<Word> {
   const reply = await ask(actions[method].confirm, order, { expectedAmountMinor: amountMinor });
@@ -86,27 +94,30 @@ async function confirm(
   }
   await reload();
   const { cashbackPoints, reason } = reply as { cashbackPoints?: number; reason?: string };
-  if (!isSettled) return { tone: 'error', text: pointsFailure(reason) };
-  const customer = cashbackPoints ? ` · cliente ${cashbackPoints} NB` : '';
-  return { tone: 'ok', text: `Incasso registrato e punti assegnati${customer}.` };
+  if (!isSettled) return { tone: 'error', text: pointsFailure(reason, t) };
+  if (!cashbackPoints) return { tone: 'ok', text: 'Incasso registrato e punti assegnati.' };
+  const text = t('Incasso registrato e punti assegnati · cliente {points} NB.');
+  return { tone: 'ok', text: filled(text, { points: cashbackPoints }) };
 }
 
 const failed = (error: string, text: string): Word => ({ tone: 'error', error, text });
 
 /** A code for whoever helps the store; what the phone says of its connection is none. */
-function codeSuffix(error: unknown): string {
+function codeSuffix(error: unknown, t: Translate): string {
   const code = codeOf(error);
-  return /^[A-Z][A-Z0-9_]+$/.test(code) ? ` (codice ${code})` : '';
+  return /^[A-Z][A-Z0-9_]+$/.test(code) ? ` (${t('codice')} ${code})` : '';
 }
 
 /** Why a registered payment brought no points. */
-export function pointsFailure(reason?: string | null): string {
+function pointsFailure(reason: string | null | undefined, t: Translate): string {
   if (reason === 'INSUFFICIENT_STOCK') {
     return 'Incasso registrato, ma la scorta NB del punto vendita non basta per assegnare i punti. Ricarica la scorta e premi «Riprendi assegnazione punti». Non incassare di nuovo.';
   }
   if (reason === 'INSUFFICIENT_WALLET') {
     return 'Incasso registrato, ma il cliente non ha NB disponibili sufficienti per lo sconto usato. Non incassare di nuovo: riprova l’assegnazione punti più tardi.';
   }
-  const code = reason ? ` (codice ${reason})` : '';
-  return `Incasso registrato, ma i punti non sono partiti${code}. Non incassare di nuovo: premi «Riprendi assegnazione punti».`;
+  const text = t(
+    'Incasso registrato, ma i punti non sono partiti{code}. Non incassare di nuovo: premi «Riprendi assegnazione punti».',
+  );
+  return filled(text, { code: reason ? ` (${t('codice')} ${reason})` : '' });
 }

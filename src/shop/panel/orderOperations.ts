@@ -172,7 +172,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       unnote(order);
       await operate(
         async () => {
-          const word = await collect({ order, method, ask, update: amend, reload: loads.reload });
+          const { t } = panel.host;
+          const word = await collect({ order, method, ask, update: amend, reload: loads.reload, t });
           note(order, word.text, word.tone);
           // The order has left the desk for the history, where nobody looks for its note.
           panel.change(word.tone === 'ok' ? { notice: word.text } : { error: word.error ?? word.text });
@@ -195,10 +196,11 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     },
 
     cancel(order: ShopOrder): void {
-      Alert.alert('Annullare ordine?', 'Questa operazione annulla la preparazione.', [
-        { text: 'No', style: 'cancel' },
+      const { t } = panel.host;
+      Alert.alert(t('Annullare ordine?'), t('Questa operazione annulla la preparazione.'), [
+        { text: t('No'), style: 'cancel' },
         {
-          text: 'Annulla ordine',
+          text: t('Annulla ordine'),
           style: 'destructive',
           onPress: () =>
             void (isOnline(order)

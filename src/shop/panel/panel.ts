@@ -1,6 +1,7 @@
 import { changeEvent } from '#/core/changeEvent';
 import type { GetToken } from '#/core/exchange';
 import { localDay } from '#/core/storeTime';
+import type { Translate } from '#/ui/AppPreferences';
 import type { CartDockData } from '../CartDock';
 import type { CatalogItem } from '../menu/pricing';
 import type { CustomerOrderPeriod, CustomerOrderView } from '../orders/orderGroups';
@@ -138,7 +139,7 @@ const beginning: PanelState = {
 };
 
 /** What the panel asks of its surroundings; always as last given. */
-export type Host = ShopPanelProps & { requireProfile(): void; reloadMenu(): void };
+export type Host = ShopPanelProps & { requireProfile(): void; reloadMenu(): void; t: Translate };
 
 export type Panel = ReturnType<typeof createPanel>;
 

@@ -54,7 +54,7 @@ async function open(answers: Record<string, Answer> = {}, props: Partial<ShopPan
     return { ok: !isRefusal, status: isRefusal ? 409 : 200, text: async () => text };
   }) as unknown as typeof fetch;
   const account = { origin: 'https://zefo.test', identity: 'abc', getToken: async () => 'token' };
-  const surroundings = { requireProfile: jest.fn(), reloadMenu: jest.fn() };
+  const surroundings = { requireProfile: jest.fn(), reloadMenu: jest.fn(), t: (text: string) => text };
   const shop = createShop({ ...account, ...surroundings, ...props });
   await shop.cart.restore();
   await shop.loads.reload(props.managedStore !== undefined, props.managedStore);

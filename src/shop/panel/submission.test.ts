@@ -87,6 +87,7 @@ async function orderThrough(circuit: Circuit, { end, wait, fault, request }: Tro
       getToken: () => arriving(account.getToken),
       requireProfile() {},
       reloadMenu() {},
+      t: (text) => text,
     });
   const [shop] = shopsOf(circuit);
   if (!shop) throw new Error('The circuit has no shops.');

@@ -7,7 +7,7 @@ import { emptyCart, forgetOrder, type OrderSubmission, type PendingOrder } from 
 import { cartPrice } from './cartPrice';
 import { codeOf, insist, leavesOutcomeOpen, showFailure } from './failures';
 import type { Loads } from './loading';
-import { type Panel, type PanelState, storeOf } from './panel';
+import { type Panel, storeOf } from './panel';
 import {
   askQuote,
   checkoutChoice,
@@ -53,7 +53,7 @@ const finalRefusals = [
 export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promise<ShopOrder | undefined> {
   const { now } = panel;
   if (now.working || !now.restored) return;
-  const pause = pauseInTheWay(now);
+  const pause = pauseInTheWay(panel);
   if (pause) return void panel.change({ error: pause });
 
   loads.cancel();
@@ -76,9 +76,10 @@ export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promi
   }
 }
 
-function pauseInTheWay(state: PanelState): string | null {
-  const pause = storePause(storeOf(state, state.cart.storeId));
-  return pause.orders || (pause.delivery && isDelivery(state.cart)) ? pauseNotice(pause) : null;
+function pauseInTheWay({ now, host }: Panel): string | null {
+  const pause = storePause(storeOf(now, now.cart.storeId));
+  if (!pause.orders && !(pause.delivery && isDelivery(now.cart))) return null;
+  return pauseNotice(pause, Date.now(), host.t);
 }
 
 /** Checks the reviewed cart against a fresh quote and puts the order on the phone, ready to be sent. */

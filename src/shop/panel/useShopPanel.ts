@@ -1,5 +1,6 @@
 import { useEffect, useInsertionEffect, useLayoutEffect, useState } from 'react';
 import { useProfileRequired } from '#/onboarding/ProfileRequired';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { AppState } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { useShopCatalog } from '../menu/liveCatalogue';
@@ -13,11 +14,12 @@ import { usePolling } from './usePolling';
 export function useShopPanel(props: ShopPanelProps): Shop {
   const { openStore, active = true, onPVTools, onStock, onSwitchPV, pvPosition } = props;
   const { requireProfile } = useProfileRequired();
-  const [shop] = useState(() => createShop({ ...props, requireProfile, reloadMenu() {} }));
+  const { t } = useAppPreferences();
+  const [shop] = useState(() => createShop({ ...props, requireProfile, reloadMenu() {}, t }));
   const { panel } = shop;
   const reloadMenu = useMenu(panel);
 
-  useInsertionEffect(() => panel.follow({ ...props, requireProfile, reloadMenu }));
+  useInsertionEffect(() => panel.follow({ ...props, requireProfile, reloadMenu, t }));
   useLayoutEffect(() => panel.change({ active }), [panel, active]);
   useLayoutEffect(
     () => panel.change({ dayTools: { onPVTools, onStock, onSwitchPV, pvPosition } }),

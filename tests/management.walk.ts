@@ -1,0 +1,38 @@
+import { add, atLunch, newestOrder, openCart } from './shopOrders';
+import { walk } from './walk';
+
+walk(
+  'an owner changes the store, and takes an order for a member on the phone',
+  async (owner) => {
+    const { press, type, sees, seesNo, page } = owner;
+    await owner.signIn('Marco Esposito');
+    await press('Altro');
+    await press('Punto vendita');
+    await sees('Ordini del negozio');
+    await press('Caffè della Cattedrale');
+    await seesNo('Ordini del negozio');
+    await sees('Ordini del negozio');
+    await press(/^Ordini$/);
+    await press('Telefono');
+
+    await type('Nome, email, telefono o username…', '0470 41');
+    await press('Cerca');
+    await press('Giulia Ferrari');
+    await page.waitForTimeout(1500);
+    await page.screenshot({ path: '/tmp/shop-road/a.png' });
+    await add(owner, 'cappuccino');
+    await page.waitForTimeout(500);
+    await page.screenshot({ path: '/tmp/shop-road/b.png' });
+    await openCart(owner);
+    await page.waitForTimeout(1500);
+    await page.screenshot({ path: '/tmp/shop-road/c.png' });
+    await press(/^Conferma Ordine/);
+    await press('Confermo');
+    await sees('Ordine telefonico creato e inserito nella coda del PV.');
+    await page.screenshot({ path: '/tmp/shop-road/d.png' });
+    await press(/^Telefono$/);
+    await press('Ordini');
+    await sees(newestOrder(owner));
+  },
+  { at: atLunch },
+);
