@@ -1,10 +1,10 @@
-import { add, atLunch, newestOrder, openCart } from './shopOrders';
+import { atLunch, newestOrder, openCart } from './shopOrders';
 import { walk } from './walk';
 
 walk(
   'an owner changes the store, and takes an order for a member on the phone',
   async (owner) => {
-    const { press, type, sees, seesNo, page } = owner;
+    const { press, type, sees, seesNo } = owner;
     await owner.signIn('Marco Esposito');
     await press('Altro');
     await press('Punto vendita');
@@ -18,18 +18,12 @@ walk(
     await type('Nome, email, telefono o username…', '0470 41');
     await press('Cerca');
     await press('Giulia Ferrari');
-    await page.waitForTimeout(1500);
-    await page.screenshot({ path: '/tmp/shop-road/a.png' });
-    await add(owner, 'cappuccino');
-    await page.waitForTimeout(500);
-    await page.screenshot({ path: '/tmp/shop-road/b.png' });
+    await press('Personalizza Fior di latte');
+    await press('Aggiungi · 9,00 €');
     await openCart(owner);
-    await page.waitForTimeout(1500);
-    await page.screenshot({ path: '/tmp/shop-road/c.png' });
     await press(/^Conferma Ordine/);
     await press('Confermo');
     await sees('Ordine telefonico creato e inserito nella coda del PV.');
-    await page.screenshot({ path: '/tmp/shop-road/d.png' });
     await press(/^Telefono$/);
     await press('Ordini');
     await sees(newestOrder(owner));

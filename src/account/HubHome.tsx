@@ -88,7 +88,7 @@ function Header(props: Props & { member: MemberView }) {
           </Text>
           <Text
             message="Profilo, attività e preferenze personali"
-            numberOfLines={1}
+            numberOfLines={2}
             style={styles.subtitle}
           />
         </View>

@@ -40,10 +40,10 @@ export function MenuRow({ icon, title, subtitle, written, status, expanded, quie
         <ShellIcon color={quiet ? colours.muted : colours.accentText} name={icon} size={20} />
       </View>
       <View style={styles.words}>
-        <Text message={title} numberOfLines={1} style={[styles.title, quiet && styles.quietTitle]} />
-        {subtitle ? <Text message={subtitle} numberOfLines={1} style={styles.subtitle} /> : null}
+        <Text message={title} numberOfLines={2} style={[styles.title, quiet && styles.quietTitle]} />
+        {subtitle ? <Text message={subtitle} numberOfLines={2} style={styles.subtitle} /> : null}
         {written ? (
-          <Text numberOfLines={1} style={styles.subtitle}>
+          <Text numberOfLines={2} style={styles.subtitle}>
             {written}
           </Text>
         ) : null}

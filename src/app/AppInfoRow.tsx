@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { filled } from '#/i18n/filled';
 import {
   fetchUpdate,
   launch,
@@ -45,7 +46,7 @@ export function updateStatusText(status: UpdateStatus, t: Translate = (text) => 
   if (!status.enabled) return t('Aggiornamenti OTA: NON attivi in questa APK');
   return [
     t('OTA attivi'),
-    `${t('canale')} ${status.channel || '—'}`,
+    filled(t('canale {name}'), { name: status.channel || '—' }),
     `runtime ${status.runtime || '—'}`,
     status.emergency &&
       `${t('RIPARTENZA DI EMERGENZA')}: ${status.emergencyReason || t('motivo sconosciuto')}`,

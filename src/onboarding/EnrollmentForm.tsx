@@ -1,3 +1,4 @@
+import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
@@ -17,6 +18,11 @@ type Props = {
   onReadDocument(kind: DocumentKind): void;
 };
 
+const readTexts = {
+  privacy: { unread: 'Leggi privacy · {version}', read: 'Rileggi privacy · {version}' },
+  terms: { unread: 'Leggi termini · {version}', read: 'Rileggi termini · {version}' },
+};
+
 /** Sponsor, documents and phone: what a person settles to enter the circuit. */
 export function EnrollmentForm({ context, enrollment, isCarried, onReadDocument }: Props) {
   const { busy, code, read, accepted, phone, referralReady } = enrollment;
@@ -29,16 +35,16 @@ export function EnrollmentForm({ context, enrollment, isCarried, onReadDocument 
     phone.state === 'ready' &&
     code.isSound;
 
-  const document = (kind: DocumentKind, name: string, consent: string) => (
+  const document = (kind: DocumentKind, consent: string) => (
     <Document
       accepted={accepted[kind]}
       busy={busy}
       consent={consent}
-      isRead={read[kind]}
       mustRead={isUnread(kind)}
-      name={`${name} · ${context[`${kind}Version`]}`}
       onRead={() => onReadDocument(kind)}
       onToggle={() => enrollment.toggle(kind)}
+      readMessage={readTexts[kind][read[kind] ? 'read' : 'unread']}
+      version={context[`${kind}Version`]}
     />
   );
 
@@ -59,8 +65,8 @@ export function EnrollmentForm({ context, enrollment, isCarried, onReadDocument 
         placeholderMessage="Codice invito (facoltativo)"
         value={code.typed}
       />
-      {document('privacy', 'privacy', 'Accetto la privacy indicata')}
-      {document('terms', 'termini', 'Accetto i termini indicati')}
+      {document('privacy', 'Accetto la privacy indicata')}
+      {document('terms', 'Accetto i termini indicati')}
       {isUnread('privacy') || isUnread('terms') ? (
         <Text
           message="Leggi i due documenti fino alla fine: solo dopo potrai accettarli."
@@ -95,9 +101,9 @@ function SponsorBox({ enrollment: { code, sponsor } }: { enrollment: Enrollment 
 }
 
 type DocumentProps = {
-  name: string;
+  readMessage: string;
+  version: string;
   consent: string;
-  isRead: boolean;
   mustRead: boolean;
   accepted: boolean;
   busy: boolean;
@@ -106,12 +112,12 @@ type DocumentProps = {
 };
 
 function Document(props: DocumentProps) {
-  const { name, consent, isRead, mustRead, accepted, busy, onRead, onToggle } = props;
+  const { readMessage, version, consent, mustRead, accepted, busy, onRead, onToggle } = props;
   const { t } = useAppPreferences();
   const isOff = busy || mustRead;
   return (
     <View style={styles.box}>
-      <Button kind="quiet" message={`${t(isRead ? 'Rileggi' : 'Leggi')} ${name}`} onPress={onRead} />
+      <Button kind="quiet" message={filled(t(readMessage), { version })} onPress={onRead} />
       <Pressable
         accessibilityMessage={consent}
         accessibilityRole="checkbox"

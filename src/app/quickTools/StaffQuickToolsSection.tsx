@@ -1,3 +1,4 @@
+import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Heading, Notice, Spinner } from '#/ui/pieces';
@@ -62,7 +63,7 @@ function MemberCard({ member, changing, disabled, onChange }: MemberCardProps) {
           const state = on ? '✓ Attivo' : 'Spento';
           return (
             <Pressable
-              accessibilityLabel={`${t(label)}${t(' per ')}${name}`}
+              accessibilityLabel={filled(t('{tool} per {name}'), { tool: t(label), name })}
               accessibilityRole="switch"
               accessibilityState={{ checked: on, disabled }}
               disabled={disabled}

@@ -71,7 +71,7 @@ function Tool({ tool, onPress }: { tool: QuickTool; onPress(): void }) {
       <View style={[styles.disc, { backgroundColor: `${tool.color}26` }]}>
         <ShellIcon color={tool.color} name={tool.icon} size={22} />
       </View>
-      <Text message={tool.label} numberOfLines={2} style={styles.label} />
+      <Text message={tool.label} numberOfLines={3} style={styles.label} />
     </Pressable>
   );
 }

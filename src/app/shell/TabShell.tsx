@@ -33,6 +33,8 @@ export function TabShell({ shell }: { shell: ShellState }) {
   // The order desk has lists of its own, and takes all the room there is.
   const atWork = account !== null && !shell.loading && tab === 'Gestione' && !overlay;
   const hosted = { onBare: setBareHub, onDeliveryHeader: setDeliveryHeader };
+  // Another person or place begins with fresh panels, at the top.
+  const here = `${identity} ${tab} ${overlay}`;
   const ownHeader = overlay === 'delivery' && deliveryHeader;
   const hidesHeader =
     tab === 'Ordina' ||
@@ -65,12 +67,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
         {atShop ? null : atWork ? (
           <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
         ) : (
-          // Another person or place begins with fresh panels, at the top.
-          <ScrollView
-            contentContainerStyle={styles.content}
-            key={`${identity} ${tab} ${overlay}`}
-            keyboardShouldPersistTaps="handled"
-          >
+          <ScrollView contentContainerStyle={styles.content} key={here} keyboardShouldPersistTaps="handled">
             {!signedIn || shell.loading ? (
               <SignInCard {...shell} invite={shell.referral.entry?.code} />
             ) : (
@@ -80,7 +77,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
           </ScrollView>
         )}
         {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (
-          <View style={atShop ? styles.whole : styles.hidden}>
+          <View key={`shop ${here}`} style={atShop ? styles.whole : styles.hidden}>
             <ShopPanel
               {...account}
               active={atShop}

@@ -109,7 +109,8 @@ function ToolChip({ tool, selected, onPress }: { tool: WorkspaceTool; selected: 
 function Disc({ tool: { icon, color } }: { tool: WorkspaceTool }) {
   return (
     <View style={[styles.disc, { backgroundColor: color }]}>
-      <ShellIcon color="#fff" name={icon} size={18} />
+      {/* By name the colour stays under every theme: the brighter discs would count as pale. */}
+      <ShellIcon color="white" name={icon} size={18} />
     </View>
   );
 }

@@ -97,9 +97,12 @@ function Slot({ slot: { label, remaining }, chosen, onPress }: SlotProps) {
       ]}
     >
       <ShopText style={[styles.time, chosen && styles.onColour]}>{label}</ShopText>
-      <ShopText numberOfLines={1} style={[styles.remaining, chosen && styles.onColour]}>
-        {isFull ? 'Completo' : [remaining, ' disponibili']}
-      </ShopText>
+      <ShopText
+        message={isFull ? 'Completo' : '{count} disponibili'}
+        numberOfLines={1}
+        style={[styles.remaining, chosen && styles.onColour]}
+        values={{ count: remaining }}
+      />
     </Pressable>
   );
 }

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { money } from '#/core/money';
+import { filled } from '#/i18n/filled';
+import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { CatalogProductImage } from '../menu/photos';
 import { type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
@@ -21,6 +23,7 @@ type Props = {
 
 /** One item of a store's menu. */
 export function ProductCard({ item, selected, added, disabled = false, onAdd, onCustomize }: Props) {
+  const { t } = useAppPreferences();
   const { name, description } = item;
   const photo = <CatalogProductImage item={item} style={shopStyles.productImage} />;
   const customize = { disabled, name, onPress: onCustomize };
@@ -46,7 +49,7 @@ export function ProductCard({ item, selected, added, disabled = false, onAdd, on
             <ShopText numberOfLines={2} style={shopStyles.productName}>
               {name}
             </ShopText>
-            <ShopText style={shopStyles.productPrice}>{shownPrice(item)}</ShopText>
+            <ShopText style={shopStyles.productPrice}>{shownPrice(item, t)}</ShopText>
           </View>
           {description ? (
             <ShopText numberOfLines={2} style={shopStyles.description}>
@@ -95,11 +98,11 @@ function isCustomizable(item: CatalogItem): boolean {
 }
 
 /** An item with sizes starts from its cheapest. */
-function shownPrice(item: CatalogItem): string[] {
+function shownPrice(item: CatalogItem, t: Translate): string {
   const prices = sizesOf(item).map(({ price }) => price);
   const euros = prices.length > 0 ? Math.min(...prices) : item.base_price;
   const amount = money(Math.round(euros * 100));
-  return prices.length > 0 ? ['da ', amount] : [amount];
+  return prices.length > 0 ? filled(t('da {amount}'), { amount }) : amount;
 }
 
 const styles = StyleSheet.create({

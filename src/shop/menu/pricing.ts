@@ -110,6 +110,10 @@ const listed = <T>(value: T[] | null | undefined): T[] => (Array.isArray(value) 
 const names = (value: string[] | null | undefined): string[] =>
   [...new Set(listed(value))].filter((name) => typeof name === 'string' && name.trim() !== '');
 
+/** Toppings or ingredients as people read them: a mark before some names is the stores' own. */
+export const readableNames = (given: readonly string[]) =>
+  given.map((name) => String(name).replace(/^#/, '')).join(', ');
+
 /** The extra toppings that an item offers. */
 export function toppings(item: CatalogItem): string[] {
   if (item.promotion) return [];

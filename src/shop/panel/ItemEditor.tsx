@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { money } from '#/core/money';
+import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -8,7 +9,13 @@ import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
 import { CatalogProductImage } from '../menu/photos';
-import { type CartLine, type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
+import {
+  type CartLine,
+  type CatalogItem,
+  readableNames,
+  removableIngredients,
+  toppings,
+} from '../menu/pricing';
 import { newLine } from './cart';
 import { linePrice } from './cartPrice';
 import { notesStyle } from './fieldStyle';
@@ -53,13 +60,13 @@ export function ItemEditor({ item, catalogItems, line, visible = true, onClose, 
           chosen={choice.added}
           names={toppings(item)}
           onToggle={(name) => change({ added: toggled(choice.added, name) })}
-          title={['Aggiunte · ', inCents(item.topping_price ?? 1.5), ' ciascuna']}
+          title={filled(t('Aggiunte · {amount} ciascuna'), { amount: inCents(item.topping_price ?? 1.5) })}
         />
         <Names
           chosen={choice.removed}
           names={item.promotion ? [] : removableIngredients(item)}
           onToggle={(name) => change({ removed: toggled(choice.removed, name) })}
-          title={['Senza']}
+          title="Senza"
         />
         <TextInput
           accessibilityMessage="Note prodotto"
@@ -111,7 +118,7 @@ function About({ item: { description, ingredients, allergens } }: { item: Catalo
   return (
     <View style={styles.about}>
       {description ? <ShopText style={styles.text}>{description}</ShopText> : null}
-      {ingredients?.length ? <ShopText style={styles.text}>{ingredients.join(', ')}</ShopText> : null}
+      {ingredients?.length ? <ShopText style={styles.text}>{readableNames(ingredients)}</ShopText> : null}
       <ShopText style={styles.caption}>
         {[
           'Allergeni',
@@ -144,7 +151,7 @@ function Sizes({ item: { sizes }, chosen, onChoose }: SizesProps) {
   );
 }
 
-type NamesProps = { title: string[]; names: string[]; chosen: string[]; onToggle(name: string): void };
+type NamesProps = { title: string; names: string[]; chosen: string[]; onToggle(name: string): void };
 
 function Names({ title, names, chosen, onToggle }: NamesProps) {
   if (names.length === 0) return null;
@@ -157,7 +164,7 @@ function Names({ title, names, chosen, onToggle }: NamesProps) {
         {names.map((name) => (
           <ShopChip
             key={name}
-            label={name.replace(/^#/, '')}
+            label={readableNames([name])}
             onPress={() => onToggle(name)}
             selected={chosen.includes(name)}
           />

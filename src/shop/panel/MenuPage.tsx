@@ -1,4 +1,4 @@
-import { useDeferredValue, useRef } from 'react';
+import { useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
 import {
   ActivityIndicator,
   FlatList,
@@ -30,19 +30,22 @@ export function MenuPage({ store }: { store: ShopStore }) {
   const search = usePanel(panel, (now) => now.menuSearch);
   const dishes = menuItems(items, category, search);
   const list = useRef<FlatList>(null);
-  const isPlaced = useRef(false);
+  const [storeTop, setStoreTop] = useState(0);
+  const [height, setHeight] = useState(0);
+  const isMeasured = storeTop > 0 && height > 0;
 
-  /** Begins at the store; the ways through the shop are above it. */
-  function begin(top: number) {
-    if (isPlaced.current || panel.mode !== 'customer') return;
-    isPlaced.current = true;
-    list.current?.scrollToOffset({ animated: false, offset: top });
-  }
+  // Begins at the store; the ways through the shop are above it.
+  useLayoutEffect(() => {
+    if (isMeasured && panel.mode === 'customer') {
+      list.current?.scrollToOffset({ animated: false, offset: storeTop });
+    }
+  }, [panel, isMeasured, storeTop]);
 
   return (
     <FlatList
       ref={list}
-      contentContainerStyle={styles.page}
+      // A search that leaves few dishes must not move the field under the finger.
+      contentContainerStyle={[styles.page, { minHeight: height + storeTop }]}
       data={dishes}
       initialNumToRender={5}
       keyboardShouldPersistTaps="handled"
@@ -52,8 +55,9 @@ export function MenuPage({ store }: { store: ShopStore }) {
           <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
         ) : null
       }
-      ListHeaderComponent={<MenuHead onTop={begin} store={store} />}
+      ListHeaderComponent={<MenuHead onTop={setStoreTop} store={store} />}
       maxToRenderPerBatch={5}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       renderItem={renderDish}
       windowSize={9}
     />

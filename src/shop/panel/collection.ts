@@ -105,7 +105,7 @@ const failed = (error: string, text: string): Word => ({ tone: 'error', error, t
 /** A code for whoever helps the store; what the phone says of its connection is none. */
 function codeSuffix(error: unknown, t: Translate): string {
   const code = codeOf(error);
-  return /^[A-Z][A-Z0-9_]+$/.test(code) ? ` (${t('codice')} ${code})` : '';
+  return /^[A-Z][A-Z0-9_]+$/.test(code) ? ` ${filled(t('(codice {code})'), { code })}` : '';
 }
 
 /** Why a registered payment brought no points. */
@@ -119,5 +119,5 @@ function pointsFailure(reason: string | null | undefined, t: Translate): string 
   const text = t(
     'Incasso registrato, ma i punti non sono partiti{code}. Non incassare di nuovo: premi «Riprendi assegnazione punti».',
   );
-  return filled(text, { code: reason ? ` (${t('codice')} ${reason})` : '' });
+  return filled(text, { code: reason ? ` ${filled(t('(codice {code})'), { code: reason })}` : '' });
 }

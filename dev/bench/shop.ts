@@ -1,0 +1,116 @@
+import type { Page } from 'playwright-core';
+import { fingers } from '../../tests/fingers';
+import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { atLunch } from '../../tests/shopOrders';
+import { type Shop, shopsOf } from '../circuit/shop/shops';
+
+/**
+ * A menu of 110 dishes under a processor slowed 4 times: the longest block while it opens and scrolls, and the
+ * frames kept. Then what React draws when the orders are read again and nothing is new. Wanted: 200 ms at most,
+ * 95 of 100 at least, and nothing. Run with `npx tsx dev/bench/shop.ts`.
+ */
+const frameMs = 1000 / 60;
+
+async function measure() {
+  const menu = await on(scrollMenu);
+  // A clock that can be put forward draws no true frames, so this has a phone of its own.
+  const drawings = await on(drawingsOfPoll, atLunch);
+  await closeBrowser();
+  return { ...menu, drawings };
+}
+
+async function on<T>(measurement: (phone: Phone) => Promise<T>, at?: string): Promise<T> {
+  const { phone, close } = await openPhone({ at });
+  try {
+    return await measurement(phone);
+  } finally {
+    await close();
+  }
+}
+
+/** All that the circuit's stores cook, at one of them. */
+function serveLongMenu({ circuit }: Phone) {
+  const [store, ...others] = shopsOf(circuit).slice(0, 3) as [Shop, ...Shop[]];
+  const dishes = others.flatMap(({ menu }) => menu);
+  store.menu.push(...dishes.map((dish) => ({ ...dish, punto_vendita_id: store.id })));
+  store.menu.length = 110;
+}
+
+async function scrollMenu(phone: Phone) {
+  const { page } = phone;
+  serveLongMenu(phone);
+  await phone.signIn('Giulia Ferrari');
+  await phone.press('Ordina');
+  await phone.sees('28 negozi');
+  const processor = await page.context().newCDPSession(page);
+  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.evaluate(`{
+    window.blocks = [0];
+    new PerformanceObserver((list) => blocks.push(...list.getEntries().map(({ duration }) => duration)))
+      .observe({ type: 'longtask' });
+  }`);
+  await phone.press('Pizzeria Vesuvio');
+  await phone.sees('Margherita del giorno');
+  await page.waitForTimeout(2000);
+  const frames = await framesWhileScrolled(page);
+  const block = await page.evaluate<number>('Math.max(...blocks)');
+  return { frames, block };
+}
+
+/** A finger that pushes the list up by half a screen, again and again, as somebody does who looks for a dish. */
+async function framesWhileScrolled(page: Page): Promise<number> {
+  const { drag, lift } = await fingers(page);
+  await page.evaluate(`{
+    window.frames = [];
+    requestAnimationFrame(function note(time) {
+      frames.push(time);
+      requestAnimationFrame(note);
+    });
+  }`);
+  for (let push = 0; push < 12; push++) {
+    await drag({ x: 200, y: 700 }, { x: 0, y: -450 }, 12);
+    await lift();
+    await page.waitForTimeout(800);
+  }
+  const times = await page.evaluate<number[]>('frames');
+  const due = ((times.at(-1) ?? 0) - (times[0] ?? 0)) / frameMs;
+  return Math.min(100, ((times.length - 1) / due) * 100);
+}
+
+/** React tells whoever listens, as its own developer tools do, each time that it has drawn. */
+async function countDrawings(page: Page) {
+  await page.addInitScript(`{
+    window.drawings = 0;
+    window.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
+      supportsFiber: true,
+      inject: () => 1,
+      onCommitFiberRoot: () => { drawings += 1; },
+      onCommitFiberUnmount() {},
+    };
+  }`);
+  await page.reload();
+}
+
+async function drawingsOfPoll({ page, signIn, press, sees, pass }: Phone): Promise<number> {
+  await countDrawings(page);
+  await signIn('Giulia Ferrari');
+  await press('Ordina');
+  await press('Ordini');
+  await press(/^Storico/);
+  await sees('7 giorni');
+  await page.waitForTimeout(1500);
+  const before = await page.evaluate<number>('drawings');
+  const read = page.waitForResponse((reply) => !!reply.request().postData()?.includes('"orders"'));
+  await pass(1.1);
+  await read;
+  await page.waitForTimeout(1500);
+  return (await page.evaluate<number>('drawings')) - before;
+}
+
+measure().then(({ block, frames, drawings }) => {
+  console.log(
+    `Longest block in a menu of 110 dishes, slowed 4 times: ${block.toFixed(0)} ms (wanted: 200 at most)`,
+  );
+  console.log(`That menu scrolled: ${frames.toFixed(0)} of 100 frames in time (wanted: 95 at least)`);
+  console.log(`Drawings when the orders are read again and nothing is new: ${drawings} (wanted: 0)`);
+});

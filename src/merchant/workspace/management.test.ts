@@ -1,0 +1,82 @@
+import { nextMerchant, readManagement } from './management';
+import { type ManagedMerchant, managementAccess } from './managementAccess';
+import { gatesFor, storeMappingFrom, workspaceTools } from './workspaceTools';
+
+const origin = 'https://circuito.zefo.test';
+const getToken = async () => 'token';
+const id = (digit: number) => `${digit}f6c1d52-8a0e-4b7f-9c35-51d2e8a4f701`;
+const actorId = id(9);
+const vesuvio = { id: id(1), name: 'Vesuvio' };
+const caffe = { id: id(2), name: 'Caffè' };
+
+const operations = (...operationsMerchants: ManagedMerchant[]) => ({ actorId, operationsMerchants });
+const shop = (...merchants: ManagedMerchant[]) => ({
+  actorId,
+  managedStores: merchants.map(({ id: merchantId }) => `store ${merchantId}`),
+  managedStoreLinks: merchants.map(({ id: merchantId }) => ({ storeId: `store ${merchantId}`, merchantId })),
+  stores: merchants.map(({ id: merchantId, name }) => ({ id: `store ${merchantId}`, name })),
+});
+
+/** Answers the areas' "context"; whatever is not given is refused. */
+function answer(contexts: Record<string, unknown>) {
+  globalThis.fetch = (async (url: string) => {
+    const context = contexts[url.split('/').at(-1) as string];
+    const body = JSON.stringify(context ?? { error: 'FORBIDDEN' });
+    return new Response(body, { status: context ? 200 : 403 });
+  }) as typeof fetch;
+}
+
+const read = (asked?: string, selected?: string) => readManagement(origin, getToken, { asked, selected });
+
+test.each([
+  ['the first store', operations(vesuvio, caffe), undefined, vesuvio.id],
+  ['the store asked for', operations(vesuvio, caffe), caffe.id, caffe.id],
+  ['no store in place of one that is gone', operations(vesuvio), caffe.id, ''],
+  ['no store made for tests', operations({ ...vesuvio, name: 'PV-TEST' }, caffe), undefined, caffe.id],
+  ['such a store when there is no other', operations({ ...vesuvio, name: 'test' }), undefined, vesuvio.id],
+  [
+    'a store that only sounds so',
+    operations({ ...vesuvio, name: 'Testaccio' }, caffe),
+    undefined,
+    vesuvio.id,
+  ],
+])('opens %s', async (_name, delivery, asked, opened) => {
+  answer({ delivery, shop: shop(vesuvio, caffe) });
+  expect((await read(asked)).merchantId).toBe(opened);
+});
+
+test('one area that fails takes nothing from the others, and says so in its place', async () => {
+  answer({ shop: shop(vesuvio) });
+  const { merchantId, error } = await read();
+  expect(merchantId).toBe(vesuvio.id);
+  expect(error.split('\n\n').map((line) => line.split(':')[0])).toEqual([
+    'Consegne e reparti operativi',
+    'Compensi Team',
+    'Persone Team',
+  ]);
+
+  answer({ delivery: operations(vesuvio), shop: { ...shop(vesuvio), actorId: id(8) } });
+  expect(await read()).toEqual({
+    merchantId: '',
+    error: 'Questo account non è abilitato a questo reparto.',
+  });
+});
+
+test('the way to the next store stays among those on offer', () => {
+  const third = { id: id(3), name: 'Trattoria' };
+  const access = managementAccess(operations(vesuvio, caffe), shop(vesuvio, caffe, third));
+  const offered = { ...access, merchants: [vesuvio, caffe] };
+  expect(nextMerchant(offered, vesuvio.id, 'orders')).toBe(caffe.id);
+  expect(nextMerchant(offered, caffe.id, 'orders')).toBe(vesuvio.id);
+});
+
+test.each([
+  ['a store and its operations', shop(vesuvio), { operationalAccess: true }, 'orders', 21],
+  ['operations alone', undefined, { operationalAccess: true }, 'cash', 21],
+  ['the payroll alone', undefined, { payrollAccess: true }, 'team', 1],
+  ['a store of somebody else', { ...shop(vesuvio), actorId: id(8) }, {}, undefined, 0],
+])('whoever has %s begins with the right tool', (_name, context, access, first, listed) => {
+  const mapping = context && storeMappingFrom(context, actorId, vesuvio.id, '');
+  const tools = workspaceTools(gatesFor(mapping, access));
+  expect([tools.find(({ key, live }) => key && live)?.key, tools.length]).toEqual([first, listed]);
+});
