@@ -156,7 +156,12 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
           <View style={styles.figures}>
             <View style={styles.row}>
               <View style={[styles.dot, { backgroundColor: tones[coverage.tone] }]} />
-              <ShopText numberOfLines={1} style={styles.stockValue}>
+              <ShopText
+                adjustsFontSizeToFit
+                minimumFontScale={0.65}
+                numberOfLines={1}
+                style={styles.stockValue}
+              >
                 {pvEuro(stockPoints)}
               </ShopText>
             </View>
@@ -314,7 +319,7 @@ const styles = StyleSheet.create({
   stockValue: {
     color: shopColors.text,
     flex: 1,
-    fontSize: 22,
+    fontSize: 18,
     fontVariant: ['tabular-nums'],
     fontWeight: '900',
   },

@@ -56,10 +56,10 @@ export function MenuPage({ store }: { store: ShopStore }) {
         ) : null
       }
       ListHeaderComponent={<MenuHead onTop={setStoreTop} store={store} />}
-      maxToRenderPerBatch={5}
+      maxToRenderPerBatch={2}
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       renderItem={renderDish}
-      windowSize={9}
+      windowSize={21}
     />
   );
 }
