@@ -108,16 +108,11 @@ function AssignedTools({ tools }: { tools: QuickTool[] }) {
 }
 
 function Status({ busy, ready, count }: { busy: boolean; ready: boolean; count: number }) {
-  const { t } = useAppPreferences();
   let status = 'Caricamento preferenze…';
   if (busy) status = 'Salvataggio sul dispositivo…';
   else if (ready && count > 0) status = '{count} funzioni selezionate';
   else if (ready) status = 'Nessun tasto selezionato. Puoi riattivarli da questa pagina.';
-  return (
-    <Text accessibilityLiveRegion="polite" style={styles.hint}>
-      {t(status).replace('{count}', String(count))}
-    </Text>
-  );
+  return <Text accessibilityLiveRegion="polite" message={status} style={styles.hint} values={{ count }} />;
 }
 
 const styles = StyleSheet.create({
