@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useRef, useState 
 import { useColorScheme } from 'react-native';
 import { inOrder } from '#/core/inOrder';
 import { setAppLanguage } from '#/core/locale';
-import { type Language, translateUI } from '#/i18n/translate';
+import { translateUI } from '#/i18n/translate';
 import { getItem, setItem } from '#/platform/secureStorage';
 import {
   type AppPreferences,
@@ -13,18 +13,6 @@ import {
 } from './preferences';
 
 export type Translate = (key: string) => string;
-
-/** Joins a failure's text and the reference by which the service's people find it. */
-const referenceJoint = ' ID assistenza: ';
-
-function translator(language: Language): Translate {
-  return (key) => {
-    const place = key.lastIndexOf(referenceJoint);
-    if (place < 0) return translateUI(language, key);
-    const joint = translateUI(language, referenceJoint.trim());
-    return `${translateUI(language, key.slice(0, place))} ${joint} ${key.slice(place + referenceJoint.length)}`;
-  };
-}
 
 type PreferencesValue = {
   preferences: AppPreferences;
@@ -115,7 +103,7 @@ export function AppPreferencesProvider({ children }: { children: ReactNode }) {
         error,
         save,
         reload,
-        t: translator(language),
+        t: (key) => translateUI(language, key),
       }}
     >
       {children}
