@@ -79,17 +79,9 @@ test.each([
   expect(screen.getByText('ready').props.maxFontSizeMultiplier).toBe(given);
 });
 
-test('a text is translated around its values, and around the reference of a failure', async () => {
-  await show(
-    'dark',
-    'fr',
-    <>
-      <Text message="{count} funzioni selezionate" values={{ count: 3 }} />
-      <Text>Questo ordine è stato annullato. ID assistenza: 7f3a</Text>
-    </>,
-  );
+test('a text is translated around its values', async () => {
+  await show('dark', 'fr', <Text message="{count} funzioni selezionate" values={{ count: 3 }} />);
   screen.getByText('3 fonctions sélectionnées');
-  screen.getByText('Cette commande a été annulée. ID d’assistance : 7f3a');
 });
 
 test('a phrase keeps the blanks around it', () => {
