@@ -42,6 +42,11 @@ const chatList = also(
 
 export type ChatListSection = Checked<typeof chatList>;
 
+export function validateNetworkSection(_view: 'chat', body: unknown): ChatListSection {
+  if (!chatList(body)) throw new ApiError(502);
+  return body;
+}
+
 /** Reads the member's conversations, the one section of the network dashboard that the app shows so far. */
 export async function readNetworkSection(
   origin: string,
@@ -49,10 +54,6 @@ export async function readNetworkSection(
   view: 'chat',
   signal: AbortSignal,
 ): Promise<ChatListSection> {
-  const parameters = { view };
-  const body: unknown = JSON.parse(
-    await viewText({ origin, path: 'network-dashboard', parameters, getToken, signal }),
-  );
-  if (!chatList(body)) throw new ApiError(502);
-  return body;
+  const request = { origin, path: 'network-dashboard', parameters: { view }, getToken, signal };
+  return validateNetworkSection(view, JSON.parse(await viewText(request)));
 }
