@@ -1,6 +1,8 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { apiMessage } from '#/core/apiError';
 import type { GetToken } from '#/core/exchange';
-import { readMember } from '#/core/memberViews';
+import { readMember, readNetworkPresentation } from '#/core/memberViews';
+import { useReading } from '#/core/useReading';
 import type { EmployeeStanding } from '#/roles/employeeStanding';
 import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
 import { InPreparation } from '#/ui/InPreparation';
@@ -9,12 +11,11 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { Button, Card, Notice, Spinner } from '#/ui/pieces';
 import { PersonalQR } from '#/ui/qr/PersonalQR';
 import { SectionBoundary } from '#/ui/SectionBoundary';
-import { colours, font, space } from '#/ui/theme';
+import { SectionHead } from '#/ui/SectionHead';
+import { prose, space } from '#/ui/theme';
 import { WalletTransactionsPanel } from '#/wallet/WalletTransactionsPanel';
 import { HubHome } from './HubHome';
 import { PersonalProfilePanel } from './profile/PersonalProfilePanel';
-import { SectionHead } from './SectionHead';
-import { useReading } from './useReading';
 
 export type AccountHubPanelProps = {
   origin: string;
@@ -61,16 +62,13 @@ export type HubSection =
 const readMe = (origin: string, getToken: GetToken, signal: AbortSignal) =>
   readMember(origin, 'me', getToken, signal);
 
-const readPresentation = (origin: string, getToken: GetToken, signal: AbortSignal) =>
-  readMember(origin, 'network-dashboard', getToken, signal, null, undefined, undefined, true);
-
 /** The account tab: one screen whose sections take each other's place. */
 export function AccountHubPanel(props: AccountHubPanelProps) {
   const { origin, getToken, initialSection = 'home', onRefreshStanding, onBare, onLogout } = props;
   const [section, setSection] = useState<HubSection>(initialSection);
   const [guideReturn, setGuideReturn] = useState<'home' | 'profile'>('home');
   const me = useReading(readMe, origin, getToken);
-  const network = useReading(readPresentation, origin, getToken);
+  const network = useReading(readNetworkPresentation, origin, getToken);
 
   const arrive = useEffectEvent(() => {
     onBare(section === 'work');
@@ -132,7 +130,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
             <Button disabled={me.loading} kind="quiet" message="Aggiorna" onPress={me.read} />
           </View>
         </SectionHead>
-        {me.loading ? <Spinner accessibilityMessage="Caricamento account" /> : null}
+        {me.loading && !me.value ? <Spinner accessibilityMessage="Caricamento account" /> : null}
         {me.value?.memberId ? <PersonalQR memberId={me.value.memberId} /> : null}
       </>
     ),
@@ -161,13 +159,9 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
   return (
     <View style={styles.hub}>
       {me.loading && section !== 'qr' ? (
-        <ActivityIndicator
-          accessibilityMessage="Caricamento account"
-          color={colours.accentText}
-          style={styles.loading}
-        />
+        <ActivityIndicator accessibilityMessage="Caricamento account" style={styles.loading} />
       ) : null}
-      <Notice message={me.failure} />
+      {me.failure ? <Notice message={apiMessage(me.failure)} /> : null}
       <Notice message={props.sessionError ?? ''} />
       {sections[section]()}
     </View>
@@ -192,5 +186,5 @@ const styles = StyleSheet.create({
   hub: { gap: space.l },
   end: { marginLeft: 'auto' },
   loading: { position: 'absolute', right: space.m, top: space.m },
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  text: prose,
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Notice } from '#/ui/pieces';
+import { Failure } from '#/ui/pieces';
 import { languages, type Theme } from '#/ui/preferences';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -60,12 +60,7 @@ export function AppearancePreferences() {
         })}
       </Group>
       {busy ? <Text message="Salvataggio…" style={styles.hint} /> : null}
-      {error ? (
-        <>
-          <Notice message={error} />
-          <Button kind="quiet" message="Riprova" onPress={reload} />
-        </>
-      ) : null}
+      <Failure message={error} onRetry={reload} />
     </View>
   );
 }
@@ -127,7 +122,7 @@ const styles = StyleSheet.create({
     minHeight: 48,
     paddingVertical: space.s,
   },
-  chosen: { backgroundColor: '#3a1620', borderColor: colours.accent },
+  chosen: { backgroundColor: colours.accentGround, borderColor: colours.accent },
   text: { color: colours.muted, fontSize: font.small, fontWeight: '700' },
   chosenText: { color: colours.text },
 });

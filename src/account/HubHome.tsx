@@ -2,9 +2,11 @@ import { type ReactNode, useState } from 'react';
 import type { MemberView } from '#/core/memberFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
+import { CountBadge } from '#/ui/CountBadge';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { unspoken } from '#/ui/unspoken';
 import type { AccountHubPanelProps, HubSection } from './AccountHubPanel';
 import { AppearancePreferences } from './AppearancePreferences';
 import { hubEntries } from './hubEntries';
@@ -24,7 +26,7 @@ export function HubHome(props: Props) {
   return (
     <>
       {me.value ? <Header {...props} member={me.value} /> : null}
-      {me.loading ? <HeaderToCome /> : null}
+      {me.loading && !me.value ? <HeaderToCome /> : null}
       {me.value || me.loading ? null : (
         <MenuGroup>
           <MenuRow
@@ -101,11 +103,7 @@ function Header(props: Props & { member: MemberView }) {
         style={({ pressed }) => [styles.bell, pressed && styles.pressed]}
       >
         <ShellIcon color={colours.text} name="Bell" />
-        {unread > 0 ? (
-          <View style={styles.badge}>
-            <Text style={styles.count}>{unread > 9 ? '9+' : `${unread}`}</Text>
-          </View>
-        ) : null}
+        <CountBadge count={unread} />
       </Pressable>
     </View>
   );
@@ -113,12 +111,7 @@ function Header(props: Props & { member: MemberView }) {
 
 function HeaderToCome() {
   return (
-    <View
-      accessibilityElementsHidden
-      aria-hidden
-      importantForAccessibility="no-hide-descendants"
-      style={[styles.header, styles.person]}
-    >
+    <View {...unspoken} style={[styles.header, styles.person]}>
       <View style={styles.photoToCome} />
       <View style={styles.words}>
         <View style={styles.nameToCome} />
@@ -250,7 +243,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   words: { flex: 1, gap: 2 },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  subtitle: { color: colours.muted, fontSize: font.small, lineHeight: 18 },
+  subtitle: smallPrint,
   bell: {
     alignItems: 'center',
     backgroundColor: colours.card,
@@ -259,19 +252,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     width: 48,
   },
-  badge: {
-    alignItems: 'center',
-    backgroundColor: colours.accent,
-    borderRadius: radius.round,
-    justifyContent: 'center',
-    minHeight: 20,
-    minWidth: 20,
-    paddingHorizontal: 5,
-    position: 'absolute',
-    right: -2,
-    top: -2,
-  },
-  count: { color: '#fff', fontSize: font.tiny, fontWeight: '800' },
   photoToCome: { backgroundColor: colours.card, borderRadius: 24, height: 48, width: 48 },
   nameToCome: { backgroundColor: colours.card, borderRadius: 6, height: 18, width: '45%' },
   lineToCome: { backgroundColor: colours.card, borderRadius: 6, height: 12, width: '70%' },

@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
   quietTitle: { color: colours.muted, fontWeight: '600' },
   subtitle: { color: colours.muted, fontSize: font.small },
   status: {
-    backgroundColor: '#12322a',
+    backgroundColor: colours.goodGround,
     borderRadius: radius.round,
     flexShrink: 1,
     paddingHorizontal: space.m,

@@ -11,7 +11,7 @@ import {
 import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 
 /** "Info app": which build runs, and the state of its updates. */
 export function AppInfoRow({ summary }: { summary: string }) {
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, paddingHorizontal: space.l },
   row: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 52 },
   title: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
-  line: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  line: smallPrint,
   updates: { gap: space.xs, paddingVertical: space.m },
   action: { color: colours.accentText, fontSize: font.small, fontWeight: '600' },
 });

@@ -47,7 +47,7 @@ function Splash() {
   return (
     <View accessibilityRole="progressbar" style={styles.splash}>
       <Logo />
-      <ActivityIndicator color={colours.accentText} size="large" />
+      <ActivityIndicator size="large" />
       <Text message="Sto preparando l’ultima versione…" style={styles.text} />
     </View>
   );

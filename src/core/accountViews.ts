@@ -14,7 +14,8 @@ import {
   optional,
   whole,
 } from './check';
-import { type GetToken, type HttpClient, parsed } from './exchange';
+import type { GetToken, HttpClient } from './exchange';
+import { parsed } from './parsed';
 import {
   avatar,
   bounded,

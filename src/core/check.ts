@@ -84,6 +84,11 @@ export function whole(least = Number.MIN_SAFE_INTEGER, most = Number.MAX_SAFE_IN
     Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
 }
 
+/** Any number between the two, both included. */
+export function number(least = -Number.MAX_VALUE, most = Number.MAX_VALUE): Check<number> {
+  return (value): value is number => typeof value === 'number' && value >= least && value <= most;
+}
+
 export const flag: Check<boolean> = (value): value is boolean => typeof value === 'boolean';
 
 export const anything: Check<unknown> = (_value): _value is unknown => true;
@@ -101,6 +106,9 @@ export const digest = matching(/^[0-9a-f]{64}$/);
 
 /** "HH:MM", from 00:00 to 23:59. */
 export const timeOfDay = matching(/^([01]\d|2[0-3]):[0-5]\d$/);
+
+/** A date, with or without a time, in any form that the date parser reads. */
+export const readableDate = also(text(), (date) => !Number.isNaN(Date.parse(date)));
 
 /** A date and time that says its zone. */
 export const zonedInstant = also(

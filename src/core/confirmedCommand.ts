@@ -1,5 +1,6 @@
 import type { Check } from './check';
-import { exchange, type GetToken, type Limit, type Message, parsed, refusalCode, within } from './exchange';
+import { exchange, type GetToken, type Limit, type Message, refusalCode, within } from './exchange';
+import { parsed } from './parsed';
 
 /** The failure of such a command. Its message is the code. */
 export class CommandFailure extends Error {

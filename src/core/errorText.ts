@@ -1,5 +1,10 @@
+/** The code that a failure carries as its message, or "" for anything else that was thrown. */
+export function codeOf(error: unknown): string {
+  return error instanceof Error ? error.message : '';
+}
+
 /** The text that an area has for the code of a failure, or its text for all others. */
 export function errorText(error: unknown, texts: Record<string, string>, otherwise: string): string {
-  const code = error instanceof Error ? error.message : '';
+  const code = codeOf(error);
   return Object.hasOwn(texts, code) ? (texts[code] as string) : otherwise;
 }

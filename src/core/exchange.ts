@@ -39,15 +39,6 @@ export async function exchange(message: Message): Promise<Answer> {
   return { status: response.status, ok: response.ok, text: await response.text() };
 }
 
-/** The JSON of a body, or undefined when it holds none. */
-export function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
-
 /** The code that the server gives for a refusal, or `otherwise` when its body holds none. */
 export function refusalCode(body: unknown, otherwise: string): string {
   const code = (body as { error?: unknown } | null | undefined)?.error;

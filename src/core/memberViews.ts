@@ -5,7 +5,7 @@ import { type MemberView, memberView, type WalletPage, walletPage } from './memb
 import { type NetworkCounts, type NetworkDashboard, networkCounts, networkDashboard } from './networkFormat';
 import { viewText } from './viewRequest';
 
-export type MemberViews = {
+type MemberViews = {
   me: MemberView;
   wallet: WalletPage;
   'network-dashboard': NetworkDashboard;
@@ -62,4 +62,9 @@ export async function readMember<V extends keyof MemberViews>(
     throw new ApiError(502);
   }
   return data;
+}
+
+/** The member's network with how each person shows in it, and what the member may do. */
+export function readNetworkPresentation(origin: string, getToken: GetToken, signal: AbortSignal) {
+  return readMember(origin, 'network-dashboard', getToken, signal, null, undefined, undefined, true);
 }

@@ -22,6 +22,10 @@ export const date: Check<string> = (value): value is string => {
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
 const control = /[\u0000-\u0008\u000b\u000c\u000e-\u001f]/;
 
+/** The control characters that a text on its way to the service is refused for. */
+// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
+export const unwritable = /[\u0001-\u0008\u000b\u000c\u000e-\u001f]/;
+
 /** A text of at most `most` characters, possibly empty, without control characters. */
 export function bounded(most: number): Check<string> {
   return (value): value is string =>

@@ -2,7 +2,7 @@ import { ApiError } from './apiError';
 import { exchange, type GetToken, type HttpClient, within } from './exchange';
 import { apiOrigin } from './origin';
 
-export type ViewRequest = {
+type ViewRequest = {
   origin: string;
   /** Below "/api/mobile/v1/". */
   path: string;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { GetToken } from '#/core/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
-export type DeliveryPanelProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
   initialMerchant?: string;
@@ -15,6 +15,6 @@ export type DeliveryPanelProps = {
   onClose(): void;
 };
 
-export function DeliveryPanel(_props: DeliveryPanelProps) {
+export function DeliveryPanel(_props: Props) {
   return <InPreparation icon="Consegne" title="Consegne" />;
 }

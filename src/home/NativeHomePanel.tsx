@@ -2,7 +2,7 @@ import type { ShellDestination } from '#/core/destination';
 import type { GetToken } from '#/core/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
-export type NativeHomePanelProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
   /** The signed-in identity, or the empty text. */
@@ -18,6 +18,6 @@ export type NativeHomePanelProps = {
   onNetwork(): void;
 };
 
-export function NativeHomePanel(_props: NativeHomePanelProps) {
+export function NativeHomePanel(_props: Props) {
   return <InPreparation icon="Home" title="Home" />;
 }

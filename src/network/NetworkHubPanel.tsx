@@ -5,8 +5,8 @@ import type { ReadyNetwork } from '#/core/networkFormat';
 import { NetworkEnrollmentPanel } from '#/onboarding/NetworkEnrollmentPanel';
 import { InPreparation } from '#/ui/InPreparation';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Card, Notice, Spinner } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { Card, Failure, Spinner } from '#/ui/pieces';
+import { colours, font, prose, radius, space } from '#/ui/theme';
 import { networkStatus } from './networkStatus';
 import { useNetworkDashboard } from './useNetworkDashboard';
 
@@ -51,8 +51,7 @@ function Network(props: NetworkHubPanelProps) {
       {loading && !dashboard ? <Spinner accessibilityMessage="Caricamento rete" /> : null}
       {failure ? (
         <Card>
-          <Notice message={apiMessage(failure)} />
-          <Button kind="quiet" message="Riprova" onPress={read} />
+          <Failure message={apiMessage(failure)} onRetry={read} />
         </Card>
       ) : null}
       {dashboard?.state === 'not_provisioned' ? (
@@ -114,7 +113,7 @@ function KeptInvitation({ code }: { code: string }) {
 }
 
 const styles = StyleSheet.create({
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  text: prose,
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
   name: { color: colours.text, flexShrink: 1, fontSize: font.title, fontWeight: '800' },
   chip: {

@@ -12,7 +12,7 @@ type View = {
   ready: boolean;
 };
 
-export type ReferralCapture = View & {
+type ReferralCapture = View & {
   /** Forgets the stored invitation if it still has this code. */
   clear(code: string): Promise<void>;
 };

@@ -1,4 +1,5 @@
 import { exactObject, matching } from '#/core/check';
+import { hexadecimal } from '#/core/hexadecimal';
 import { INVITE_ORIGIN, LEGACY_INVITE_ORIGINS } from '#/core/inviteLink';
 import { apiOrigin } from '#/core/origin';
 
@@ -57,8 +58,5 @@ export function storedReferral(stored: string): ReferralEntry {
 
 export function referralEntryKey(origin: string): string {
   if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
-  const hex = Array.from({ length: origin.length }, (_, at) =>
-    origin.charCodeAt(at).toString(16).padStart(2, '0'),
-  );
-  return `zefo-referral-entry-v1-${hex.join('')}`;
+  return `zefo-referral-entry-v1-${hexadecimal(origin, 2)}`;
 }

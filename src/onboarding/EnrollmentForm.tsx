@@ -1,10 +1,10 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { type EnrollmentContext, phoneInput, sponsorLabel } from './enrollment';
-import { Field } from './Field';
 import { normalizePhone } from './phoneVerification';
 import { validPhone } from './profileGate';
 import type { DocumentKind, Enrollment } from './useEnrollment';
@@ -184,8 +184,8 @@ function PhoneFields({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
 }
 
 const styles = StyleSheet.create({
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
-  hint: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  text: prose,
+  hint: smallPrint,
   box: {
     borderColor: colours.line,
     borderRadius: radius.medium,

@@ -4,7 +4,7 @@ import { openLink } from '#/platform/links';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Share, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Card, Heading, Notice } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, prose, radius, space } from '#/ui/theme';
 import { EnrollmentForm } from './EnrollmentForm';
 import { bundledLegalDocument } from './legal/documents';
 import { LegalDocumentView } from './legal/LegalDocumentView';
@@ -53,7 +53,7 @@ export function NetworkEnrollmentPanel(props: EnrollmentProps) {
         message="Verifica il tuo profilo"
         onPress={enrollment.verifyProfile}
       />
-      {busy ? <ActivityIndicator color={colours.accentText} /> : null}
+      {busy ? <ActivityIndicator /> : null}
       {enrollment.needsProfile && !context ? (
         <NewProfile busy={busy} onCreate={enrollment.createProfile} />
       ) : null}
@@ -154,7 +154,7 @@ function Position({ position }: { position: NonNullable<Enrollment['position']> 
 }
 
 const styles = StyleSheet.create({
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  text: prose,
   ownCode: {
     backgroundColor: colours.ground,
     borderRadius: radius.medium,

@@ -4,7 +4,7 @@ import { ActivityIndicator, AppState, SafeAreaView, ScrollView, StyleSheet, Text
 import { Logo } from '#/ui/Logo';
 import { Button, Notice } from '#/ui/pieces';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import {
   askForMissing,
   type PermissionState,
@@ -119,12 +119,12 @@ function Row({ icon, title, line, state }: RowProps) {
 const styles = StyleSheet.create({
   content: { flexGrow: 1, gap: space.l, justifyContent: 'center', padding: space.xl },
   title: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
-  lead: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  lead: prose,
   card: { backgroundColor: colours.card, borderRadius: radius.large, paddingHorizontal: space.l },
   row: { alignItems: 'center', flexDirection: 'row', gap: space.m, paddingVertical: space.l },
   words: { flex: 1, gap: 2 },
   rowTitle: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
-  line: { color: colours.muted, fontSize: font.small, lineHeight: 18 },
+  line: smallPrint,
   hairline: { backgroundColor: colours.line, height: StyleSheet.hairlineWidth },
   chip: { borderRadius: radius.round, maxWidth: 104, paddingHorizontal: space.m, paddingVertical: 5 },
   granted: { backgroundColor: '#15803d' },

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useState } from 'react';
 import { Modal, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Card } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, prose, radius, space } from '#/ui/theme';
 
 type Reason = 'order' | 'invite';
 
@@ -99,11 +99,11 @@ const styles = StyleSheet.create({
   },
   dialog: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.xl },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  text: prose,
   centred: { textAlign: 'center' },
   banner: {
     alignItems: 'center',
-    backgroundColor: '#3a1620',
+    backgroundColor: colours.accentGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
   },

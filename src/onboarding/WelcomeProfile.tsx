@@ -1,18 +1,19 @@
 import { useState } from 'react';
+import { codeOf } from '#/core/errorText';
 import type { GetToken } from '#/core/exchange';
 import { newChatKey } from '#/core/requestKey';
+import { useOneAction } from '#/core/useOneAction';
+import { Field } from '#/ui/Field';
 import { KeyboardAvoidingView, SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { enrollmentMessage, identityEnrollmentRequest } from './enrollment';
-import { Field } from './Field';
 import { fullName, NameFields, noNames } from './NameFields';
 import { sendPersonalProfile } from './personalProfile';
 import { validFullName, validPhone } from './profileGate';
-import { useOneAction } from './useOneAction';
 
 export function welcomeMessage(failure: unknown): string {
-  const code = failure instanceof Error ? failure.message : '';
+  const code = codeOf(failure);
   if (code === 'VERIFIED_EMAIL_REQUIRED') {
     return 'Verifica l’email nel servizio di accesso, poi accedi di nuovo.';
   }
@@ -119,6 +120,6 @@ const styles = StyleSheet.create({
   },
   mark: { color: '#fff', fontSize: 42, fontWeight: '900' },
   title: { color: colours.text, fontSize: font.hero, fontWeight: '800', textAlign: 'center' },
-  lead: { color: colours.muted, fontSize: font.body, lineHeight: 22, textAlign: 'center' },
-  note: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  lead: { ...prose, textAlign: 'center' },
+  note: smallPrint,
 });

@@ -16,13 +16,10 @@ import { CommandFailure, ownCommand } from '#/core/confirmedCommand';
 import { errorText } from '#/core/errorText';
 import type { GetToken, HttpClient } from '#/core/exchange';
 import { apiOrigin } from '#/core/origin';
-import { date, genders, orderTimes, profileLanguages, record, uuid } from '#/core/personalChecks';
-
-// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
-const control = /[\u0001-\u0008\u000b\u000c\u000e-\u001f]/;
+import { date, genders, orderTimes, profileLanguages, record, unwritable, uuid } from '#/core/personalChecks';
 
 function words(most: number): Check<string> {
-  return also(text(most), (value) => !control.test(value));
+  return also(text(most), (value) => !unwritable.test(value));
 }
 
 function today(): string {

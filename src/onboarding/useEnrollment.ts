@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react';
+import { codeOf } from '#/core/errorText';
 import { type GetToken, within } from '#/core/exchange';
 import { newChatKey } from '#/core/requestKey';
+import { useOneAction } from '#/core/useOneAction';
 import {
   type EnrollmentContext,
   type EnrollmentResult,
@@ -14,7 +16,6 @@ import {
 } from './enrollment';
 import { sendPersonalProfile } from './personalProfile';
 import { normalizePhone } from './phoneVerification';
-import { useOneAction } from './useOneAction';
 import { usePhoneCheck } from './usePhoneCheck';
 import { useSponsor } from './useSponsor';
 
@@ -41,7 +42,7 @@ const neither: PerDocument = { privacy: false, terms: false };
 const codeForm = /^[A-Za-z0-9_-]{1,128}$/;
 
 function failureText(failure: unknown): string {
-  const code = failure instanceof Error ? failure.message : '';
+  const code = codeOf(failure);
   if (code === 'VERIFIED_EMAIL_REQUIRED') {
     return 'Verifica l’email nel servizio di accesso, poi accedi nuovamente.';
   }
@@ -87,7 +88,7 @@ export function useEnrollment(props: EnrollmentProps) {
         if (isNewMember) await savePhone();
       } catch (failure) {
         if (leaving.aborted) return;
-        if (failure instanceof Error && failure.message === 'IDENTITY_NOT_LINKED') setNeedsProfile(true);
+        if (codeOf(failure) === 'IDENTITY_NOT_LINKED') setNeedsProfile(true);
         setNotice({ kind: 'error', texts: [failureText(failure)] });
       }
     });

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
+import { codeOf } from '#/core/errorText';
 import type { GetToken } from '#/core/exchange';
+import { hexadecimal } from '#/core/hexadecimal';
 import { getItem, setItem } from '#/platform/secureStorage';
 import { enrollmentContextData, enrollmentRequest } from './enrollment';
 
@@ -9,13 +11,11 @@ type FirstRun = 'unknown' | 'done' | 'needs';
 const longestProbe = 15_000;
 
 function linkedKey(origin: string, subject: string): string {
-  // Stored this way by every version of the app.
-  const hex = Array.from(`${origin}|${subject}`, (character) => character.charCodeAt(0).toString(16));
-  return `zefo.linked.${hex.join('')}`;
+  return `zefo.linked.${hexadecimal(`${origin}|${subject}`)}`;
 }
 
 export function firstRunFromError(failure: unknown): FirstRun {
-  return failure instanceof Error && failure.message === 'IDENTITY_NOT_LINKED' ? 'needs' : 'done';
+  return codeOf(failure) === 'IDENTITY_NOT_LINKED' ? 'needs' : 'done';
 }
 
 async function isLinked(key: string): Promise<boolean> {

@@ -1,12 +1,13 @@
 import { useState } from 'react';
+import { codeOf } from '#/core/errorText';
 import type { GetToken } from '#/core/exchange';
+import type { RunAction } from '#/core/useOneAction';
 import {
   normalizePhone,
   type PhoneVerificationResult,
   phoneVerificationMessage,
   phoneVerificationRequest,
 } from './phoneVerification';
-import type { RunAction } from './useOneAction';
 
 type PhoneCheck = {
   phone: string;
@@ -46,10 +47,7 @@ export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction
         if (!leaving.aborted) change(answered(kind, result));
       } catch (failure) {
         if (leaving.aborted) return;
-        const hasNoCheck =
-          failure instanceof Error &&
-          failure.message === 'PHONE_VERIFICATION_UNAVAILABLE' &&
-          kind === 'start';
+        const hasNoCheck = codeOf(failure) === 'PHONE_VERIFICATION_UNAVAILABLE' && kind === 'start';
         // Where the service checks no numbers the person goes on; the enrolment itself still decides.
         change(
           hasNoCheck

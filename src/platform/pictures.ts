@@ -18,20 +18,15 @@ export function askForPictures(): Promise<PermissionAnswer> {
 }
 
 /** Lets the person choose one of their pictures; null when they don't. */
-export async function pickPicture(choice: PictureChoice = {}): Promise<Picture | null> {
-  return chosen(await ImagePicker.launchImageLibraryAsync(options(choice)));
-}
-
-/** Lets the person take a photo; null when they don't. The camera's permission must be granted. */
-export async function takePicture(choice: PictureChoice = {}): Promise<Picture | null> {
-  return chosen(await ImagePicker.launchCameraAsync(options(choice)));
-}
-
-function options({ quality = 1, crop }: PictureChoice): ImagePicker.ImagePickerOptions {
-  return { mediaTypes: ['images'], quality, allowsEditing: crop !== undefined, aspect: crop };
-}
-
-function chosen({ assets }: ImagePicker.ImagePickerResult): Picture | null {
+export async function pickPicture({ quality = 1, crop }: PictureChoice = {}): Promise<Picture | null> {
+  const allowsEditing = crop !== undefined;
+  const options: ImagePicker.ImagePickerOptions = {
+    mediaTypes: ['images'],
+    quality,
+    allowsEditing,
+    aspect: crop,
+  };
+  const { assets } = await ImagePicker.launchImageLibraryAsync(options);
   const [asset] = assets ?? [];
   return asset ? { uri: asset.uri, width: asset.width, height: asset.height } : null;
 }

@@ -20,9 +20,6 @@ export async function pickPicture({ quality = 1, crop }: PictureChoice = {}): Pr
   return drawn(image, part, part, quality);
 }
 
-/** A browser's page has no camera app to open: a file stands in for the photo. */
-export const takePicture = pickPicture;
-
 function chosenFile(): Promise<File | null> {
   const input = document.createElement('input');
   input.type = 'file';

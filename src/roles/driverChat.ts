@@ -2,10 +2,10 @@ import { type ApiCommand, cashRequest } from '#/core/commands';
 import { errorText } from '#/core/errorText';
 import type { GetToken } from '#/core/exchange';
 
-export type ChatScope = { origin: string; getToken: GetToken; actorId: string };
+type ChatScope = { origin: string; getToken: GetToken; actorId: string };
 
 /** "pv" is the store's side of its conversation with one driver. */
-export type ChatSide = 'driver' | 'pv';
+type ChatSide = 'driver' | 'pv';
 
 export type DriverChatMerchant = { merchantId: string; unread: number; phone?: string | null };
 export type DriverChatThread = { userId: string; name: string; unread: number; phone?: string | null };
@@ -25,8 +25,8 @@ export type DriverChatMessage = {
   readAt: string | null;
 };
 
-export type BroadcastKind = 'message' | 'pv_hours';
-export type BroadcastPriority = 'low' | 'normal' | 'high' | 'urgent';
+type BroadcastKind = 'message' | 'pv_hours';
+type BroadcastPriority = 'low' | 'normal' | 'high' | 'urgent';
 
 async function send(scope: ChatScope, command: ApiCommand): Promise<Record<string, unknown>> {
   const reply = await cashRequest(scope.origin, scope.getToken, command, scope.actorId, 'driver-chat');

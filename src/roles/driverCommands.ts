@@ -7,6 +7,7 @@ import {
   exactObject,
   flag,
   list,
+  number,
   oneOf,
   text,
   timeOfDay,
@@ -28,7 +29,7 @@ export const driverWeekdays = [
 ] as const;
 
 export type DriverVehicle = (typeof driverVehicles)[number];
-export type DriverWeekday = (typeof driverWeekdays)[number];
+type DriverWeekday = (typeof driverWeekdays)[number];
 
 const hours = also(
   exactObject({ enabled: flag, start: timeOfDay, end: timeOfDay }),
@@ -41,8 +42,7 @@ function everyWeekday<T>(value: (day: DriverWeekday) => T): Record<DriverWeekday
   return Object.fromEntries(driverWeekdays.map((day) => [day, value(day)])) as Record<DriverWeekday, T>;
 }
 
-const kilometres: Check<number> = (value): value is number =>
-  typeof value === 'number' && value >= 0 && value <= 100;
+const kilometres = number(0, 100);
 
 const preferences = also(
   exactObject({

@@ -15,7 +15,7 @@ import {
 } from './employeeRecords';
 
 /** One store, as the signed-in person sees it. */
-export type StoreScope = { origin: string; actorId: string; merchantId: string };
+type StoreScope = { origin: string; actorId: string; merchantId: string };
 
 /** A store's manager commands its staff; "self" is a person's own application. */
 export type EmployeeScope = StoreScope & { mode: 'manager' | 'self' };

@@ -1,4 +1,5 @@
 import { type Checked, matching, object, oneOf } from '#/core/check';
+import { parsed } from '#/core/parsed';
 import { storeId } from './employeeCommands';
 
 const activation = object({ type: oneOf('employee_activation'), punto_vendita_id: storeId });
@@ -67,12 +68,4 @@ export function parseStoreClockQr(text: unknown): { storeId: string; code: strin
   const content = typeof text === 'string' && text.length <= 4096 ? parsed(text) : null;
   if (!clock(content)) throw new Error('INVALID_CLOCK_QR');
   return { storeId: content.punto_vendita_id, code: content.code };
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }

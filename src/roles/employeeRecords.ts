@@ -152,7 +152,6 @@ export const employeeAccountPreview = object({
   displayName: text(),
 });
 
-export type EmployeeStatus = Checked<typeof employeeStatus>;
 export type EmployeeProfile = Checked<typeof validEmployeeProfile>;
 export type EmployeeActivation = Checked<typeof employeeActivation>;
 export type EmployeeRegistration = Checked<typeof employeeRegistration>;

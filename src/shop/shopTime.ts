@@ -6,7 +6,7 @@ export type OpeningShift = { open: string; close: string };
 export type OpeningDay = { closed: boolean; shifts: OpeningShift[] };
 
 const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'] as const;
-export type Weekday = (typeof weekdays)[number];
+type Weekday = (typeof weekdays)[number];
 
 export type OpeningWeek = Record<Weekday, OpeningDay>;
 
@@ -36,7 +36,7 @@ export type StoreOpenState = {
   opensDay: string | null;
 };
 
-export type PickupSlot = { at: string; label: string };
+type PickupSlot = { at: string; label: string };
 
 export function windows({ opening_hours_structured: week, special_hours }: Hours, day: string) {
   const special = special_hours.find(({ date }) => date === day);

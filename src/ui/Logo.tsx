@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from './kit';
-import { MatrixBadge } from './Mark';
+import { MatrixBadge } from './MatrixBadge';
 import { colours, space } from './theme';
 
 /** The product's name with the small badge of its matrix, 5 wide and 5 deep. */

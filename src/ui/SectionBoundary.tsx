@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { StyleSheet, Text } from './kit';
 import { Button, Card } from './pieces';
-import { colours, font } from './theme';
+import { colours, font, prose } from './theme';
 
 type Props = {
   /** The section's name. */
@@ -47,6 +47,6 @@ export class SectionBoundary extends Component<Props, State> {
 }
 
 const styles = StyleSheet.create({
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
+  text: prose,
   detail: { color: colours.text, fontFamily: 'monospace', fontSize: font.small },
 });

@@ -1,18 +1,13 @@
-import { Platform } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { iconPaths } from './iconPaths';
 import { useNativeForeground } from './kit';
+import { unspoken } from './unspoken';
 
 type Props = { name: string; color: string; size?: number };
 
-/** An icon says nothing by itself: the control that holds it carries the label. */
-const unspoken = Platform.select({
-  web: { 'aria-hidden': true },
-  default: { accessibilityElementsHidden: true, importantForAccessibility: 'no-hide-descendants' as const },
-});
-
 const drawings: ReadonlyMap<string, string> = new Map(Object.entries(iconPaths));
 
+/** An icon says nothing by itself: the control that holds it carries the label. */
 export function ShellIcon({ name, color, size = 22 }: Props) {
   const ink = useNativeForeground(color);
   const path = drawings.get(name) ?? iconPaths.Altro;

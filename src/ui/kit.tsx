@@ -23,6 +23,7 @@ import { SafeAreaView as PlatformSafeAreaView } from 'react-native-safe-area-con
 import { filled } from '#/i18n/filled';
 import { type Translate, useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
+import { colours } from './theme';
 
 export {
   Animated,
@@ -212,7 +213,7 @@ TextInput.displayName = 'NativeTextInput';
 
 export function ActivityIndicator({
   accessibilityMessage,
-  color,
+  color = colours.accentText,
   ...props
 }: ComponentPropsWithRef<typeof PlatformActivityIndicator> & Spoken) {
   const { scheme, t } = useAppPreferences();

@@ -63,14 +63,23 @@ export function Notice({ message, kind = 'error' }: { message: string; kind?: 'e
   );
 }
 
+type FailureProps = { message: string; retryMessage?: string; onRetry(): void };
+
+/** What went wrong, if anything did, and the way to try again. */
+export function Failure({ message, retryMessage = 'Riprova', onRetry }: FailureProps) {
+  if (!message) return null;
+  return (
+    <View style={styles.failure}>
+      <Notice message={message} />
+      <Button kind="quiet" message={retryMessage} onPress={onRetry} />
+    </View>
+  );
+}
+
 export function Spinner({ accessibilityMessage }: { accessibilityMessage: string }) {
   return (
     <View style={styles.spinner}>
-      <ActivityIndicator
-        accessibilityMessage={accessibilityMessage}
-        color={colours.accentText}
-        size="large"
-      />
+      <ActivityIndicator accessibilityMessage={accessibilityMessage} size="large" />
     </View>
   );
 }
@@ -94,9 +103,10 @@ const styles = StyleSheet.create({
   buttonText: { color: '#fff', fontSize: font.body, fontWeight: '700', textAlign: 'center' },
   quietText: { color: colours.text },
   notice: { borderLeftWidth: 3, borderRadius: radius.small, padding: space.m },
-  errorNotice: { backgroundColor: '#3a1620', borderLeftColor: colours.accent },
-  goodNotice: { backgroundColor: '#12322a', borderLeftColor: colours.good },
-  infoNotice: { backgroundColor: '#16263c', borderLeftColor: colours.info },
+  errorNotice: { backgroundColor: colours.accentGround, borderLeftColor: colours.accent },
+  goodNotice: { backgroundColor: colours.goodGround, borderLeftColor: colours.good },
+  infoNotice: { backgroundColor: colours.infoGround, borderLeftColor: colours.info },
   noticeText: { color: colours.text, fontSize: font.body, lineHeight: 21 },
+  failure: { gap: space.s },
   spinner: { alignItems: 'center', justifyContent: 'center', padding: space.xl },
 });

@@ -11,10 +11,13 @@ export const colours = {
   muted: '#a3abba',
   accent: '#e11d48',
   accentText: '#ff5478',
+  accentGround: '#3a1620',
   gold: '#f5bf38',
   good: '#41c99a',
+  goodGround: '#12322a',
   warning: '#fb923c',
   info: '#629de8',
+  infoGround: '#16263c',
   violet: '#a78bfa',
   danger: '#f87171',
 };
@@ -24,3 +27,7 @@ export const radius = { small: 10, medium: 14, large: 18, round: 999 };
 
 /** Text sizes by what they are for. */
 export const font = { tiny: 11, small: 13, body: 15, strong: 17, title: 20, hero: 28 };
+
+/** Texts that explain: in whole sentences, and in the small print beside a control. */
+export const prose = { color: colours.muted, fontSize: font.body, lineHeight: 22 };
+export const smallPrint = { color: colours.muted, fontSize: font.small, lineHeight: 19 };

@@ -1,12 +1,12 @@
 import type { GetToken } from '#/core/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
-export type TransferPanelProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
   onClose(): void;
 };
 
-export function TransferPanel(_props: TransferPanelProps) {
+export function TransferPanel(_props: Props) {
   return <InPreparation icon="Send" title="Invia punti" />;
 }

@@ -1,7 +1,7 @@
 import type { GetToken } from '#/core/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
-export type WalletHubPanelProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
   transfersEnabled: boolean;
@@ -11,6 +11,6 @@ export type WalletHubPanelProps = {
   onBackToOrder?(): void;
 };
 
-export function WalletHubPanel(_props: WalletHubPanelProps) {
+export function WalletHubPanel(_props: Props) {
   return <InPreparation icon="Wallet" title="Wallet" />;
 }

@@ -1,11 +1,11 @@
 import type { GetToken } from '#/core/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
-export type WalletTransactionsPanelProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
 };
 
-export function WalletTransactionsPanel(_props: WalletTransactionsPanelProps) {
+export function WalletTransactionsPanel(_props: Props) {
   return <InPreparation icon="History" title="Transazioni" />;
 }

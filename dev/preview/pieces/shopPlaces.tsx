@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { settings } from '#/core/settings';
-import { AddressBookPanel } from '#/shop/checkout/AddressBookPage';
+import { AddressBookPanel } from '#/shop/checkout/AddressBookPanel';
 import { DeliveryCheckout } from '#/shop/checkout/DeliveryCheckout';
 import { emptyChoice } from '#/shop/checkout/delivery';
-import { PickupSelector } from '#/shop/checkout/pickup';
-import { ShopDirectoryPanel } from '#/shop/directory/Directory';
-import { TableQRPanel } from '#/shop/directory/TableQr';
+import { PickupSelector } from '#/shop/checkout/PickupSelector';
+import { ShopDirectoryPanel } from '#/shop/directory/ShopDirectoryPanel';
+import { TableQRPanel } from '#/shop/directory/TableQRPanel';
 import { type ShopContext, shopContext } from '#/shop/shopRecords';
 import { shopRequest } from '#/shop/shopRequest';
 import { SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';

@@ -1,7 +1,6 @@
 import { readAccountView } from '#/core/accountViews';
 import {
   also,
-  type Check,
   type Checked,
   either,
   exactObject,
@@ -9,6 +8,7 @@ import {
   holding,
   list,
   nullable,
+  number,
   object,
   oneOf,
   onlyFields,
@@ -18,16 +18,12 @@ import { CommandFailure, ownCommand } from '#/core/confirmedCommand';
 import { errorText } from '#/core/errorText';
 import type { GetToken, HttpClient } from '#/core/exchange';
 import { apiOrigin } from '#/core/origin';
-import { record, uuid } from '#/core/personalChecks';
+import { record, unwritable, uuid } from '#/core/personalChecks';
 
 /** The delivery addresses that the circuit keeps for a member; the shop's own book stays on the phone. */
 export const ADDRESS_LIMIT = 20;
 
 const mostCharacters = { label: 40, address: 250, city: 100, postalCode: 20, phone: 40, notes: 500 };
-
-function degrees(most: number): Check<number> {
-  return (value): value is number => typeof value === 'number' && Math.abs(value) <= most;
-}
 
 const addressFields = {
   id: uuid,
@@ -37,8 +33,8 @@ const addressFields = {
   postalCode: text(mostCharacters.postalCode),
   phone: text(mostCharacters.phone),
   notes: text(mostCharacters.notes),
-  latitude: nullable(degrees(90)),
-  longitude: nullable(degrees(180)),
+  latitude: nullable(number(-90, 90)),
+  longitude: nullable(number(-180, 180)),
   isDefault: flag,
 };
 const savedAddress = also(
@@ -95,9 +91,6 @@ export type AddressPayload = {
   longitude: number | null;
 };
 
-// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
-const control = /[\u0001-\u0008\u000b\u000c\u000e-\u001f]/;
-
 /** Fails with "INVALID_ADDRESS" for what the book does not take. */
 export function addressPayload(
   draft: AddressDraft,
@@ -105,7 +98,7 @@ export function addressPayload(
 ): AddressPayload {
   const trimmed = (field: keyof typeof mostCharacters) => {
     const typed = draft[field].trim();
-    if (typed.length > mostCharacters[field] || control.test(draft[field]))
+    if (typed.length > mostCharacters[field] || unwritable.test(draft[field]))
       throw new Error('INVALID_ADDRESS');
     return typed;
   };

@@ -1,8 +1,8 @@
 import type { GetToken } from '#/core/exchange';
 import { jpegUri } from '#/core/jpeg';
-import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, Image, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, prose, space } from '#/ui/theme';
 import { useAvatarEditor } from './useAvatarEditor';
 
 type Props = {
@@ -27,24 +27,23 @@ export function AvatarEditor({ origin, getToken, compact = false, fallbackUri }:
       <View style={styles.row}>
         <Photo uri={photo ? jpegUri(photo.base64) : fallbackUri} />
         <View style={styles.buttons}>
-          <SmallButton
+          <Button
+            accessibilityMessage={photo ? 'Cambia foto profilo' : 'Aggiungi foto profilo'}
             disabled={busy}
-            label={photo ? 'Cambia foto profilo' : 'Aggiungi foto profilo'}
+            kind="quiet"
             message={photo ? 'Cambia foto' : 'Aggiungi foto'}
             onPress={pick}
           />
           {photo && !compact ? (
-            <SmallButton
+            <Button
+              accessibilityMessage="Rimuovi foto profilo"
               disabled={busy}
-              label="Rimuovi foto profilo"
+              kind="quiet"
               message="Rimuovi"
               onPress={remove}
-              quiet
             />
           ) : null}
-          {busy ? (
-            <ActivityIndicator accessibilityMessage="Foto in corso" color={colours.accentText} />
-          ) : null}
+          {busy ? <ActivityIndicator accessibilityMessage="Foto in corso" /> : null}
         </View>
       </View>
       <Notice message={message} />
@@ -64,52 +63,12 @@ function Photo({ uri }: { uri?: string | null }) {
   );
 }
 
-type SmallButtonProps = {
-  message: string;
-  label: string;
-  disabled: boolean;
-  quiet?: boolean;
-  onPress(): void;
-};
-
-function SmallButton({ message, label, disabled, quiet, onPress }: SmallButtonProps) {
-  return (
-    <Pressable
-      accessibilityLabel={label}
-      accessibilityRole="button"
-      accessibilityState={{ disabled }}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.button,
-        quiet && styles.quiet,
-        pressed && styles.pressed,
-        disabled && styles.off,
-      ]}
-    >
-      <Text message={message} style={[styles.buttonText, quiet && styles.quietText]} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
-  note: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
+  note: prose,
   editor: { gap: space.m },
   row: { alignItems: 'center', flexDirection: 'row', gap: space.l },
   photo: { backgroundColor: colours.raised, borderRadius: 36, height: 72, width: 72 },
   noPhoto: { alignItems: 'center', justifyContent: 'center' },
   figure: { fontSize: 32 },
   buttons: { alignItems: 'center', flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  button: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.round,
-    justifyContent: 'center',
-    minHeight: 44,
-    paddingHorizontal: space.l,
-  },
-  quiet: { backgroundColor: 'transparent', paddingHorizontal: space.s },
-  pressed: { opacity: 0.8 },
-  off: { opacity: 0.5 },
-  buttonText: { color: colours.text, fontSize: font.body, fontWeight: '700' },
-  quietText: { color: colours.muted },
 });

@@ -1,8 +1,10 @@
+import { toggleChoice } from '#/core/toggleChoice';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Card, Notice } from '#/ui/pieces';
+import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, space } from '#/ui/theme';
 import { AvatarEditor } from './AvatarEditor';
-import { Choice, PositionButton, ProfileField, Section, SwitchRow } from './editorControls';
+import { Choice, PositionButton, ProfileField, Section } from './editorControls';
 import {
   cuisineOptions,
   dietaryOptions,
@@ -12,7 +14,6 @@ import {
   orderTimeOptions,
   type ProfileDraft,
   type TextField,
-  toggleChoice,
 } from './profileDraft';
 import { type ProfileEditorProps, useProfileEditor } from './useProfileEditor';
 
@@ -83,12 +84,14 @@ export function PersonalProfileEditor(props: ProfileEditorProps) {
       <Section icon="Bell" title="Comunicazioni">
         <SwitchRow
           hint="Ricevi offerte e novità da Nubix"
-          title="Comunicazioni marketing"
+          label="Comunicazioni marketing"
+          spoken="Comunicazioni marketing"
           {...flip('marketing')}
         />
         <SwitchRow
           hint="Se vinci, nome, foto e link referral possono comparire pubblicamente"
-          title="Mostra il mio nome nel Jackpot"
+          label="Mostra il mio nome nel Jackpot"
+          spoken="Mostra il mio nome nel Jackpot"
           {...flip('jackpot')}
         />
       </Section>

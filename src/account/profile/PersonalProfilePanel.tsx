@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
 import { type PersonalProfileView, readPersonalProfile } from '#/core/accountViews';
+import { apiMessage } from '#/core/apiError';
 import type { GetToken } from '#/core/exchange';
+import { useReading } from '#/core/useReading';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
@@ -9,11 +11,10 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { InPreparation } from '#/ui/InPreparation';
 import { Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
-import { Button, Notice, Spinner } from '#/ui/pieces';
+import { Failure, Spinner } from '#/ui/pieces';
+import { SectionHead } from '#/ui/SectionHead';
 import { colours, font, space } from '#/ui/theme';
 import { MenuGroup, MenuRow } from '../MenuRow';
-import { SectionHead } from '../SectionHead';
-import { useReading } from '../useReading';
 import { PersonalData } from './PersonalData';
 import { QuickTiles } from './QuickTiles';
 
@@ -80,7 +81,7 @@ export function PersonalProfilePanel(props: Props) {
 }
 
 type HomeProps = Props & {
-  profile: { value?: PersonalProfileView; loading: boolean; failure: string; read(): Promise<void> };
+  profile: { value?: PersonalProfileView; loading: boolean; failure?: unknown; read(): Promise<void> };
   isEmployed: boolean;
   isDriver: boolean;
   onOpen(place: ProfilePlace): void;
@@ -96,12 +97,7 @@ function ProfileHome(props: HomeProps) {
         <Person {...props} />
       </SectionHead>
       {loading && !showsDetails ? <Spinner accessibilityMessage="Caricamento dati personali" /> : null}
-      {failure ? (
-        <View style={styles.failure}>
-          <Notice message={failure} />
-          <Button kind="quiet" message="Riprova" onPress={read} />
-        </View>
-      ) : null}
+      {failure ? <Failure message={apiMessage(failure)} onRetry={read} /> : null}
       <QuickTiles
         detailsOpen={showsDetails}
         onDetails={value && (() => setShowsDetails(!showsDetails))}
@@ -223,7 +219,6 @@ function AccountLines({ isEmployed, isDriver, onOpen, onGuide, onDriverArea, onS
 }
 
 const styles = StyleSheet.create({
-  failure: { gap: space.s },
   person: { alignItems: 'center', flex: 1, flexDirection: 'row', gap: space.m },
   names: { flex: 1, gap: 2 },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },

@@ -2,7 +2,7 @@ import type { PersonalDetails, PersonalProfileView } from '#/core/accountViews';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Card } from '#/ui/pieces';
-import { colours, font } from '#/ui/theme';
+import { colours, font, prose } from '#/ui/theme';
 import { cuisineOptions, dietaryOptions, genderOptions, orderTimeOptions } from './profileDraft';
 
 const labels = new Map([...genderOptions, ...dietaryOptions, ...cuisineOptions, ...orderTimeOptions]);
@@ -89,7 +89,7 @@ function Field({ label, value }: { label: string; value?: string | number | null
 }
 
 const styles = StyleSheet.create({
-  note: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
+  note: prose,
   field: { gap: 2 },
   label: { color: colours.muted, fontSize: font.small },
   value: { color: colours.text, fontSize: font.body, fontWeight: '600' },

@@ -1,13 +1,7 @@
 import type { ReactNode } from 'react';
-import {
-  ActivityIndicator,
-  Pressable,
-  StyleSheet,
-  Text,
-  TextInput,
-  type TextInputProps,
-  View,
-} from '#/ui/kit';
+import { Chip } from '#/ui/Chip';
+import { Field } from '#/ui/Field';
+import { ActivityIndicator, Pressable, StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
 import { Card } from '#/ui/pieces';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -83,14 +77,14 @@ export function ProfileField({ name, value, error, disabled, beside, onChange }:
         <Text message={label} style={styles.label} />
         {beside}
       </View>
-      <TextInput
+      <Field
         accessibilityLabel={label}
         {...input}
         editable={!disabled}
         onChangeText={onChange}
-        style={[styles.input, error !== undefined && styles.wrong, disabled && styles.off]}
         testID={`profile-edit-${name}`}
         value={value}
+        wrong={error !== undefined}
       />
       {error === undefined ? null : <Text accessibilityRole="alert" message={error} style={styles.error} />}
     </View>
@@ -131,50 +125,22 @@ export function Choice({ label, options, chosen, disabled, onPress }: ChoiceProp
       <Text message={label} style={styles.label} />
       <View style={styles.chips}>
         {options.map(([value, name]) => {
-          const selected = chosen.includes(value);
           const symbol = symbols.get(value);
           return (
-            <Pressable
-              accessibilityLabel={name}
-              accessibilityRole="button"
-              accessibilityState={{ selected, disabled }}
+            <Chip
               disabled={disabled}
               key={value}
               onPress={() => onPress(value)}
-              style={[styles.chip, selected && styles.chosen, disabled && styles.off]}
+              selected={chosen.includes(value)}
+              spoken={name}
             >
-              <Text style={[styles.chipText, selected && styles.chosenText]}>
-                {symbol ? `${symbol} ` : null}
-                {name}
-              </Text>
-            </Pressable>
+              {symbol ? `${symbol} ` : null}
+              {name}
+            </Chip>
           );
         })}
       </View>
     </View>
-  );
-}
-
-type SwitchRowProps = { title: string; hint: string; on: boolean; disabled: boolean; onPress(): void };
-
-export function SwitchRow({ title, hint, on, disabled, onPress }: SwitchRowProps) {
-  return (
-    <Pressable
-      accessibilityLabel={title}
-      accessibilityRole="switch"
-      accessibilityState={{ checked: on, disabled }}
-      disabled={disabled}
-      onPress={onPress}
-      style={[styles.switchRow, disabled && styles.off]}
-    >
-      <View style={styles.words}>
-        <Text message={title} style={styles.switchTitle} />
-        <Text message={hint} style={styles.hint} />
-      </View>
-      <View style={[styles.track, on ? styles.trackOn : styles.trackOff]}>
-        <View style={styles.knob} />
-      </View>
-    </Pressable>
   );
 }
 
@@ -192,7 +158,7 @@ export function PositionButton({ locating, disabled, onPress }: PositionButtonPr
       style={[styles.position, off && styles.off]}
     >
       {locating ? (
-        <ActivityIndicator accessibilityMessage="Rilevamento posizione" color={colours.accentText} />
+        <ActivityIndicator accessibilityMessage="Rilevamento posizione" />
       ) : (
         <Text message="➤ Usa GPS" style={styles.positionText} />
       )}
@@ -214,38 +180,9 @@ const styles = StyleSheet.create({
   field: { gap: space.s },
   labelLine: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
   label: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.6 },
-  input: {
-    backgroundColor: colours.ground,
-    borderColor: colours.line,
-    borderRadius: radius.medium,
-    borderWidth: 1,
-    color: colours.text,
-    fontSize: font.strong,
-    minHeight: 50,
-    paddingHorizontal: space.l,
-  },
-  wrong: { borderColor: '#ef4444', borderWidth: 2 },
   error: { color: colours.danger, fontSize: font.small, lineHeight: 19 },
   off: { opacity: 0.5 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  chip: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.round,
-    justifyContent: 'center',
-    minHeight: 44,
-    paddingHorizontal: space.l,
-  },
-  chosen: { backgroundColor: colours.accent },
-  chipText: { color: colours.text, fontSize: font.body, fontWeight: '600' },
-  chosenText: { color: '#fff' },
-  switchRow: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 52 },
-  words: { flex: 1, gap: 2 },
-  switchTitle: { color: colours.text, fontSize: font.body, fontWeight: '600' },
-  hint: { color: colours.muted, fontSize: font.small, lineHeight: 18 },
-  track: { borderRadius: radius.round, height: 28, padding: 3, width: 48 },
-  trackOn: { alignItems: 'flex-end', backgroundColor: '#16a06f' },
-  trackOff: { alignItems: 'flex-start', backgroundColor: '#64748b' },
-  knob: { backgroundColor: '#ffffff', borderRadius: radius.round, height: 22, width: 22 },
   position: { alignItems: 'center', justifyContent: 'center', minHeight: 44, minWidth: 88 },
   positionText: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
 });

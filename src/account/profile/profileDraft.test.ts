@@ -1,11 +1,6 @@
 import type { PersonalDetails } from '#/core/accountViews';
-import {
-  changesFromDraft,
-  draftFromDetails,
-  type ProfileDraft,
-  profileFieldErrors,
-  toggleChoice,
-} from './profileDraft';
+import { toggleChoice } from '#/core/toggleChoice';
+import { changesFromDraft, draftFromDetails, type ProfileDraft, profileFieldErrors } from './profileDraft';
 
 const details: PersonalDetails = {
   fullName: 'Giulia Ferrari',

@@ -88,10 +88,6 @@ export const orderTimeOptions: readonly Option[] = [
   ['late_night', 'Tarda sera (22+)'],
 ];
 
-export function toggleChoice(list: readonly string[], value: string): string[] {
-  return list.includes(value) ? list.filter((other) => other !== value) : [...list, value];
-}
-
 const fieldRules: [TextField, PersonalProfileField, string][] = [
   ['fullName', 'full_name', 'Nome non valido o troppo lungo (massimo 100 caratteri).'],
   ['phone', 'phone', 'Telefono non valido o troppo lungo.'],

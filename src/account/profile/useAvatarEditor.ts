@@ -3,7 +3,7 @@ import { apiMessage } from '#/core/apiError';
 import type { GetToken } from '#/core/exchange';
 import { fittingJpeg } from '#/core/fittingJpeg';
 import { newChatKey } from '#/core/requestKey';
-import { useOneAction } from '#/onboarding/useOneAction';
+import { useOneAction } from '#/core/useOneAction';
 import { askForPictures, pickPicture } from '#/platform/pictures';
 import {
   AVATAR_MAX_BASE64,

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type { PersonalDetails, PersonalProfileView } from '#/core/accountViews';
 import type { GetToken } from '#/core/exchange';
 import { newChatKey } from '#/core/requestKey';
+import { useOneAction } from '#/core/useOneAction';
 import { filled } from '#/i18n/filled';
 import {
   type PersonalProfileChanges,
@@ -10,7 +11,6 @@ import {
   personalProfileMessage,
   sendPersonalProfile,
 } from '#/onboarding/personalProfile';
-import { useOneAction } from '#/onboarding/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Alert } from '#/ui/kit';
 import { addressMessage } from '../addresses/addresses';
@@ -87,42 +87,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
     onClose();
   }
 
-  async function save(leaving: AbortSignal) {
-    if (editing !== 'editable' || revision === null) return;
-    const found = profileFieldErrors(draft);
-    setErrors(found);
-    const count = Object.keys(found).length;
-    if (count > 0) {
-      const text = t('Controlla i campi evidenziati in rosso: {count} da correggere.');
-      return complain(filled(text, { count }));
-    }
-
-    const changes = possibleChanges(draft, details);
-    if (!changes) return complain('Controlla i dati: foto e testi nei limiti.');
-    if (Object.keys(changes).length === 0) return alignAddress(leaving);
-
-    const command = { requestKey: newChatKey(), expectedRevision: revision, changes };
-    try {
-      await persistPersonalProfilePending(origin, accountId, command);
-    } catch {
-      return complain('Impossibile salvare la modifica sul telefono. Riprova.');
-    }
-    await deliver(command, leaving);
-  }
-
-  /** Nothing changed in the profile, but the address book may have gone its own way. */
-  async function alignAddress(leaving: AbortSignal) {
-    setMessage(silence);
-    try {
-      const wasNeeded = await syncHomeAddress(origin, getToken, draft, newChatKey());
-      setMessage(wasNeeded ? saved : { text: 'Nessuna modifica da salvare.', kind: 'info' });
-      if (wasNeeded && !leaving.aborted) onClose();
-    } catch (error) {
-      complain(addressMessage(error));
-    }
-  }
-
-  async function deliver(command: PersonalProfileCommand, leaving: AbortSignal, again = false) {
+  async function deliver(command: PersonalProfileCommand, leaving: AbortSignal, again: boolean) {
     setMessage(silence);
     try {
       await sendPersonalProfile(origin, getToken, command);
@@ -167,6 +132,42 @@ export function useProfileEditor(props: ProfileEditorProps) {
   async function forget() {
     await clearPersonalProfilePending(origin, accountId).catch(() => undefined);
     setKept(null);
+  }
+
+  async function save(leaving: AbortSignal) {
+    if (editing !== 'editable' || revision === null) return;
+    const found = profileFieldErrors(draft);
+    setErrors(found);
+    const count = Object.keys(found).length;
+    if (count > 0) {
+      const text = t('Controlla i campi evidenziati in rosso: {count} da correggere.');
+      return complain(filled(text, { count }));
+    }
+
+    const changes = possibleChanges(draft, details);
+    if (!changes) return complain('Controlla i dati: foto e testi nei limiti.');
+    if (Object.keys(changes).length === 0) return alignAddress(leaving);
+
+    const command = { requestKey: newChatKey(), expectedRevision: revision, changes };
+    try {
+      await persistPersonalProfilePending(origin, accountId, command);
+    } catch {
+      return complain('Impossibile salvare la modifica sul telefono. Riprova.');
+    }
+    await deliver(command, leaving, false);
+  }
+
+  /** Nothing changed in the profile, but the address book may have gone its own way. */
+  async function alignAddress(leaving: AbortSignal) {
+    setMessage(silence);
+    let wasNeeded: boolean;
+    try {
+      wasNeeded = await syncHomeAddress(origin, getToken, draft, newChatKey());
+    } catch (error) {
+      return complain(addressMessage(error));
+    }
+    setMessage(wasNeeded ? saved : { text: 'Nessuna modifica da salvare.', kind: 'info' });
+    if (wasNeeded && !leaving.aborted) onClose();
   }
 
   async function discard() {

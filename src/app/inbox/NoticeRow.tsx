@@ -4,7 +4,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { lookOf, type NotificationItem } from './notices';
 
-type Properties = {
+type Props = {
   notice: NotificationItem;
   /** Pressing it leads somewhere. */
   leads: boolean;
@@ -13,7 +13,7 @@ type Properties = {
   onDelete(): void;
 };
 
-export function NoticeRow({ notice, leads, deleting, onPress, onDelete }: Properties) {
+export function NoticeRow({ notice, leads, deleting, onPress, onDelete }: Props) {
   const look = lookOf(notice.type);
   const unread = !notice.isRead;
   return (

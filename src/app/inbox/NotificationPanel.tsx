@@ -2,10 +2,12 @@ import { useState } from 'react';
 import type { ShellDestination } from '#/core/destination';
 import type { GetToken } from '#/core/exchange';
 import { notificationDestination } from '#/core/notificationDestination';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Notice, Spinner } from '#/ui/pieces';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Button, Failure, Spinner } from '#/ui/pieces';
+import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { Tabs } from '#/ui/Tabs';
+import { colours, font, space } from '#/ui/theme';
 import { GradualList } from './GradualList';
 import { NoticeRow } from './NoticeRow';
 import type { NotificationItem } from './notices';
@@ -13,7 +15,7 @@ import { PermissionBanner } from './PermissionBanner';
 import { ReceivingPreferences } from './ReceivingPreferences';
 import { useInbox } from './useInbox';
 
-type Properties = {
+type Props = {
   origin: string;
   getToken: GetToken;
   onClose(): void;
@@ -23,7 +25,7 @@ type Properties = {
 type Filter = 'unread' | 'all';
 
 /** The inbox: what the circuit told this person, and what they want to be told. */
-export function NotificationPanel({ origin, getToken, onClose, onOpenDestination }: Properties) {
+export function NotificationPanel({ origin, getToken, onClose, onOpenDestination }: Props) {
   const inbox = useInbox(origin, getToken);
   const [filter, setFilter] = useState<Filter>('unread');
   const { notices, loading, error, deleting, read, remove } = inbox;
@@ -38,29 +40,18 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
   return (
     <View style={styles.panel}>
       <Header onClose={onClose} onReadAll={inbox.readAll} unread={unread.length} />
-      <View accessibilityRole="tablist" style={styles.tabs}>
-        <FilterTab
-          count={unread.length}
-          label="Da leggere"
-          onPress={() => setFilter('unread')}
-          selected={filter === 'unread'}
-        />
-        <FilterTab
-          count={notices.length}
-          label="Tutte"
-          onPress={() => setFilter('all')}
-          selected={filter === 'all'}
-        />
-      </View>
+      <Tabs
+        chosen={filter}
+        onChoose={setFilter}
+        tabs={[
+          { key: 'unread', label: 'Da leggere', count: unread.length },
+          { key: 'all', label: 'Tutte', count: notices.length },
+        ]}
+      />
       <PermissionBanner />
       {inbox.preferences ? <ReceivingPreferences inbox={inbox} preferences={inbox.preferences} /> : null}
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      {error ? (
-        <View style={styles.failure}>
-          <Notice message={error} />
-          <Button kind="quiet" message="Riprova" onPress={inbox.load} />
-        </View>
-      ) : null}
+      <Failure message={error} onRetry={inbox.load} />
       <GradualList items={shown}>
         {(notice) => {
           const { type, link, payload: data } = notice;
@@ -86,15 +77,7 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
 
 function Header({ unread, onClose, onReadAll }: { unread: number; onClose(): void; onReadAll(): void }) {
   return (
-    <View style={styles.header}>
-      <Pressable
-        accessibilityMessage="Indietro"
-        accessibilityRole="button"
-        onPress={onClose}
-        style={styles.back}
-      >
-        <Text style={styles.backMark}>‹</Text>
-      </Pressable>
+    <SectionHead onBack={onClose}>
       <View style={styles.titles}>
         <Text accessibilityRole="header" message="Notifiche" style={styles.title} />
         <Text style={styles.count}>
@@ -103,25 +86,7 @@ function Header({ unread, onClose, onReadAll }: { unread: number; onClose(): voi
         </Text>
       </View>
       {unread > 0 ? <Button kind="quiet" message="Segna tutte" onPress={onReadAll} /> : null}
-    </View>
-  );
-}
-
-type FilterTabProps = { label: string; count: number; selected: boolean; onPress(): void };
-
-function FilterTab({ label, count, selected, onPress }: FilterTabProps) {
-  return (
-    <Pressable
-      accessibilityRole="tab"
-      accessibilityState={{ selected }}
-      onPress={onPress}
-      style={[styles.tab, selected && styles.selectedTab]}
-    >
-      <Text style={[styles.tabText, selected && styles.selectedText]}>
-        {label}
-        {` (${count})`}
-      </Text>
-    </Pressable>
+    </SectionHead>
   );
 }
 
@@ -142,24 +107,9 @@ function Nothing({ filter, onShowAll }: { filter: Filter; onShowAll?(): void }) 
 
 const styles = StyleSheet.create({
   panel: { gap: space.m },
-  header: { alignItems: 'center', flexDirection: 'row', gap: space.s },
-  back: { alignItems: 'center', height: 44, justifyContent: 'center', marginLeft: -space.s, width: 44 },
-  backMark: { color: colours.text, fontSize: 34, lineHeight: 38 },
   titles: { flex: 1 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   count: { color: colours.muted, fontSize: font.small },
-  tabs: { backgroundColor: colours.card, borderRadius: radius.medium, flexDirection: 'row', padding: 4 },
-  tab: {
-    alignItems: 'center',
-    borderRadius: radius.small,
-    flex: 1,
-    justifyContent: 'center',
-    minHeight: 44,
-  },
-  selectedTab: { backgroundColor: colours.accent },
-  tabText: { color: colours.muted, fontSize: font.body, fontWeight: '700' },
-  selectedText: { color: '#fff' },
-  failure: { gap: space.s },
   nothing: { alignItems: 'center', gap: space.s, paddingVertical: 40 },
   nothingTitle: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
 });

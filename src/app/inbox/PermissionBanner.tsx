@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
     gap: space.m,
     padding: space.m,
   },
-  good: { backgroundColor: '#12322a', borderLeftColor: colours.good },
-  missing: { backgroundColor: '#3a1620', borderLeftColor: colours.accent },
+  good: { backgroundColor: colours.goodGround, borderLeftColor: colours.good },
+  missing: { backgroundColor: colours.accentGround, borderLeftColor: colours.accent },
   text: { color: colours.text, flex: 1, fontSize: font.small, lineHeight: 19 },
 });

@@ -100,9 +100,3 @@ export const noticeCategories = [
   { key: 'social', label: 'Amici e incontri' },
   { key: 'status_change', label: 'Aggiornamenti' },
 ];
-
-export function toggled(mutedTypes: string[], category: string): string[] {
-  return mutedTypes.includes(category)
-    ? mutedTypes.filter((muted) => muted !== category)
-    : [...mutedTypes, category];
-}

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { type ApiCommand, cashRequest } from '#/core/commands';
 import type { GetToken } from '#/core/exchange';
-import { notificationsActor } from '../pushes/actor';
+import { notificationsActor } from '../pushes/notificationsActor';
 import {
   type NotificationItem,
   type NotificationPreferences,

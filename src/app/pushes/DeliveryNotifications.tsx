@@ -11,7 +11,7 @@ import { dispatchPush } from './dispatch';
 import { pushOpener } from './opening';
 import { onRegistrationsResumed, registerDevice, resumeRegistrations } from './registration';
 
-type Properties = {
+type Props = {
   origin: string;
   getToken: GetToken;
   onDestination(destination: ShellDestination): void;
@@ -31,7 +31,7 @@ export function DeliveryNotifications({
   onDestination,
   onOpenInbox,
   showStatus = true,
-}: Properties) {
+}: Props) {
   const { language } = useAppPreferences().preferences;
   const [registered, setRegistered] = useState(false);
   const [busy, setBusy] = useState(false);

@@ -3,7 +3,7 @@ import type { ShellDestination } from '#/core/destination';
 import type { GetToken } from '#/core/exchange';
 import { notificationDestination } from '#/core/notificationDestination';
 import { forgetLastTappedPush, type PushData } from '#/platform/notifications';
-import { notificationsActor } from './actor';
+import { notificationsActor } from './notificationsActor';
 
 type Opener = {
   origin: string;

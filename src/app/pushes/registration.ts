@@ -13,11 +13,11 @@ import {
   saveNotificationChannel,
 } from '#/platform/notifications';
 import { openPhoneSettings } from '#/platform/phoneSettings';
-import { notificationsActor } from './actor';
+import { notificationsActor } from './notificationsActor';
 
 type Registration = { origin: string; actor: string; token: string };
 
-export type RegistrationAttempt = {
+type RegistrationAttempt = {
   origin: string;
   getToken: GetToken;
   language: Language;

@@ -1,14 +1,15 @@
 import { type ComponentProps, useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Heading, Notice } from '#/ui/pieces';
+import { Button, Failure, Heading } from '#/ui/pieces';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { Tabs } from '#/ui/Tabs';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { type QuickTool, quickToolGroups, selectedQuickTools, toggleQuickTool } from './catalogue';
 import { StaffQuickToolsSection } from './StaffQuickToolsSection';
 import type { QuickToolsState } from './useQuickTools';
 
-type Properties = {
+type Props = {
   preferences: QuickToolsState;
   /** Given to a store's owner, who assigns tools to the staff. */
   staff?: ComponentProps<typeof StaffQuickToolsSection>;
@@ -19,9 +20,9 @@ type Properties = {
 };
 
 /** Where a person chooses what stands in their bar of quick tools. */
-export function QuickToolsSettings({ preferences, staff, assigned = [], embedded = false }: Properties) {
+export function QuickToolsSettings({ preferences, staff, assigned = [], embedded = false }: Props) {
   const { saved, ready, busy, error, allowed, save, retry } = preferences;
-  const [chosenGroup, chooseGroup] = useState('service');
+  const [chosenGroup, chooseGroup] = useState<QuickTool['group']>('service');
   const groups = quickToolGroups.filter(({ key }) => allowed.some((tool) => tool.group === key));
   const group = groups.find(({ key }) => key === chosenGroup) ?? groups[0];
   const selected = selectedQuickTools(saved, allowed).map(({ key }) => key);
@@ -38,27 +39,8 @@ export function QuickToolsSettings({ preferences, staff, assigned = [], embedded
           />
         </View>
       )}
-      {error ? (
-        <View style={styles.intro}>
-          <Notice message={error} />
-          <Button kind="quiet" message="Rileggi preferenze" onPress={retry} />
-        </View>
-      ) : null}
-      {groups.length > 1 ? (
-        <View accessibilityRole="tablist" style={styles.groups}>
-          {groups.map(({ key, label }) => (
-            <Pressable
-              accessibilityRole="tab"
-              accessibilityState={{ selected: key === group?.key }}
-              key={key}
-              onPress={() => chooseGroup(key)}
-              style={[styles.group, key === group?.key && styles.currentGroup]}
-            >
-              <Text message={label} style={[styles.groupLabel, key === group?.key && styles.currentLabel]} />
-            </Pressable>
-          ))}
-        </View>
-      ) : null}
+      <Failure message={error} onRetry={retry} retryMessage="Rileggi preferenze" />
+      {groups.length > 1 ? <Tabs chosen={group?.key} onChoose={chooseGroup} tabs={groups} /> : null}
       <View style={styles.tools}>
         {allowed
           .filter((tool) => tool.group === group?.key)
@@ -118,18 +100,7 @@ function Status({ busy, ready, count }: { busy: boolean; ready: boolean; count: 
 const styles = StyleSheet.create({
   settings: { gap: space.m },
   intro: { gap: space.s },
-  hint: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
-  groups: { backgroundColor: colours.raised, borderRadius: radius.medium, flexDirection: 'row', padding: 4 },
-  group: {
-    alignItems: 'center',
-    borderRadius: radius.small,
-    flex: 1,
-    justifyContent: 'center',
-    minHeight: 44,
-  },
-  currentGroup: { backgroundColor: colours.accent },
-  groupLabel: { color: colours.muted, fontSize: font.small, fontWeight: '700', textAlign: 'center' },
-  currentLabel: { color: '#fff' },
+  hint: smallPrint,
   tools: { gap: space.s },
   tool: {
     alignItems: 'center',

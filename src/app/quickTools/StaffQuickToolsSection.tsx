@@ -2,8 +2,8 @@ import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Heading, Notice, Spinner } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
-import { type StaffMember, staffTools } from './staffTools';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { type StaffMember, type StaffTool, staffTools } from './staffTools';
 import { type StoreStaff, useStaffTools } from './useStaffTools';
 
 /** Where a store's owner decides which shortcuts the staff see. It grants nothing. */
@@ -39,14 +39,12 @@ export function StaffQuickToolsSection(store: StoreStaff) {
   );
 }
 
-type Tool = (typeof staffTools)[number]['key'];
-
 type MemberCardProps = {
   member: StaffMember;
   /** The tool of this member that is being switched. */
-  changing?: Tool;
+  changing?: StaffTool;
   disabled: boolean;
-  onChange(tool: Tool, on: boolean): void;
+  onChange(tool: StaffTool, on: boolean): void;
 };
 
 function MemberCard({ member, changing, disabled, onChange }: MemberCardProps) {
@@ -83,7 +81,7 @@ function MemberCard({ member, changing, disabled, onChange }: MemberCardProps) {
 
 const styles = StyleSheet.create({
   section: { borderTopColor: colours.line, borderTopWidth: 1, gap: space.m, paddingTop: space.l },
-  hint: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  hint: smallPrint,
   member: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.xs, padding: space.m },
   name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   switches: { flexDirection: 'row', gap: space.s, marginTop: space.s },

@@ -1,3 +1,5 @@
+import { toggleChoice } from '#/core/toggleChoice';
+
 type Group = 'service' | 'pv' | 'personal';
 
 export type QuickTool = { key: string; group: Group; label: string; icon: string; color: string };
@@ -147,6 +149,5 @@ export function selectedQuickTools(
 }
 
 export function toggleQuickTool(saved: string[] | null, key: string): string[] {
-  const chosen = saved ?? defaultQuickTools;
-  return chosen.includes(key) ? chosen.filter((other) => other !== key) : [...chosen, key];
+  return toggleChoice(saved ?? defaultQuickTools, key);
 }

@@ -1,4 +1,5 @@
 import { list, text } from '#/core/check';
+import { parsed } from '#/core/parsed';
 import { quickTools } from './catalogue';
 
 const keys = list(text());
@@ -6,17 +7,9 @@ const keys = list(text());
 /** The stored selection; null when the person never chose, which means the defaults. */
 export function parseQuickTools(stored: string | null): string[] | null {
   if (stored === null) return null;
-  const value = readJson(stored);
+  const value = parsed(stored);
   if (!keys(value)) throw new Error('INVALID_QUICK_TOOLS');
   return [...new Set(value)].filter((key) => quickTools.some((tool) => tool.key === key));
-}
-
-function readJson(stored: string): unknown {
-  try {
-    return JSON.parse(stored);
-  } catch {
-    return undefined;
-  }
 }
 
 /** Storage keys take few characters, so an origin and a subject are written by their code points. */

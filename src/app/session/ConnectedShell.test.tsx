@@ -8,15 +8,15 @@ jest.mock('#/platform/notifications');
 jest.mock('../shell/Shell', () => ({ Shell: jest.fn() }));
 
 test('in the background a cover lies over the shell, which stays laid out', () => {
-  let change = () => {};
+  let change = (_state: string) => {};
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_event, listener) => {
-    change = listener as () => void;
+    change = listener as typeof change;
     return { remove() {} } as ReturnType<typeof AppState.addEventListener>;
   });
   const turn = (state: 'active' | 'background') =>
     act(() => {
       AppState.currentState = state;
-      change();
+      change(state);
     });
   jest.mocked(Shell).mockReturnValue(<Text>Il carrello</Text>);
   AppState.currentState = 'active';

@@ -1,6 +1,6 @@
-import { useSyncExternalStore } from 'react';
+import { useForeground } from '#/core/useForeground';
 import { useIdentity } from '#/platform/identity';
-import { AppState, StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
 import { colours } from '#/ui/theme';
 import { Shell } from '../shell/Shell';
@@ -10,7 +10,7 @@ import { useSession } from './useSession';
 export function ConnectedShell() {
   const client = useIdentity();
   const session = useSession(client);
-  const active = useSyncExternalStore(onAppState, isActive);
+  const active = useForeground();
   return (
     <View style={styles.whole}>
       <Shell
@@ -25,13 +25,6 @@ export function ConnectedShell() {
       {active ? null : <Cover />}
     </View>
   );
-}
-
-const isActive = () => AppState.currentState === 'active';
-
-function onAppState(changed: () => void): () => void {
-  const subscription = AppState.addEventListener('change', changed);
-  return () => subscription.remove();
 }
 
 /**

@@ -3,9 +3,9 @@ import { clearChatArchive } from '#/chat/archive';
 import { ApiError } from '#/core/apiError';
 import type { GetToken } from '#/core/exchange';
 import { settings } from '#/core/settings';
+import { useLatest } from '#/core/useLatest';
 import type { IdentityClient } from '#/platform/identityClient';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
-import { useLatest } from '../shell/useLatest';
 
 const scope = 'openid profile offline_access read:member write:chat write:cash email enroll:network';
 const scheme = 'zarorevo';

@@ -16,7 +16,7 @@ import { QuickToolsSettings } from '../quickTools/QuickToolsSettings';
 import type { Overlay, Tab } from './navigation';
 import type { ShellState } from './useShell';
 
-export type ShellView = Omit<ShellState, 'origin' | 'getToken'> & {
+type ShellView = Omit<ShellState, 'origin' | 'getToken'> & {
   origin: string;
   getToken: GetToken;
   onBare(bare: boolean): void;

@@ -1,7 +1,7 @@
 import { isConfigured, settings } from '#/core/settings';
 import { StyleSheet, Text } from '#/ui/kit';
 import { Button, Card, Notice, Spinner } from '#/ui/pieces';
-import { colours, font } from '#/ui/theme';
+import { prose } from '#/ui/theme';
 
 type Props = {
   signedIn: boolean;
@@ -50,5 +50,5 @@ export function SignInCard({ signedIn, loading, error, invite, onLogin, onLogout
 }
 
 const styles = StyleSheet.create({
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  text: prose,
 });

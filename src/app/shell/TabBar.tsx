@@ -1,4 +1,5 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { CountBadge } from '#/ui/CountBadge';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, radius } from '#/ui/theme';
@@ -74,7 +75,7 @@ function TabButton({ name, role, selected, expanded, badge = 0, onPress }: TabBu
       <View style={[styles.marker, selected && { backgroundColor: colour }]} />
       <View style={[styles.frame, selected && { backgroundColor: `${colour}26` }]}>
         <ShellIcon color={colour} name={name} size={22} />
-        {badge > 0 ? <Badge count={badge} /> : null}
+        <CountBadge count={badge} />
       </View>
       <Text
         adjustsFontSizeToFit
@@ -84,14 +85,6 @@ function TabButton({ name, role, selected, expanded, badge = 0, onPress }: TabBu
         style={[styles.label, selected && { color: colour }]}
       />
     </Pressable>
-  );
-}
-
-function Badge({ count }: { count: number }) {
-  return (
-    <View accessibilityLabel={String(count)} accessible style={styles.badge}>
-      <Text style={styles.count}>{count > 9 ? '9+' : String(count)}</Text>
-    </View>
   );
 }
 
@@ -113,17 +106,4 @@ const styles = StyleSheet.create({
     width: 44,
   },
   label: { color: colours.muted, fontSize: 11, fontWeight: '600' },
-  badge: {
-    alignItems: 'center',
-    backgroundColor: '#dc2626',
-    borderRadius: radius.round,
-    height: 18,
-    justifyContent: 'center',
-    minWidth: 18,
-    paddingHorizontal: 4,
-    position: 'absolute',
-    right: 0,
-    top: -3,
-  },
-  count: { color: '#fff', fontSize: 10, fontWeight: '800' },
 });

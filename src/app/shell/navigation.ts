@@ -4,10 +4,10 @@ export type Overlay = 'cash' | 'delivery' | 'transfer' | 'transactions' | 'work'
 /** What a panel is asked to open. The sequence, the time of asking, tells two equal requests apart. */
 type Request<Details> = Details & { sequence: number };
 
-export type ManagementRequest = Request<{ section?: string; tool?: string; merchant?: string }>;
-export type DeliveryRequest = Request<{ merchant?: string; delivery?: string; chat?: boolean }>;
-export type ChatRequest = Request<{ conversation: string }>;
-export type ShopRequest = Request<{ id?: string; category?: string; mode?: 'orders' }>;
+type ManagementRequest = Request<{ section?: string; tool?: string; merchant?: string }>;
+type DeliveryRequest = Request<{ merchant?: string; delivery?: string; chat?: boolean }>;
+type ChatRequest = Request<{ conversation: string }>;
+type ShopRequest = Request<{ id?: string; category?: string; mode?: 'orders' }>;
 
 export type Navigation = {
   identity?: string;

@@ -13,7 +13,7 @@ const tabs: Record<string, Tab> = {
 };
 
 /** What routing needs of the shell at the moment of the call. */
-export type Router = { operations: Operations; capabilities: ShellCapabilities; probeAgain(): void };
+type Router = { operations: Operations; capabilities: ShellCapabilities; probeAgain(): void };
 
 export function openDestination(shell: Router, to: ShellDestination): void {
   const { operations, capabilities } = shell;

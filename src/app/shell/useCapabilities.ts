@@ -60,10 +60,11 @@ async function probe(origin: string, getToken: GetToken) {
   return { capabilities, shopActor: typeof actor === 'string' ? actor : undefined };
 }
 
-type Session = { origin?: string; getToken?: GetToken; identity?: string; signedIn: boolean };
+/** Who is signed in, and where; `signedIn` may come before the rest. */
+export type Account = { origin?: string; getToken?: GetToken; identity?: string; signedIn: boolean };
 
 /** Asks the circuit what the signed-in person may open, and again when told or when it may have changed. */
-export function useCapabilities({ origin, getToken, identity, signedIn }: Session, hubOpenings: number) {
+export function useCapabilities({ origin, getToken, identity, signedIn }: Account, hubOpenings: number) {
   const [generation, setGeneration] = useState(0);
   const [found, setFound] = useState({
     identity,

@@ -1,15 +1,13 @@
 import { useEffect, useState } from 'react';
-import type { GetToken } from '#/core/exchange';
 import { readEmployeeStanding, unknownStanding } from '#/roles/employeeStanding';
 import { readAttendanceContext, readAttendanceState } from '#/staff/attendance/attendance';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import type { Account } from './useCapabilities';
 
 const readers = { context: readAttendanceContext, state: readAttendanceState };
 
-type Session = { origin?: string; getToken?: GetToken; identity?: string; signedIn: boolean };
-
 /** How the signed-in person stands as an employee, read again whenever `refresh` is called. */
-export function useEmployeeStanding({ origin, getToken, identity, signedIn }: Session) {
+export function useEmployeeStanding({ origin, getToken, identity, signedIn }: Account) {
   const { language } = useAppPreferences().preferences;
   const [standing, setStanding] = useState(unknownStanding);
   const [readings, setReadings] = useState(0);

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type { ShellDestination } from '#/core/destination';
 import type { GetToken } from '#/core/exchange';
 import { settings } from '#/core/settings';
+import { useLatest } from '#/core/useLatest';
 import { onOpenPvPanel } from '#/merchant/editor/applicationChanges';
 import { useNetworkReferralEntry } from '#/network/referralEntry';
 import { type EmployeeStanding, serviceNeedsShift } from '#/roles/employeeStanding';
@@ -12,9 +13,8 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { selectedQuickTools } from '../quickTools/catalogue';
 import { useQuickTools } from '../quickTools/useQuickTools';
 import * as routing from './routing';
-import { type ShellCapabilities, useCapabilities } from './useCapabilities';
+import { type Account, type ShellCapabilities, useCapabilities } from './useCapabilities';
 import { useEmployeeStanding } from './useEmployeeStanding';
-import { useLatest } from './useLatest';
 import { useNavigation } from './useNavigation';
 import { useTabBadges } from './useTabBadges';
 
@@ -90,8 +90,6 @@ export function useShell(session: Session) {
 }
 
 export type ShellState = ReturnType<typeof useShell>;
-
-type Account = Pick<Session, 'getToken' | 'identity' | 'signedIn'> & { origin?: string };
 
 /** The till and the deliveries are for people in their shift, unless they manage a store. */
 function useAllowedQuickTools(

@@ -1,12 +1,12 @@
 import type { GetToken } from '#/core/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
-export type CashPanelProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
   onClose(): void;
 };
 
-export function CashPanel(_props: CashPanelProps) {
+export function CashPanel(_props: Props) {
   return <InPreparation icon="HandCoins" title="Cassa veloce" />;
 }

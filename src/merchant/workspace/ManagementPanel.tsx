@@ -3,11 +3,11 @@ import type { GetToken } from '#/core/exchange';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Button, Card, Notice, Spinner } from '#/ui/pieces';
-import { colours, font, space } from '#/ui/theme';
+import { prose, space } from '#/ui/theme';
 import { type Management, nextMerchant, readManagement } from './management';
 import { PVWorkspacePanel } from './PVWorkspacePanel';
 
-export type ManagementPanelProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
   /** "pvWorkspace" unless told otherwise, "team" or "driver". */
@@ -21,7 +21,7 @@ export type ManagementPanelProps = {
 };
 
 /** Where whoever runs a store, or a part of one, works. */
-export function ManagementPanel(props: ManagementPanelProps) {
+export function ManagementPanel(props: Props) {
   const { origin, getToken, initialSection, initialTool, initialMerchant, onOpenStore, onExit } = props;
   const { management, loading, load } = useManagement(origin, getToken, initialMerchant);
   const isDepartment = initialSection === 'team' || initialSection === 'driver';
@@ -127,5 +127,5 @@ function Nowhere({ error, onRetry }: { error: string; onRetry(): void }) {
 
 const styles = StyleSheet.create({
   page: { gap: space.l, padding: space.l },
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
+  text: prose,
 });

@@ -4,15 +4,22 @@ import type { GetToken } from '#/core/exchange';
 import type { PhoneCustomer } from '#/shop/panel/panel';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { shopRequest } from '#/shop/shopRequest';
-import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from '#/ui/kit';
+import { Field } from '#/ui/Field';
+import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice, Spinner } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, radius, space } from '#/ui/theme';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
 
 const found = object({
   customers: optional(list(object({ memberId: text(), name: text(), phone: text(), email: text() }))),
 });
+
+function customersOf(reply: unknown): PhoneCustomer[] {
+  if (!found(reply)) throw new Error('SERVICE_UNAVAILABLE');
+  return reply.customers ?? [];
+}
 
 /** Takes an order for a member who calls the store. */
 export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
@@ -31,9 +38,7 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
     setError('');
     try {
       const body = { action: 'customers', storeId, query: wanted };
-      const reply = await shopRequest(origin, getToken, body, actorId);
-      if (!found(reply)) throw new Error('SERVICE_UNAVAILABLE');
-      setCustomers(reply.customers ?? []);
+      setCustomers(customersOf(await shopRequest(origin, getToken, body, actorId)));
     } catch (failure) {
       setError(failure instanceof Error ? failure.message : 'SERVICE_UNAVAILABLE');
     }
@@ -55,9 +60,9 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
   if (customer) {
     return (
       <View style={styles.order}>
-        <Pressable accessibilityRole="button" onPress={() => setCustomer(undefined)} style={styles.back}>
-          <Text message="‹ Cambia cliente" style={styles.link} />
-        </Pressable>
+        <View style={styles.back}>
+          <TextLink message="‹ Cambia cliente" onPress={() => setCustomer(undefined)} />
+        </View>
         <ShopPanel
           getToken={getToken}
           identity={actorId}
@@ -82,16 +87,13 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
       {created ? (
         <Notice kind="good" message="Ordine telefonico creato e inserito nella coda del PV." />
       ) : null}
-      <TextInput
-        accessibilityMessage="Nome, email, telefono o username…"
+      <Field
         autoCapitalize="none"
         autoCorrect={false}
         onChangeText={edit}
         onSubmitEditing={search}
         placeholderMessage="Nome, email, telefono o username…"
-        placeholderTextColor={colours.muted}
         returnKeyType="search"
-        style={styles.field}
         value={query}
       />
       <Button disabled={!maySearch} message="Cerca" onPress={search} />
@@ -128,23 +130,13 @@ function Customer({ customer, onPress }: { customer: PhoneCustomer; onPress(): v
 
 const styles = StyleSheet.create({
   order: { flex: 1 },
-  back: { justifyContent: 'center', minHeight: 44, paddingHorizontal: space.l },
+  back: { paddingHorizontal: space.l },
   link: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
   page: { gap: space.m, padding: space.l, paddingTop: space.s },
   head: { gap: space.xs },
   eyebrow: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.8 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
-  field: {
-    backgroundColor: colours.card,
-    borderColor: colours.line,
-    borderRadius: radius.medium,
-    borderWidth: 1,
-    color: colours.text,
-    fontSize: font.body,
-    minHeight: 48,
-    paddingHorizontal: space.m,
-  },
+  text: prose,
   customer: {
     alignItems: 'center',
     backgroundColor: colours.card,

@@ -6,7 +6,7 @@ import { InPreparation } from '#/ui/InPreparation';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Button, Card, Spinner } from '#/ui/pieces';
-import { colours, font, space } from '#/ui/theme';
+import { colours, font, prose, space } from '#/ui/theme';
 import { CommandCard } from './CommandCard';
 import type { ManagedMerchant } from './managementAccess';
 import { PVPhonePanel } from './PVPhonePanel';
@@ -19,7 +19,7 @@ import {
   workspaceTools,
 } from './workspaceTools';
 
-export type PVWorkspaceProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
   actorId: string;
@@ -44,7 +44,7 @@ export type PVWorkspaceProps = {
 };
 
 /** One store, and the tools to run it with. */
-export function PVWorkspacePanel(props: PVWorkspaceProps) {
+export function PVWorkspacePanel(props: Props) {
   const { merchantId, merchantName, pvList = [], onPickPV } = props;
   const { mapping, loading, failed, retry } = useStoreMapping(props);
   const [chosen, setChosen] = useState(props.initialTool);
@@ -94,7 +94,7 @@ export function PVWorkspacePanel(props: PVWorkspaceProps) {
 }
 
 /** The shop's stores behind this merchant: from the reply at hand, or else read here. */
-function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }: PVWorkspaceProps) {
+function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }: Props) {
   const key = JSON.stringify([origin, actorId, merchantId]);
   const [mapping, setMapping] = useState<StoreMapping | undefined>(
     shopContext === undefined ? undefined : storeMappingFrom(shopContext, actorId, merchantId, key),
@@ -122,7 +122,7 @@ function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }:
   return { mapping: current, failed, loading: !current && !failed, retry };
 }
 
-type OpenProps = PVWorkspaceProps & { tool: WorkspaceTool; storeId?: string; onTool(tool?: string): void };
+type OpenProps = Props & { tool: WorkspaceTool; storeId?: string; onTool(tool?: string): void };
 
 function OpenTool({ tool, storeId, onTool, ...workspace }: OpenProps) {
   const { origin, getToken, actorId, operationalAccess, onSwitchPV, pvPosition } = workspace;
@@ -175,5 +175,5 @@ const styles = StyleSheet.create({
   head: { gap: space.s, paddingBottom: space.xs, paddingHorizontal: space.l, paddingTop: space.m },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   closed: { padding: space.l },
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
+  text: prose,
 });

@@ -1,5 +1,6 @@
-import { Pressable, ScrollView, StyleSheet, Text } from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { Chip } from '#/ui/Chip';
+import { ScrollView, StyleSheet } from '#/ui/kit';
+import { space } from '#/ui/theme';
 import type { ManagedMerchant } from './managementAccess';
 
 type Props = { stores: ManagedMerchant[]; chosen: string; onPick(id: string): void };
@@ -14,34 +15,12 @@ export function StoreChips({ stores, chosen, onPick }: Props) {
       showsHorizontalScrollIndicator={false}
     >
       {stores.map(({ id, name }) => (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityState={{ selected: id === chosen }}
-          key={id}
-          onPress={() => onPick(id)}
-          style={[styles.chip, id === chosen && styles.chosen]}
-        >
-          <Text numberOfLines={1} style={[styles.name, id === chosen && styles.chosenName]}>
-            {[name]}
-          </Text>
-        </Pressable>
+        <Chip key={id} onPress={() => onPick(id)} selected={id === chosen} spoken={name}>
+          {[name]}
+        </Chip>
       ))}
     </ScrollView>
   );
 }
 
-const styles = StyleSheet.create({
-  row: { gap: space.s },
-  chip: {
-    borderColor: colours.line,
-    borderRadius: radius.round,
-    borderWidth: 1,
-    justifyContent: 'center',
-    maxWidth: 260,
-    minHeight: 44,
-    paddingHorizontal: space.l,
-  },
-  chosen: { backgroundColor: colours.accent, borderColor: colours.accent },
-  name: { color: colours.muted, fontSize: font.body, fontWeight: '700' },
-  chosenName: { color: '#fff' },
-});
+const styles = StyleSheet.create({ row: { gap: space.s } });

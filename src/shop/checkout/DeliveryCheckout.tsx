@@ -3,12 +3,12 @@ import type { GetToken } from '#/core/exchange';
 import { money } from '#/core/money';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import { shopMessage } from '../shopMessage';
 import type { DeliveryAddress } from '../shopRecords';
-import { AddressBookPanel } from './AddressBookPage';
+import { AddressBookPanel } from './AddressBookPanel';
 import { AddressInput } from './AddressInput';
 import { addressFields, deliveryAddress } from './addressBook';
 import { type DeliveryChoice, deliveryTerms, quoteDelivery } from './delivery';
@@ -151,7 +151,7 @@ function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof
       )}
       {quote ? <ShopText style={styles.fee}>{['Consegna: ', money(quote.feeMinor)]}</ShopText> : null}
       <Notice message={message} />
-      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} /> : null}
+      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       {busy || locked ? null : (
         <ShopButton
           label={quote ? 'Ricalcola consegna' : 'Verifica indirizzo e costo'}
@@ -220,6 +220,6 @@ const styles = StyleSheet.create({
   wayText: { color: colours.text, fontSize: font.body },
   chosenText: { color: colours.good, fontWeight: '700' },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
-  terms: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  terms: smallPrint,
   fee: { color: colours.good, fontSize: font.strong, fontWeight: '700' },
 });

@@ -4,7 +4,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
-import { shopStyles } from '../look/shopStyles';
+import { shopCard, shopStyles } from '../look/shopStyles';
 import { shopRequest } from '../shopRequest';
 import { type PreparationEstimateView, preparationEstimate, type ReadyEstimate } from './estimate';
 import { pickupLabel } from './pickupTimes';
@@ -186,10 +186,8 @@ const styles = StyleSheet.create({
   badgeText: { color: shopColors.text, fontSize: 14, fontVariant: ['tabular-nums'], fontWeight: '700' },
   card: {
     alignItems: 'center',
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 18,
-    borderWidth: 1,
     flexDirection: 'row',
     gap: 12,
     minHeight: 76,

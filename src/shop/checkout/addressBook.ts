@@ -12,6 +12,7 @@ import {
   onlyFields,
   text,
 } from '#/core/check';
+import { hexadecimal } from '#/core/hexadecimal';
 import { inOrder } from '#/core/inOrder';
 import type { NearbyAddress } from '#/platform/location';
 import { getItem, setItem } from '#/platform/secureStorage';
@@ -135,12 +136,9 @@ export function atAddress(entry: AddressBookEntry, found: NearbyAddress): Addres
   };
 }
 
-const hexadecimal = (words: string) =>
-  [...words].map((character) => character.charCodeAt(0).toString(16).padStart(4, '0')).join('');
-
 /** Each account has a book of its own on each server. */
 export function addressBookKey(origin: string, identity: string): string {
-  return `zefo.address-book.v1.${hexadecimal(origin)}.${hexadecimal(identity)}`;
+  return `zefo.address-book.v1.${hexadecimal(origin, 4)}.${hexadecimal(identity, 4)}`;
 }
 
 const longestBook = 100_000;

@@ -1,4 +1,4 @@
-import { also, type Check, object, text, whole } from '#/core/check';
+import { type Check, object, readableDate, text, whole } from '#/core/check';
 import type { GetToken } from '#/core/exchange';
 import { cents } from '../menu/pricing';
 import { deliverySettings } from '../menu/reference/stores';
@@ -29,7 +29,7 @@ export const emptyChoice: DeliveryChoice = {
 export const deliveryQuote = object({
   id: text(),
   feeMinor: whole(0),
-  expiresAt: also(text(), (instant) => !Number.isNaN(Date.parse(instant))),
+  expiresAt: readableDate,
 }) as Check<DeliveryQuote>;
 
 /** What is announced before an address is known; the shop's quote is what counts. */

@@ -7,19 +7,19 @@ import {
   object,
   oneOf,
   optional,
+  readableDate,
   text,
   whole,
 } from '#/core/check';
 
-const instant: Check<string> = also(text(), (value) => !Number.isNaN(Date.parse(value)));
 const average: Check<number> = (value): value is number =>
   typeof value === 'number' && value > 0 && value < 120;
 
-const asked = { storeId: text(), orderId: optional(text()), asOf: instant };
+const asked = { storeId: text(), orderId: optional(text()), asOf: readableDate };
 
 const unneeded = object({ ...asked, state: oneOf('not_applicable') });
 const scheduled = also(
-  object({ ...asked, state: oneOf('scheduled'), pickupAt: instant }),
+  object({ ...asked, state: oneOf('scheduled'), pickupAt: readableDate }),
   ({ pickupAt, asOf }) => Date.parse(pickupAt) > Date.parse(asOf),
 );
 const ready = also(

@@ -1,9 +1,19 @@
-import { also, type Checked, flag, list, matching, object, optional, text, whole } from '#/core/check';
+import {
+  type Checked,
+  flag,
+  list,
+  matching,
+  object,
+  optional,
+  readableDate,
+  text,
+  whole,
+} from '#/core/check';
 import { appLocale } from '#/core/locale';
 import { shopTimeZone } from '#/core/storeTime';
 
 const slot = object({
-  at: also(text(), (at) => !Number.isNaN(Date.parse(at))),
+  at: readableDate,
   label: text(),
   remaining: whole(0),
 });

@@ -143,7 +143,7 @@ export function calculateMerchantRecovery(pointsSpent: number): { recovered: num
 }
 
 /** The member who stands above the customer at one level. */
-export type PhysicalParent = { id: string; active: boolean };
+type PhysicalParent = { id: string; active: boolean };
 
 type Collection = {
   customerCashbackPoints: number;

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { addressAt, askForLocation, currentPosition } from '#/platform/location';
+import { codeOf } from '#/core/errorText';
+import { addressAt, askForLocation, currentPosition, type NearbyAddress } from '#/platform/location';
 import {
   type AddressBook,
   type AddressBookEntry,
@@ -19,6 +20,13 @@ const texts = {
   unknown: 'Posizione rilevata, ma l’indirizzo non è stato trovato. Inseriscilo a mano.',
   unavailable: 'Posizione non disponibile. Riprova all’aperto o inserisci l’indirizzo a mano.',
 };
+
+/** The address where the phone is, or what to tell the person instead. */
+async function addressHere(): Promise<NearbyAddress | string> {
+  const { granted } = await askForLocation();
+  if (!granted) return texts.refused;
+  return (await addressAt(await currentPosition('high'))) ?? texts.unknown;
+}
 
 /** An address being written, and whether it is to be the default. */
 export type AddressDraft = { entry: AddressBookEntry; isDefault: boolean };
@@ -49,7 +57,7 @@ export function useAddressBook(key: string) {
       await changeAddressBook(key, change);
       setDraft(undefined);
     } catch (error) {
-      const isIncomplete = error instanceof Error && error.message === 'ADDRESS_REQUIRED_FIELDS';
+      const isIncomplete = codeOf(error) === 'ADDRESS_REQUIRED_FIELDS';
       setMessage(isIncomplete ? texts.incomplete : texts.unsaved);
     }
     saving.current = false;
@@ -60,16 +68,9 @@ export function useAddressBook(key: string) {
   async function locate({ entry: { id } }: AddressDraft) {
     setLocating(true);
     setMessage('');
-    try {
-      const { granted } = await askForLocation();
-      const found = granted ? await addressAt(await currentPosition('high')) : null;
-      if (!found) setMessage(granted ? texts.unknown : texts.refused);
-      else {
-        setDraft((now) => (now?.entry.id === id ? { ...now, entry: atAddress(now.entry, found) } : now));
-      }
-    } catch {
-      setMessage(texts.unavailable);
-    }
+    const found = await addressHere().catch(() => texts.unavailable);
+    if (typeof found === 'string') setMessage(found);
+    else setDraft((now) => (now?.entry.id === id ? { ...now, entry: atAddress(now.entry, found) } : now));
     setLocating(false);
   }
 

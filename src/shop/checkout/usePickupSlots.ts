@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useReducer, useState } from 'react';
+import { codeOf } from '#/core/errorText';
 import type { GetToken } from '#/core/exchange';
 import { localParts } from '#/core/storeTime';
 import { requestAsActor } from '../shopActor';
@@ -48,7 +49,7 @@ export function usePickupSlots(choice: PickupChoice) {
   });
 
   const fail = useEffectEvent((failure: unknown) => {
-    const isPastDay = day !== undefined && failure instanceof Error && failure.message === 'INVALID_SLOT';
+    const isPastDay = day !== undefined && codeOf(failure) === 'INVALID_SLOT';
     if (!isPastDay) return setError(shopMessage(failure));
     choice.onChange(null);
     setDay(undefined);

@@ -8,8 +8,8 @@ import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 import { DetailsToggle, DiscountAndTip } from '../orders/OrderDetails';
-import { amountOf, isCollected, isSettled, shownInstant } from '../orders/orderFacts';
-import { OrderPointsSummary } from '../orders/PointsSummary';
+import { OrderPointsSummary } from '../orders/OrderPointsSummary';
+import { amountOf, isCollected, isOnline, isSettled, shownInstant } from '../orders/orderFacts';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
 import type { OrderNote } from '../panel/panel';
 import type { ShopOrder } from '../shopRecords';
@@ -28,9 +28,6 @@ export type HistoryActions = {
 };
 
 type Props = HistoryActions & { order: ShopOrder; note?: OrderNote };
-
-const isOnline = ({ paymentPreference, collectionMethod }: ShopOrder) =>
-  paymentPreference === 'online' || collectionMethod === 'online';
 
 const green = { stripe: '#0bb77b', border: '#1f6b4a', pill: '#089a70', text: '#6de3ad' };
 const red = { stripe: '#dd224d', border: '#7a2a3a', pill: '#dc2450', text: '#ff8aa5' };

@@ -9,7 +9,7 @@ import {
   orderAlertQuiet,
 } from './orderSound';
 
-export type Situation = {
+type Situation = {
   orders: readonly ObservedOrder[];
   /** Nobody is at the desk: what comes now rings when somebody is. */
   paused: boolean;

@@ -1,10 +1,19 @@
-import { also, type Check, type Checked, flag, matching, nullable, object, text, whole } from '#/core/check';
+import {
+  also,
+  type Checked,
+  flag,
+  matching,
+  nullable,
+  object,
+  readableDate,
+  text,
+  whole,
+} from '#/core/check';
 import { grouped } from '#/core/money';
 
 /** Points or cents as digits, of a size that numbers can't hold. */
 const unsignedAmount = also(matching(/^(0|[1-9]\d*)$/), ({ length }) => length <= 40);
 const signedAmount = also(matching(/^-?(0|[1-9]\d*)$/), ({ length }) => length <= 41);
-const instant: Check<string> = also(text(), (value) => !Number.isNaN(Date.parse(value)));
 const count = whole(0);
 
 const summary = object({
@@ -13,13 +22,13 @@ const summary = object({
   merchantId: text(),
   name: text(),
   imageUrl: nullable(matching(/^https:\/\//)),
-  asOf: instant,
+  asOf: readableDate,
   day: matching(/^\d{4}-\d\d-\d\d$/),
   stockPoints: unsignedAmount,
   stockLedgerPoints: signedAmount,
   stockReconciled: flag,
   forecast: object({ issuedPoints: unsignedAmount, daysSpanned: whole(1, 7) }),
-  lastMovement: nullable(object({ points: signedAmount, at: instant })),
+  lastMovement: nullable(object({ points: signedAmount, at: readableDate })),
   today: object({
     orders: count,
     paidOrders: count,

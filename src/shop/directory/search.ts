@@ -1,3 +1,4 @@
+import type { Place } from '#/ui/maps/projection';
 import type { CatalogItem } from '../menu/pricing';
 import type { ShopStore } from '../shopRecords';
 
@@ -55,7 +56,7 @@ export function directoryResults<T extends FoundStore>(
   });
 }
 
-export type DirectoryCity = { id: string; label: string };
+type DirectoryCity = { id: string; label: string };
 
 /** Each town once, as its first store writes it. */
 export function directoryCities(stores: readonly Pick<ShopStore, 'city'>[]): DirectoryCity[] {
@@ -67,14 +68,12 @@ export function directoryCities(stores: readonly Pick<ShopStore, 'city'>[]): Dir
   return [...labels].map(([id, label]) => ({ id, label })).sort((a, b) => a.label.localeCompare(b.label));
 }
 
-export type Position = { latitude: number; longitude: number };
-
 const earthDiameter = 12_742;
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
 /** As the crow flies; null for a store without a place on the map. */
 export function distanceKm(
-  from: Position,
+  from: Place,
   { latitude, longitude }: Pick<ShopStore, 'latitude' | 'longitude'>,
 ): number | null {
   if (latitude === null || latitude === undefined || longitude === null || longitude === undefined)

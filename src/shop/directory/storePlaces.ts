@@ -1,19 +1,15 @@
 import { ApiError } from '#/core/apiError';
-import { also, type Check, type Checked, list, nullable, object, text } from '#/core/check';
-import { type GetToken, parsed } from '#/core/exchange';
+import { also, type Checked, list, nullable, number, object, text } from '#/core/check';
+import type { GetToken } from '#/core/exchange';
 import { isHttpsUrl } from '#/core/httpsUrl';
+import { parsed } from '#/core/parsed';
 import { viewText } from '#/core/viewRequest';
-
-const within =
-  (most: number): Check<number> =>
-  (value): value is number =>
-    typeof value === 'number' && Math.abs(value) <= most;
 
 const storePlace = object({
   id: text(),
   name: text(),
-  latitude: within(90),
-  longitude: within(180),
+  latitude: number(-90, 90),
+  longitude: number(-180, 180),
   imageUrl: nullable(also(text(2048), isHttpsUrl)),
 });
 

@@ -1,11 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
+import { codeOf } from '#/core/errorText';
 import type { GetToken } from '#/core/exchange';
 import { askForLocation, currentPosition } from '#/platform/location';
+import type { Place } from '#/ui/maps/projection';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
 import type { ShopStore } from '../shopRecords';
 import { type StoreOpenState, storeOpenState } from '../shopTime';
 import { type Follows, readFollows, setFollow } from './follows';
-import { directoryResults, distanceKm, type Position, sortDirectory } from './search';
+import { directoryResults, distanceKm, sortDirectory } from './search';
 
 /** So many cards show at first, and so many more each time. */
 export const DIRECTORY_PAGE_SIZE = 24;
@@ -76,7 +78,7 @@ function found(
   stores: readonly ShopStore[],
   { query, category, city, openNow }: Filters,
   now: Date,
-  position: Position | null,
+  position: Place | null,
   followed: Follows,
 ): Found[] {
   const matching = directoryResults(stores, catalogSnapshot.items, query, category, city)
@@ -121,7 +123,7 @@ function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) =>
     try {
       setFollowed(await setFollow(origin, getToken, actorId, storeId, !followed.has(storeId)));
     } catch (error) {
-      const isFull = error instanceof Error && error.message === 'FOLLOW_LIMIT';
+      const isFull = codeOf(error) === 'FOLLOW_LIMIT';
       tell(
         isFull
           ? 'Hai raggiunto il massimo di 200 negozi preferiti.'
@@ -136,7 +138,7 @@ function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) =>
 }
 
 function usePosition(tell: (error: string) => void) {
-  const [held, setHeld] = useState<Position | null>(null);
+  const [held, setHeld] = useState<Place | null>(null);
   const [locating, setLocating] = useState(false);
 
   async function locate() {

@@ -6,7 +6,7 @@ import { InkIcon } from './ShopIcon';
 import { ShopText } from './ShopText';
 import { shopColors, shopTones } from './shopColors';
 import type { ShopIconName } from './shopIconPaths';
-import { shopStyles } from './shopStyles';
+import { shopCard, shopStyles } from './shopStyles';
 
 type Props = {
   /** For the photo alone; a line may outlive its item. */
@@ -83,10 +83,8 @@ function IconButton({ icon, label, disabled = false, onPress }: IconButtonProps)
 
 const styles = StyleSheet.create({
   line: {
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 18,
-    borderWidth: 1,
     flexDirection: 'row',
     gap: 12,
     padding: 12,

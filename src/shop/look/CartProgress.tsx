@@ -4,7 +4,7 @@ import type { CartProgressRecord } from '../shopRecords';
 import { InkIcon } from './ShopIcon';
 import { ShopText } from './ShopText';
 import { shopColors, shopTones } from './shopColors';
-import { shopStyles } from './shopStyles';
+import { shopCard, shopStyles } from './shopStyles';
 
 type Props = {
   value: CartProgressRecord;
@@ -109,10 +109,8 @@ const styles = StyleSheet.create({
   },
   card: {
     alignItems: 'center',
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 20,
-    borderWidth: 1,
     flexDirection: 'row',
     gap: 14,
     padding: 16,

@@ -4,6 +4,7 @@ import type { OrderEarnings } from '../shopRecords';
 import { InkIcon } from './ShopIcon';
 import { ShopText } from './ShopText';
 import { shopColors, shopTones } from './shopColors';
+import { shopCard, tabular } from './shopStyles';
 
 type Props = {
   /** The goods; this and what follows in cents. */
@@ -87,14 +88,10 @@ function Earned({ earnings, review }: { earnings: OrderEarnings; review: boolean
   );
 }
 
-const tabular = { fontVariant: ['tabular-nums' as const] };
-
 const styles = StyleSheet.create({
   card: {
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 20,
-    borderWidth: 1,
     gap: 10,
     padding: 16,
   },

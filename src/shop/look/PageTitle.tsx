@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, View } from '#/ui/kit';
-import { colours, font, space } from '#/ui/theme';
+import { StyleSheet, View } from '#/ui/kit';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, space } from '#/ui/theme';
 import { ShopText } from './ShopText';
 
 type Props = { title: string; hint: string; onClose?(): void };
@@ -8,11 +9,7 @@ type Props = { title: string; hint: string; onClose?(): void };
 export function PageTitle({ title, hint, onClose }: Props) {
   return (
     <View>
-      {onClose ? (
-        <Pressable accessibilityRole="button" onPress={onClose} style={styles.back}>
-          <ShopText message="‹ Ordina" style={styles.backText} />
-        </Pressable>
-      ) : null}
+      {onClose ? <TextLink message="‹ Ordina" onPress={onClose} /> : null}
       <ShopText accessibilityRole="header" message={title} style={styles.title} />
       <ShopText message={hint} style={styles.hint} />
     </View>
@@ -20,8 +17,6 @@ export function PageTitle({ title, hint, onClose }: Props) {
 }
 
 const styles = StyleSheet.create({
-  back: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: 44, paddingRight: space.l },
-  backText: { color: colours.accentText, fontSize: font.body, fontWeight: '600' },
   title: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
-  hint: { color: colours.muted, fontSize: font.body, lineHeight: 21, paddingTop: space.xs },
+  hint: { ...prose, paddingTop: space.xs },
 });

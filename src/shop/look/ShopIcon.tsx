@@ -1,15 +1,10 @@
-import { Platform } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useNativeForeground } from '#/ui/kit';
+import { unspoken } from '#/ui/unspoken';
 import { shopColors } from './shopColors';
 import { type ShopIconName, shopIconPaths } from './shopIconPaths';
 
 type Props = { name: ShopIconName; color?: string; size?: number };
-
-const unspoken = Platform.select({
-  web: { 'aria-hidden': true },
-  default: { accessibilityElementsHidden: true, importantForAccessibility: 'no-hide-descendants' as const },
-});
 
 /** One of the shop's icons, in exactly this colour under either theme; an unknown name draws a parcel. */
 export function ShopIcon({ name, color = shopColors.text, size = 22 }: Props) {

@@ -2,9 +2,10 @@ import { StyleSheet } from '#/ui/kit';
 import { shopColors, shopTones } from './shopColors';
 
 /** Figures of one width, so that prices in a column stand under each other. */
-const tabular = { fontVariant: ['tabular-nums' as const] };
+export const tabular = { fontVariant: ['tabular-nums' as const] };
 
-const card = { backgroundColor: shopColors.card, borderColor: shopColors.border, borderWidth: 1 };
+/** The ground of what stands by itself. */
+export const shopCard = { backgroundColor: shopColors.card, borderColor: shopColors.border, borderWidth: 1 };
 
 /** What the shop's screens share. */
 export const shopStyles = StyleSheet.create({
@@ -26,7 +27,7 @@ export const shopStyles = StyleSheet.create({
   small: { gap: 4, minHeight: 38, paddingHorizontal: 10 },
   buttonText: { color: shopColors.text, flexShrink: 1, fontSize: 15, fontWeight: '700' },
 
-  product: { ...card, borderRadius: 20, gap: 8, padding: 12 },
+  product: { ...shopCard, borderRadius: 20, gap: 8, padding: 12 },
   productImage: { backgroundColor: shopTones.inner, borderRadius: 14, height: 84, width: 84 },
   productCopy: { flex: 1, gap: 6 },
   productName: { color: shopColors.text, flex: 1, fontSize: 16, fontWeight: '800', lineHeight: 21 },
@@ -53,7 +54,7 @@ export const shopStyles = StyleSheet.create({
   linePrice: { ...tabular, color: shopColors.text, fontSize: 15, fontWeight: '800' },
 
   dock: {
-    ...card,
+    ...shopCard,
     borderRadius: 20,
     elevation: 8,
     marginBottom: 8,
@@ -117,7 +118,7 @@ export const shopStyles = StyleSheet.create({
   },
 
   success: {
-    ...card,
+    ...shopCard,
     alignItems: 'stretch',
     alignSelf: 'center',
     borderRadius: 28,

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { also, anyUuid, type Check, list, nullable, object, optional, text } from '#/core/check';
+import { also, anyUuid, type Check, list, nullable, number, object, optional, text } from '#/core/check';
+import { codeOf } from '#/core/errorText';
 import type { GetToken } from '#/core/exchange';
 import { shopRequest } from '../shopRequest';
 import type { CatalogItem } from './pricing';
 
-const price: Check<number> = (value): value is number => Number.isFinite(value);
 const topping = also(text(100), (name) => name.trim() !== '');
 
 // What else an item carries is for the pricing to judge.
@@ -14,7 +14,7 @@ const menuItem = object({
   image_id: optional(nullable(anyUuid)),
   name: text(),
   category: text(),
-  base_price: price,
+  base_price: number(),
   global_toppings: optional(list(topping, 200)),
 }) as Check<CatalogItem>;
 
@@ -34,7 +34,7 @@ async function readMenu(
 }
 
 function detailOf(error: unknown): string {
-  const code = error instanceof Error ? error.message : '';
+  const code = codeOf(error);
   return /^[A-Z_]{3,40}$/.test(code) ? code : 'RETE';
 }
 

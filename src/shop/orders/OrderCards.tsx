@@ -10,11 +10,11 @@ import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
-import { shopStyles } from '../look/shopStyles';
+import { shopCard, shopStyles } from '../look/shopStyles';
 import { orderContactNumber, type ShopOrder } from '../shopRecords';
 import { DetailsToggle, DiscountAndTip } from './OrderDetails';
+import { customerPoints, OrderPointsSummary } from './OrderPointsSummary';
 import { amountOf, shownInstant, shownTime, unitCount } from './orderFacts';
-import { customerPoints, OrderPointsSummary } from './PointsSummary';
 import { isFinished, type OrderStage, orderCode, orderPaymentLabel, stageFor } from './stages';
 
 type CardProps = {
@@ -236,10 +236,8 @@ function OrderId({ order: { id } }: { order: ShopOrder }) {
 
 const styles = StyleSheet.create({
   card: {
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 18,
-    borderWidth: 1,
     overflow: 'hidden',
   },
   cancelled: { opacity: 0.65 },

@@ -1,7 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { ShopButton } from '../look/ShopButton';
+import { ShopChip } from '../look/ShopChip';
 import { shopColors } from '../look/shopColors';
+import { shopCard } from '../look/shopStyles';
 import {
   type CustomerOrderPeriod,
   type CustomerOrderView,
@@ -63,15 +65,7 @@ export function CustomerOrdersChrome(props: ChromeProps) {
       {view === 'history' ? (
         <View style={styles.row}>
           {customerOrderPeriods.map(([key, label]) => (
-            <Pressable
-              accessibilityRole="button"
-              accessibilityState={{ selected: period === key }}
-              key={key}
-              onPress={() => onPeriod(key)}
-              style={[styles.period, period === key && styles.chosenPeriod]}
-            >
-              <Text message={label} style={[styles.tabText, period === key && styles.chosenText]} />
-            </Pressable>
+            <ShopChip key={key} label={label} onPress={() => onPeriod(key)} selected={period === key} />
           ))}
         </View>
       ) : null}
@@ -162,7 +156,6 @@ export function OrderNavigation({ page: current, onPage }: NavigationProps) {
   );
 }
 
-const box = { backgroundColor: shopColors.card, borderColor: shopColors.border, borderWidth: 1 };
 const centred = { alignItems: 'center', justifyContent: 'center' } as const;
 
 const styles = StyleSheet.create({
@@ -170,18 +163,16 @@ const styles = StyleSheet.create({
   title: { color: shopColors.text, fontSize: 28, fontWeight: '800' },
   subtitle: { color: shopColors.muted, fontSize: 11, letterSpacing: 1, textTransform: 'uppercase' },
   row: { flexDirection: 'row', gap: 8 },
-  tabs: { ...box, borderRadius: 16, flex: 1, flexDirection: 'row', gap: 4, padding: 4 },
+  tabs: { ...shopCard, borderRadius: 16, flex: 1, flexDirection: 'row', gap: 4, padding: 4 },
   tab: { ...centred, borderRadius: 12, flex: 1, minHeight: 44, paddingHorizontal: 8 },
   chosenTab: { backgroundColor: '#000' },
   tabText: { color: shopColors.muted, fontSize: 14, fontWeight: '700' },
   chosenText: { color: '#fff' },
-  refresh: { ...box, ...centred, borderRadius: 16, height: 54, width: 54 },
+  refresh: { ...shopCard, ...centred, borderRadius: 16, height: 54, width: 54 },
   half: { opacity: 0.5 },
-  period: { ...box, ...centred, borderRadius: 999, flex: 1, minHeight: 44 },
-  chosenPeriod: { backgroundColor: '#e61e4b', borderColor: '#e61e4b' },
 
   empty: {
-    ...box,
+    ...shopCard,
     alignItems: 'center',
     borderRadius: 20,
     gap: 8,
@@ -193,7 +184,7 @@ const styles = StyleSheet.create({
 
   ways: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   way: {
-    ...box,
+    ...shopCard,
     ...centred,
     borderRadius: 20,
     flexBasis: '45%',

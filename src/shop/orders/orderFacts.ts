@@ -14,6 +14,14 @@ export function isSettled({ cashState, pointsReceipt }: Pick<ShopOrder, 'cashSta
   return cashState === 'completed' && Boolean(pointsReceipt);
 }
 
+/** The money comes, or came, through the hosted payment page. */
+export function isOnline({
+  paymentPreference,
+  collectionMethod,
+}: Pick<ShopOrder, 'paymentPreference' | 'collectionMethod'>): boolean {
+  return paymentPreference === 'online' || collectionMethod === 'online';
+}
+
 export function amountOf({ checkout, totalMinor }: Pick<ShopOrder, 'checkout' | 'totalMinor'>): number {
   return checkout?.amountMinor ?? totalMinor;
 }

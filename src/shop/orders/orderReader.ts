@@ -1,4 +1,5 @@
 import { also, anyUuid, distinct, list, object, text } from '#/core/check';
+import { codeOf } from '#/core/errorText';
 import { shopMessage, supportReference } from '../shopMessage';
 import { type ShopContext, type ShopOrder, shopContext, validOrder } from '../shopRecords';
 import type { ShopRequestBody } from '../shopRequest';
@@ -89,7 +90,6 @@ export function createShopOrderReader(onEvent: (event: OrderReaderEvent) => void
 }
 
 export function orderReadMessage(error: unknown): string {
-  const isUnknown = error instanceof Error && error.message === 'RESULT_UNKNOWN';
-  if (!isUnknown) return shopMessage(error);
+  if (codeOf(error) !== 'RESULT_UNKNOWN') return shopMessage(error);
   return `Aggiornamento degli ordini non confermato. Riprova a caricare la lista.${supportReference(error)}`;
 }

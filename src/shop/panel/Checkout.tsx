@@ -3,8 +3,8 @@ import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
+import { CheckoutRewards } from '../checkout/CheckoutRewards';
 import { CheckoutSheet } from '../checkout/CheckoutSheet';
-import { CheckoutRewards } from '../checkout/PointsAndTip';
 import { PreparationEstimate } from '../checkout/PreparationEstimate';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { CartProgress } from '../look/CartProgress';
@@ -199,7 +199,7 @@ function Footer() {
   const reviewing = usePanel(panel, (now) => now.reviewing);
   const now = usePanel(panel, (state) => state);
   const priced = useCartPrice(panel)?.whole;
-  if (busy) return <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} />;
+  if (busy) return <ActivityIndicator accessibilityMessage="Caricamento" />;
   if (isPending) return <ShopButton label="Riprendi lo stesso invio" onPress={submit} tone="red" />;
   if (reviewing) {
     return (

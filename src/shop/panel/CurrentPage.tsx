@@ -1,10 +1,10 @@
 import { type ReactNode, useDeferredValue } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
-import { colours, space } from '#/ui/theme';
-import { AddressBookPanel } from '../checkout/AddressBookPage';
-import { ShopDirectoryPanel } from '../directory/Directory';
-import { TableQRPanel } from '../directory/TableQr';
+import { space } from '#/ui/theme';
+import { AddressBookPanel } from '../checkout/AddressBookPanel';
+import { ShopDirectoryPanel } from '../directory/ShopDirectoryPanel';
+import { TableQRPanel } from '../directory/TableQRPanel';
 import { MenuPage } from './MenuPage';
 import { OrdersPage } from './OrdersPage';
 import { PageHead } from './PageHead';
@@ -89,7 +89,7 @@ function Awaited() {
       {hasFailed || isMissing ? (
         <Button kind="quiet" message="Riprova" onPress={() => void loads.readContext()} />
       ) : (
-        <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} size="large" />
+        <ActivityIndicator accessibilityMessage="Caricamento" size="large" />
       )}
     </SidePage>
   );

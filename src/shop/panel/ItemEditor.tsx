@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import { money } from '#/core/money';
+import { toggleChoice } from '#/core/toggleChoice';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { FullPage } from '../look/FullPage';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
+import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import { CatalogProductImage } from '../menu/photos';
 import {
@@ -18,7 +20,6 @@ import {
 } from '../menu/pricing';
 import { newLine } from './cart';
 import { linePrice } from './cartPrice';
-import { notesStyle } from './fieldStyle';
 import { useShop } from './shop';
 import { usePanel } from './usePanel';
 
@@ -35,8 +36,6 @@ type Props = {
 };
 
 const inCents = (euros: number) => money(Math.round(euros * 100));
-const toggled = (names: string[], name: string) =>
-  names.includes(name) ? names.filter((chosen) => chosen !== name) : [...names, name];
 
 /** One dish as the customer wants it. */
 export function ItemEditor({ item, catalogItems, line, visible = true, onClose, onSave }: Props) {
@@ -59,22 +58,21 @@ export function ItemEditor({ item, catalogItems, line, visible = true, onClose, 
         <Names
           chosen={choice.added}
           names={toppings(item)}
-          onToggle={(name) => change({ added: toggled(choice.added, name) })}
+          onToggle={(name) => change({ added: toggleChoice(choice.added, name) })}
           title={filled(t('Aggiunte · {amount} ciascuna'), { amount: inCents(item.topping_price ?? 1.5) })}
         />
         <Names
           chosen={choice.removed}
           names={item.promotion ? [] : removableIngredients(item)}
-          onToggle={(name) => change({ removed: toggled(choice.removed, name) })}
+          onToggle={(name) => change({ removed: toggleChoice(choice.removed, name) })}
           title="Senza"
         />
-        <TextInput
+        <ShopField
           accessibilityMessage="Note prodotto"
           maxLength={500}
           multiline
           onChangeText={(notes) => change({ notes })}
           placeholderMessage="Note per questo prodotto"
-          style={notesStyle}
           value={choice.notes}
         />
       </ScrollView>
@@ -190,8 +188,8 @@ const styles = StyleSheet.create({
   content: { gap: space.l, padding: space.l, paddingTop: 0 },
   photo: { aspectRatio: 16 / 10, borderRadius: radius.large, width: '100%' },
   about: { gap: space.s },
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
-  caption: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  text: prose,
+  caption: smallPrint,
   group: { gap: space.s },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

@@ -1,21 +1,13 @@
 import { useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
-import {
-  ActivityIndicator,
-  FlatList,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  TextInput,
-  useWindowDimensions,
-  View,
-} from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { ActivityIndicator, FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ProductCard } from '../look/ProductCard';
 import { ShopChip } from '../look/ShopChip';
+import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import { available, type CatalogItem } from '../menu/pricing';
 import type { ShopStore } from '../shopRecords';
-import { fieldStyle } from './fieldStyle';
 import { MenuFailure } from './MenuFailure';
 import { menuCategories, menuItems } from './menuItems';
 import { PageHead } from './PageHead';
@@ -98,24 +90,12 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
       <View onLayout={({ nativeEvent }) => onTop(space.l + nativeEvent.layout.height)}>
         <PageHead />
       </View>
-      {isMember ? (
-        <Pressable accessibilityRole="button" onPress={() => openStore()} style={styles.link}>
-          <ShopText message="‹ Tutti i negozi" style={styles.linkText} />
-        </Pressable>
-      ) : null}
+      {isMember ? <TextLink message="‹ Tutti i negozi" onPress={() => openStore()} /> : null}
       <View style={styles.title}>
         <ShopText accessibilityRole="header" style={styles.name}>
           {[store.name]}
         </ShopText>
-        {isMember ? (
-          <Pressable
-            accessibilityRole="button"
-            onPress={() => review({ storeId: store.id })}
-            style={styles.link}
-          >
-            <ShopText message="Recensisci" style={styles.linkText} />
-          </Pressable>
-        ) : null}
+        {isMember ? <TextLink message="Recensisci" onPress={() => review({ storeId: store.id })} /> : null}
       </View>
       {takesOrders ? null : (
         <View style={styles.card}>
@@ -142,7 +122,6 @@ function MenuState() {
     return (
       <ActivityIndicator
         accessibilityMessage="Caricamento menu"
-        color={colours.accentText}
         size="large"
         // The dishes will need the room, and a phone scrolls no further than there is something.
         style={[styles.spinner, { minHeight: height }]}
@@ -182,11 +161,10 @@ function MenuFilter({ items }: { items: CatalogItem[] }) {
           />
         ))}
       </ScrollView>
-      <TextInput
+      <ShopField
         accessibilityMessage="Cerca nel menu"
         onChangeText={(text) => panel.change({ menuSearch: text })}
         placeholderMessage="Cerca nel menu…"
-        style={fieldStyle}
         value={search}
       />
     </>
@@ -197,13 +175,11 @@ const styles = StyleSheet.create({
   page: { padding: space.l, paddingBottom: space.xl },
   head: { gap: space.m, paddingBottom: space.m },
   dish: { paddingBottom: space.m },
-  link: { justifyContent: 'center', minHeight: 44 },
-  linkText: { color: colours.accentText, fontSize: font.body, fontWeight: '600' },
   title: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
   name: { color: colours.text, flexShrink: 1, fontSize: font.hero, fontWeight: '800' },
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.xs, padding: space.l },
   cardTitle: { color: colours.warning, fontSize: font.body, fontWeight: '700' },
-  cardText: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  cardText: smallPrint,
   spinner: { justifyContent: 'flex-start', padding: space.xl },
   empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
   chipRow: { marginHorizontal: -space.l },

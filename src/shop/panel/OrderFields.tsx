@@ -1,8 +1,8 @@
-import { StyleSheet, TextInput, View } from '#/ui/kit';
+import { StyleSheet, View } from '#/ui/kit';
 import { font, space } from '#/ui/theme';
+import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
-import { fieldStyle, notesStyle } from './fieldStyle';
 import { typedPhone } from './quote';
 import { useShop } from './shop';
 import { usePanel } from './usePanel';
@@ -20,7 +20,7 @@ export function OrderPhone() {
   return (
     <View style={styles.field}>
       <ShopText message="TELEFONO PER QUESTO ORDINE" style={styles.caption} />
-      <TextInput
+      <ShopField
         accessibilityMessage="Telefono ordine"
         autoComplete="tel"
         editable={!isPending}
@@ -28,7 +28,6 @@ export function OrderPhone() {
         maxLength={80}
         onChangeText={(customerPhone) => cart.edit({ customerPhone })}
         placeholderMessage="Es. 0470 12 34 56"
-        style={fieldStyle}
         value={phone}
       />
       <ShopText
@@ -46,14 +45,13 @@ export function KitchenNotes() {
   return (
     <View style={styles.field}>
       <ShopText message="NOTE PER LA CUCINA" style={styles.caption} />
-      <TextInput
+      <ShopField
         accessibilityMessage="Note ordine"
         editable={!isPending}
         maxLength={1000}
         multiline
         onChangeText={(text) => cart.edit({ notes: text })}
         placeholderMessage="Allergie, richieste speciali…"
-        style={notesStyle}
         value={notes}
       />
     </View>

@@ -18,7 +18,7 @@ export function PanelWord() {
     <View pointerEvents="box-none" style={styles.over}>
       {busy ? (
         <View style={styles.busy}>
-          <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} />
+          <ActivityIndicator accessibilityMessage="Caricamento" />
         </View>
       ) : null}
       {notice ? (
@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
     zIndex: 1,
   },
   busy: { backgroundColor: colours.raised, borderRadius: radius.round, elevation: 6, padding: space.s },
-  notice: { ...word, backgroundColor: '#12322a', borderColor: colours.good },
-  error: { ...word, backgroundColor: '#3a1620', borderColor: colours.accent },
+  notice: { ...word, backgroundColor: colours.goodGround, borderColor: colours.good },
+  error: { ...word, backgroundColor: colours.accentGround, borderColor: colours.accent },
   text: { color: colours.text, fontSize: font.body, lineHeight: 21 },
 });

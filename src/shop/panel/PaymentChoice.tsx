@@ -3,6 +3,7 @@ import { font, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
+import { shopCard } from '../look/shopStyles';
 import type { PaymentMethod } from './cartDraft';
 import { isBusy } from './panel';
 import { isDelivery, paymentMethod } from './quote';
@@ -62,10 +63,8 @@ function explanation(method: PaymentMethod, delivery: boolean): string | null {
 
 const styles = StyleSheet.create({
   card: {
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 20,
-    borderWidth: 1,
     gap: space.m,
     padding: space.l,
   },

@@ -49,7 +49,7 @@ function Review({ storeId, orderId, actorId }: Target) {
           />
         ) : (
           <>
-            <ActivityIndicator color={colours.accentText} size="large" />
+            <ActivityIndicator size="large" />
             <ShopText message="Verifica dei requisiti della recensione…" style={styles.text} />
             <ShopButton label="Chiudi" onPress={close} />
           </>

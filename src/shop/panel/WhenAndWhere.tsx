@@ -1,6 +1,6 @@
 import { DeliveryCheckout } from '../checkout/DeliveryCheckout';
 import { emptyChoice } from '../checkout/delivery';
-import { PickupSelector } from '../checkout/pickup';
+import { PickupSelector } from '../checkout/PickupSelector';
 import { storePause } from '../storePause';
 import { storeOf } from './panel';
 import { useShop } from './shop';

@@ -1,4 +1,5 @@
 import { type Check, list, matching, nullable, object, oneOf, optional, text, whole } from '#/core/check';
+import { hexadecimal } from '#/core/hexadecimal';
 import { inOrder } from '#/core/inOrder';
 import { getItem, setItem } from '#/platform/secureStorage';
 import type { DeliveryChoice } from '../checkout/delivery';
@@ -47,9 +48,6 @@ export type CartDraft = {
 };
 
 export const emptyCart: CartDraft = { storeId: '', lines: [], notes: '' };
-
-const hexadecimal = (identity: string) =>
-  [...identity].map((character) => character.charCodeAt(0).toString(16)).join('');
 
 export function cartKey(identity: string, customerId?: string): string {
   return `zefo.shop.${customerId ? `phone.${customerId}.` : ''}${hexadecimal(identity)}`;

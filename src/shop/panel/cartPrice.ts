@@ -8,7 +8,7 @@ import {
 import type { Panel, PanelState } from './panel';
 import { usePanel } from './usePanel';
 
-export type CartPrice = {
+type CartPrice = {
   /** Absent when a line can't be ordered any more, or the cart as a whole. */
   whole?: PricedCart;
   /** The places of the lines that can't be ordered any more. */

@@ -1,9 +1,10 @@
 import { object, oneOf, optional, whole } from '#/core/check';
+import { codeOf } from '#/core/errorText';
 import { filled } from '#/i18n/filled';
 import type { Translate } from '#/ui/AppPreferences';
 import { shopMessage } from '../shopMessage';
 import type { ShopOrder } from '../shopRecords';
-import { codeOf, insist, leavesOutcomeOpen } from './failures';
+import { insist, leavesOutcomeOpen } from './failures';
 import type { OrderNote } from './panel';
 
 export type CollectionMethod = 'cash' | 'pos';

@@ -1,9 +1,8 @@
+import { codeOf } from '#/core/errorText';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import { shopMessage } from '../shopMessage';
 import { ShopRequestError } from '../shopRequest';
 import type { Panel } from './panel';
-
-export const codeOf = (error: unknown) => (error instanceof Error ? error.message : '');
 
 export function insist(holds: boolean, code: string): asserts holds {
   if (!holds) throw new Error(code);

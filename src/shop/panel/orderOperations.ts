@@ -1,17 +1,19 @@
 import { oneOf } from '#/core/check';
+import { codeOf } from '#/core/errorText';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../onlinePayment';
+import { isOnline } from '../orders/orderFacts';
 import type { OrderStatus } from '../orders/stages';
 import { shopMessage } from '../shopMessage';
 import { type ShopOrder, validOrder } from '../shopRecords';
 import { ShopRequestError } from '../shopRequest';
 import { type CollectionMethod, collect } from './collection';
-import { codeOf, insist, showFailure } from './failures';
+import { insist, showFailure } from './failures';
 import type { Loads } from './loading';
 import { isBusy, type OrderNote, type Panel } from './panel';
 
-export type OnlineAction = 'startOnline' | 'refreshOnline' | 'cancelOnline';
+type OnlineAction = 'startOnline' | 'refreshOnline' | 'cancelOnline';
 
 const moved: Partial<Record<string, string>> = {
   accepted: 'Ordine confermato. I Nubix partiranno solo quando registri l’incasso.',
@@ -43,11 +45,6 @@ const receiptFailures: Record<string, string> = {
   VERIFIED_EMAIL_REQUIRED: 'Per la ricevuta serve un indirizzo email verificato nel tuo account.',
   RECEIPT_NOT_READY: 'Invio ricevute email non ancora disponibile.',
 };
-
-export const isOnline = ({ paymentPreference, collectionMethod }: ShopOrder) =>
-  paymentPreference === 'online' || collectionMethod === 'online';
-
-export type OrderOperations = ReturnType<typeof createOrderOperations>;
 
 /** What the buttons of the order cards do. One operation runs at a time, and a load under way gives way to it. */
 export function createOrderOperations(panel: Panel, loads: Loads) {

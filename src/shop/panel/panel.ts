@@ -46,7 +46,7 @@ export type Page = 'shops' | 'orders' | 'queue' | 'addresses' | 'table';
 export type OrderNote = { tone: 'ok' | 'error'; text: string };
 
 /** The key of the next order is new in each reply, and only whoever sends the order reads it. */
-export type KnownContext = Omit<ShopContext, 'requestKey'>;
+type KnownContext = Omit<ShopContext, 'requestKey'>;
 
 export const allCategories = 'Tutti';
 

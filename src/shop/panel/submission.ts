@@ -1,3 +1,4 @@
+import { codeOf } from '#/core/errorText';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
 import { type ShopContext, type ShopOrder, validCheckout, validEarnings, validOrder } from '../shopRecords';
 import { ShopRequestError } from '../shopRequest';
@@ -5,7 +6,7 @@ import { pauseNotice, storePause } from '../storePause';
 import type { Cart } from './cart';
 import { emptyCart, forgetOrder, type OrderSubmission, type PendingOrder } from './cartDraft';
 import { cartPrice } from './cartPrice';
-import { codeOf, insist, leavesOutcomeOpen, showFailure } from './failures';
+import { insist, leavesOutcomeOpen, showFailure } from './failures';
 import type { Loads } from './loading';
 import { type Panel, storeOf } from './panel';
 import {

@@ -10,7 +10,7 @@ import {
 } from './attendanceRecords';
 
 /** One staff profile of the signed-in person. */
-export type AttendanceScope = { origin: string; actorId: string; merchantId: string; profileId: string };
+type AttendanceScope = { origin: string; actorId: string; merchantId: string; profileId: string };
 
 export async function readAttendanceContext(
   origin: string,

@@ -109,7 +109,7 @@ const historyItem = also(
   },
 );
 
-export const attendanceHistoryPage = also(
+const attendanceHistoryPage = also(
   object({
     actorId: cashUuid,
     merchantId: cashUuid,

@@ -1,13 +1,13 @@
 import type { GetToken } from '#/core/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
-export type WorkHubPanelProps = {
+type Props = {
   origin: string;
   getToken: GetToken;
   initialPage: 'shifts';
   onClose(): void;
 };
 
-export function WorkHubPanel(_props: WorkHubPanelProps) {
+export function WorkHubPanel(_props: Props) {
   return <InPreparation icon="Clock" title="Turni" />;
 }

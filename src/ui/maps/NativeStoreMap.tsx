@@ -6,7 +6,7 @@ import { MAX_ZOOM, type Place, type Point } from './projection';
 
 export { mapCoordinate, mapPoint } from './projection';
 
-export type MapStore = Place & { id: string; name: string; imageUrl?: string | null };
+type MapStore = Place & { id: string; name: string; imageUrl?: string | null };
 
 type Props = {
   stores: readonly MapStore[];

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useForeground } from '#/core/useForeground';
 import { askForCamera, cameraPermission } from '#/platform/camera';
 import type { PermissionAnswer } from '#/platform/location';
 import { openPhoneSettings } from '#/platform/phoneSettings';
 import { pickPicture, readQrCodes } from '#/platform/pictures';
-import { AppState } from '../kit';
 
 /** One scan: it hands over one text at most, from the camera or from a picture, whichever comes first. */
 export function useQrScan(onScan: (text: string) => void) {
@@ -63,15 +63,6 @@ export function useQrScan(onScan: (text: string) => void) {
       setMessage('Fotocamera non disponibile. Chiudi e riprova oppure cerca il cliente.');
     },
   };
-}
-
-function useForeground(): boolean {
-  const [state, setState] = useState(AppState.currentState);
-  useEffect(() => {
-    const subscription = AppState.addEventListener('change', setState);
-    return () => subscription.remove();
-  }, []);
-  return state === 'active';
 }
 
 /** Undefined until the system has answered. Whoever comes back from the settings may have changed it. */

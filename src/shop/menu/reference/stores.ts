@@ -25,7 +25,7 @@ export type CatalogStore = {
   };
 };
 
-export type DeliverySettings = Pick<
+type DeliverySettings = Pick<
   CatalogStore['settings'],
   'punto_vendita_id' | 'accepts_delivery' | 'min_order_amount' | 'delivery_fee' | 'id'
 > & { delivery_radius_km: number; latitude: number | null; longitude: number | null };

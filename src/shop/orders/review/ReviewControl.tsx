@@ -1,8 +1,9 @@
 import type { GetToken } from '#/core/exchange';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
+import { TextLink } from '#/ui/TextLink';
 import { ShopText } from '../../look/ShopText';
 import { shopColors, shopTones } from '../../look/shopColors';
-import { shopStyles } from '../../look/shopStyles';
+import { shopCard, shopStyles } from '../../look/shopStyles';
 import {
   longestComment,
   type ReviewAvailability,
@@ -55,9 +56,7 @@ function TargetReview({ target, getToken, reviewAvailability: availability, onCl
     >
       <View style={styles.head}>
         <ShopText accessibilityRole="header" message="La tua recensione" style={styles.title} />
-        <Pressable accessibilityRole="button" onPress={close} style={styles.close}>
-          <ShopText message="Chiudi" style={styles.closeText} />
-        </Pressable>
+        <TextLink message="Chiudi" onPress={close} />
       </View>
       <ShopText message={availabilityMessage(availability)} style={shopStyles.description} />
       <ShopText message="Foto e allegati non disponibili." style={shopStyles.muted} />
@@ -177,8 +176,6 @@ const styles = StyleSheet.create({
   page: { gap: 14, paddingBottom: 24 },
   head: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
   title: { color: shopColors.text, flex: 1, fontSize: 24, fontWeight: '800' },
-  close: { justifyContent: 'center', minHeight: 48, paddingHorizontal: 8 },
-  closeText: { color: '#ff5478', fontSize: 16, fontWeight: '700' },
   pending: { color: '#f5bc39', fontSize: 15, fontWeight: '600', lineHeight: 21 },
   message: { color: '#ff8aa5', fontSize: 15, fontWeight: '700', lineHeight: 21 },
   heading: { color: shopColors.text, fontSize: 17, fontWeight: '800', lineHeight: 23 },
@@ -195,10 +192,8 @@ const styles = StyleSheet.create({
   ratingText: { color: shopColors.text, fontSize: 20, fontWeight: '800' },
   chosenText: { color: '#ffffff' },
   comment: {
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 16,
-    borderWidth: 1,
     color: shopColors.text,
     fontSize: 16,
     lineHeight: 23,

@@ -1,3 +1,4 @@
+import { hexadecimal } from '#/core/hexadecimal';
 import { inOrder } from '#/core/inOrder';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { type ReviewCommand, type ReviewTarget, validCommand } from './review';
@@ -13,14 +14,9 @@ export type SavedReview = {
 
 const storage = inOrder();
 
-const hexadecimal = (value: string) =>
-  value
-    .split('')
-    .map((unit) => unit.charCodeAt(0).toString(16).padStart(4, '0'))
-    .join('');
-
-export function savedReviewKey({ origin, actorId, storeId, orderId = 'none' }: ReviewTarget): string {
-  return `zefo.review.${[origin, actorId, storeId, orderId].map(hexadecimal).join('.')}`;
+function savedReviewKey({ origin, actorId, storeId, orderId = 'none' }: ReviewTarget): string {
+  const spelled = [origin, actorId, storeId, orderId].map((id) => hexadecimal(id.split(''), 4));
+  return `zefo.review.${spelled.join('.')}`;
 }
 
 /** The review that still waits for its receipt. Fails when what is kept can't be read; it is never touched. */

@@ -1,7 +1,6 @@
 import { anyUuid, object, text } from '#/core/check';
-import { exchange, type GetToken, refusalCode, within } from '#/core/exchange';
-import { apiOrigin } from '#/core/origin';
-import type { ShopRequestBody } from '../../shopRequest';
+import type { GetToken } from '#/core/exchange';
+import { type ShopRequestBody, shopRequest } from '../../shopRequest';
 import {
   answersReview,
   type ReviewDraft,
@@ -19,30 +18,17 @@ type Sending = {
   signal: AbortSignal;
 };
 
-/** Sends one action to the shop. Whatever ends it before its answer leaves the outcome open. */
+/** Sends one action to the shop. Whoever leaves before its answer doesn't learn the outcome. */
 async function call(
   { target: { origin }, getToken, signal }: Sending,
   body: ShopRequestBody,
   actorId?: string,
 ): Promise<unknown> {
-  if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
-  const limit = { ms: 15_000, signal, failure: () => new Error('RESULT_UNKNOWN') };
-  const reply = await within(limit, async (end) => {
-    const token = await getToken();
-    if (end.aborted) throw limit.failure();
-    const answer = await exchange({
-      url: `${origin}/api/mobile/v1/shop`,
-      token,
-      headers: actorId ? { 'X-Zefo-Actor': actorId } : undefined,
-      body,
-      signal: end,
-    });
-    const content: unknown = JSON.parse(answer.text);
-    if (!answer.ok) throw new Error(refusalCode(content, 'SERVICE_UNAVAILABLE'));
-    return content;
-  });
-  goOn(signal);
-  return reply;
+  try {
+    return await shopRequest(origin, getToken, body, actorId, signal);
+  } finally {
+    goOn(signal);
+  }
 }
 
 function goOn(signal: AbortSignal): void {

@@ -17,6 +17,17 @@ const beginning = {
   result: undefined as ReviewResult | undefined,
 };
 
+/** What was kept of this review before; null when that can't be told. */
+async function keptReview(target: ReviewTarget): Promise<Partial<typeof beginning> | null> {
+  if (!validTarget(target) || apiOrigin(target.origin) !== target.origin) return null;
+  try {
+    const saved = await readReview(target);
+    return { ready: true, ...(saved && { saved, draft: saved.command }) };
+  } catch {
+    return null;
+  }
+}
+
 /** One review on screen, from what was kept of it to its receipt. */
 export function useReview(target: ReviewTarget, getToken: GetToken, enabled: boolean) {
   const [state, setState] = useState(beginning);
@@ -25,18 +36,13 @@ export function useReview(target: ReviewTarget, getToken: GetToken, enabled: boo
   const sending = useRef(false);
 
   const open = useEffectEvent(async (signal: AbortSignal) => {
-    try {
-      if (!validTarget(target) || apiOrigin(target.origin) !== target.origin) {
-        throw new Error('INVALID_REVIEW_CONFIGURATION');
-      }
-      const saved = await readReview(target);
-      if (!signal.aborted) change({ ready: true, ...(saved && { saved, draft: saved.command }) });
-    } catch {
-      if (signal.aborted) return;
-      change({
+    const kept = await keptReview(target);
+    if (signal.aborted) return;
+    change(
+      kept ?? {
         message: 'La richiesta salvata non è leggibile. Verifica prima di inviare una nuova recensione.',
-      });
-    }
+      },
+    );
   });
   useEffect(() => {
     const screen = new AbortController();
@@ -52,8 +58,9 @@ export function useReview(target: ReviewTarget, getToken: GetToken, enabled: boo
     const way = { target, getToken, signal };
     sending.current = true;
     change({ busy: true, message: '' });
+    let { saved } = state;
     try {
-      const saved = state.saved ?? (await prepareReview(way, state.draft));
+      if (!saved) saved = await prepareReview(way, state.draft);
       change({ saved });
       const result = await sendReview(way, saved);
       change({ saved: undefined, result });

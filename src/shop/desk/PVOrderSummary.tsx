@@ -1,12 +1,13 @@
 import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react';
 import type { GetToken } from '#/core/exchange';
 import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
+import { TextLink } from '#/ui/TextLink';
 import { PointsNotice } from '../look/PointsNotice';
 import { InkIcon, ShopIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
-import { shopStyles } from '../look/shopStyles';
+import { shopCard, shopStyles } from '../look/shopStyles';
 import { shopRequest } from '../shopRequest';
 import {
   type PVOrderSummaryView,
@@ -49,7 +50,7 @@ export function PVOrderSummary(props: Question & Actions) {
     return (
       <View style={[styles.card, styles.failed]}>
         <ShopText message="Riepilogo del punto vendita non disponibile" style={shopStyles.description} />
-        <Link message="Riprova" onPress={retry} spoken="Riprova riepilogo PV" />
+        <TextLink accessibilityMessage="Riprova riepilogo PV" message="Riprova" onPress={retry} />
       </View>
     );
   }
@@ -213,7 +214,11 @@ function Today({ summary, onOpenOrders }: { summary: PVOrderSummaryView; onOpenO
       <View style={styles.row}>
         <ShopText accessibilityRole="header" message="Oggi" style={styles.name} />
         {onOpenOrders ? (
-          <Link message="Ordini ›" onPress={onOpenOrders} spoken="Apri ordini del negozio" />
+          <TextLink
+            accessibilityMessage="Apri ordini del negozio"
+            message="Ordini ›"
+            onPress={onOpenOrders}
+          />
         ) : null}
       </View>
       <View style={styles.tiles}>
@@ -277,21 +282,11 @@ function Warning({ text }: { text: ReactNode }) {
   );
 }
 
-function Link({ message, spoken, onPress }: { message: string; spoken: string; onPress(): void }) {
-  return (
-    <Pressable accessibilityMessage={spoken} accessibilityRole="button" onPress={onPress} style={styles.link}>
-      <ShopText message={message} style={styles.linkText} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   summary: { gap: 14 },
   card: {
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 20,
-    borderWidth: 1,
     gap: 12,
     padding: 14,
   },
@@ -327,6 +322,4 @@ const styles = StyleSheet.create({
   small: { color: shopColors.muted, fontSize: 12, fontVariant: ['tabular-nums'], lineHeight: 17 },
   label: { fontSize: 11 },
   warning: { color: '#f5bc39', fontSize: 14, fontWeight: '700', lineHeight: 20 },
-  link: { justifyContent: 'center', minHeight: 44, paddingHorizontal: 6 },
-  linkText: { color: '#ff5478', fontSize: 15, fontWeight: '700' },
 });

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useReducer, useState } from 'react';
 import type { GetToken } from '#/core/exchange';
-import { AppState, Pressable, StyleSheet, View } from '#/ui/kit';
+import { useForeground } from '#/core/useForeground';
+import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
@@ -141,15 +142,6 @@ function useQuietHours(preferences?: OrderSoundPreferences): boolean {
     return () => clearInterval(timer);
   }, [preferences]);
   return isQuiet;
-}
-
-function useForeground(): boolean {
-  const [isForeground, setForeground] = useState(AppState.currentState === 'active');
-  useEffect(() => {
-    const subscription = AppState.addEventListener('change', (state) => setForeground(state === 'active'));
-    return () => subscription.remove();
-  }, []);
-  return isForeground;
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import type { ShopOrder } from '../shopRecords';
-import { OrderPointsSummary } from './PointsSummary';
+import { OrderPointsSummary } from './OrderPointsSummary';
 import { sampleOrder, sampleReceipt } from './sampleOrder';
 
 const lines = (fields: Partial<ShopOrder>) => {

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { shopRequest } from '../shopRequest';
-import { PVOrderSummary } from './DaySummary';
+import { PVOrderSummary } from './PVOrderSummary';
 
 jest.mock('../shopRequest', () => ({ shopRequest: jest.fn() }));
 

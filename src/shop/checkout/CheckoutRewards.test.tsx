@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
 import type { CheckoutQuote } from '../shopRecords';
-import { CheckoutRewards, checkoutLimitReason, checkoutLimitText } from './PointsAndTip';
+import { CheckoutRewards, checkoutLimitReason, checkoutLimitText } from './CheckoutRewards';
 
 const quote: CheckoutQuote = {
   goodsMinor: 1200,

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, space } from '#/ui/theme';
+import { Pressable, StyleSheet, Text, View } from './kit';
+import { colours, font, space } from './theme';
 
 type Props = {
   title?: string;

@@ -3,7 +3,7 @@ import * as location from '#/platform/location';
 import type { ShopStore } from '../shopRecords';
 import { ShopRequestError, shopRequest } from '../shopRequest';
 import type { OpeningWeek } from '../shopTime';
-import { ShopDirectoryPanel } from './Directory';
+import { ShopDirectoryPanel } from './ShopDirectoryPanel';
 import { readStorePlaces } from './storePlaces';
 
 jest.mock('#/platform/location');

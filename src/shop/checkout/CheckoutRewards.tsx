@@ -6,7 +6,7 @@ import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
-import { shopStyles } from '../look/shopStyles';
+import { shopCard, shopStyles, tabular } from '../look/shopStyles';
 import type { CheckoutQuote } from '../shopRecords';
 import type { CheckoutRequest } from './rules';
 
@@ -240,7 +240,7 @@ function Fill({ children }: { children: ReactNode }) {
 /** The same in every language, as the field beside it takes it. */
 const plainEuros = (minor: number) => `€${(minor / 100).toFixed(2)}`;
 
-export type CheckoutLimitReason = 'minimum' | 'none' | 'wallet' | 'store' | 'total';
+type CheckoutLimitReason = 'minimum' | 'none' | 'wallet' | 'store' | 'total';
 
 /** What keeps the customer from spending more points. */
 export function checkoutLimitReason(quote: CheckoutQuote): CheckoutLimitReason {
@@ -266,15 +266,12 @@ export function checkoutLimitText(reason: CheckoutLimitReason, maximumSpendBps: 
   return filled(limitTexts[reason] ?? '', { percent: maximumSpendBps / 100 });
 }
 
-const tabular = { fontVariant: ['tabular-nums' as const] };
 const inner = { backgroundColor: shopTones.inner, borderRadius: 14 };
 
 const styles = StyleSheet.create({
   card: {
-    backgroundColor: shopColors.card,
-    borderColor: shopColors.border,
+    ...shopCard,
     borderRadius: 20,
-    borderWidth: 1,
     gap: 12,
     padding: 16,
   },

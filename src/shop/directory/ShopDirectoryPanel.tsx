@@ -113,7 +113,7 @@ function Bar({ directory: { results, filters, filter, position }, isMap, setMap 
       <View style={styles.icons}>
         {position.locating ? (
           <View style={styles.icon}>
-            <ActivityIndicator accessibilityMessage="Usa la mia posizione" color={colours.accentText} />
+            <ActivityIndicator accessibilityMessage="Usa la mia posizione" />
           </View>
         ) : (
           <IconButton
@@ -188,7 +188,7 @@ function StoresOnMap({ origin, getToken, onSelect, results }: StoresOnMapProps) 
   }, [origin, getToken]);
 
   if (places === undefined) {
-    return <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} size="large" />;
+    return <ActivityIndicator accessibilityMessage="Caricamento" size="large" />;
   }
   if (places === null) {
     return <Notice message="Le posizioni dei negozi non sono disponibili. Puoi usare l’elenco." />;

@@ -2,7 +2,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Alert, Pressable, StyleSheet, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Card, Notice } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, prose, radius, space } from '#/ui/theme';
 import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
@@ -38,7 +38,7 @@ function OpenBook({ bookKey, onChoose, onClose, active = true }: OpenBookProps) 
         onClose={onClose}
         title="Indirizzi"
       />
-      {book.busy ? <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} /> : null}
+      {book.busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       <Notice message={book.message} />
       {book.draft ? (
         <AddressForm book={book} draft={book.draft} />
@@ -188,7 +188,7 @@ const styles = StyleSheet.create({
   empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
   address: { gap: space.xs },
   label: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
-  lines: { color: colours.muted, fontSize: font.body, lineHeight: 22 },
+  lines: prose,
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   half: { flexBasis: '45%', flexGrow: 1 },
   field: { gap: space.xs },

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, View } from '#/ui/kit';
+import { StyleSheet, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Card, Notice } from '#/ui/pieces';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, prose, space } from '#/ui/theme';
 import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';
+import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import type { ShopStore } from '../shopRecords';
 import { type TableReference, tableReference } from './tableReference';
@@ -79,14 +80,13 @@ function ManualEntry({ onText }: { onText(text: string): void }) {
             message="Incolla il link stampato sul tavolo (contiene negozio e tavolo)."
             style={styles.text}
           />
-          <TextInput
+          <ShopField
             accessibilityMessage="Link del QR tavolo"
             autoCapitalize="none"
             autoCorrect={false}
             inputMode="url"
             onChangeText={setText}
             placeholder="https://…"
-            style={styles.input}
             value={text}
           />
           <ShopButton disabled={!text.trim()} label="Conferma codice" onPress={confirm} tone="red" />
@@ -117,16 +117,6 @@ function Recognised({ store, onStore }: RecognisedProps) {
 
 const styles = StyleSheet.create({
   page: { gap: space.l },
-  text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
-  input: {
-    backgroundColor: colours.card,
-    borderColor: colours.line,
-    borderRadius: radius.medium,
-    borderWidth: 1,
-    color: colours.text,
-    fontSize: font.body,
-    minHeight: 48,
-    paddingHorizontal: space.m,
-  },
+  text: prose,
   store: { color: colours.text, fontSize: font.title, fontWeight: '700' },
 });

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { ShopRequestError, shopRequest } from '../shopRequest';
-import { PickupSelector } from './pickup';
+import { PickupSelector } from './PickupSelector';
 import type { PickupSlots } from './pickupTimes';
 
 jest.mock('../shopRequest', () => ({ ...jest.requireActual('../shopRequest'), shopRequest: jest.fn() }));

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as scanner from '#/ui/qr/CustomerQRScanner';
-import { TableQRPanel } from './TableQr';
+import { TableQRPanel } from './TableQRPanel';
 
 jest.mock('#/ui/qr/CustomerQRScanner', () => ({ CustomerQRScanner: jest.fn(() => null) }));
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, Vibration } from 'react-native';
 import { shopRequest } from '../shopRequest';
-import { PVOrderAlert } from './newOrderAlert';
+import { PVOrderAlert } from './PVOrderAlert';
 
 const mockRing = {
   rewind: jest.fn<Promise<void>, []>(async () => {}),

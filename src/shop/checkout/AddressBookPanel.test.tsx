@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert, type AlertButton } from 'react-native';
 import * as location from '#/platform/location';
 import * as storage from '#/platform/secureStorage';
-import { AddressBookPanel } from './AddressBookPage';
+import { AddressBookPanel } from './AddressBookPanel';
 import { addressBookKey } from './addressBook';
 
 jest.mock('#/platform/secureStorage');

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { sampleOrder, sampleReceipt } from '../orders/sampleOrder';
 import type { ShopOrder } from '../shopRecords';
-import { MerchantOrderHistory } from './MerchantHistory';
+import { MerchantOrderHistory } from './MerchantOrderHistory';
 
 jest.mock('#/platform/printing', () => ({}));
 

@@ -1,13 +1,11 @@
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/pieces';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
 import { type PickupSlots, pickupDayLabel, pickupLabel } from './pickupTimes';
 import { type PickupChoice, usePickupSlots } from './usePickupSlots';
-
-export { pickupLabel } from './pickupTimes';
 
 /** When an order is collected, where its store wants to know. */
 export function PickupSelector(choice: PickupChoice) {
@@ -17,7 +15,7 @@ export function PickupSelector(choice: PickupChoice) {
   if (locked) return <ShopText style={styles.title}>{pickupLabel(value)}</ShopText>;
   return (
     <View style={styles.card}>
-      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" color={colours.accentText} /> : null}
+      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       {error ? (
         <>
           <Notice message={error} />
@@ -110,7 +108,7 @@ function Slot({ slot: { label, remaining }, chosen, onPress }: SlotProps) {
 const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
-  caption: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  caption: smallPrint,
   dayRow: { marginHorizontal: -space.l },
   days: { gap: space.s, paddingHorizontal: space.l },
   slotArea: { maxHeight: 300 },
@@ -132,6 +130,6 @@ const styles = StyleSheet.create({
   time: { color: colours.text, fontSize: font.title, fontVariant: ['tabular-nums'], fontWeight: '800' },
   remaining: { color: colours.muted, fontSize: font.tiny },
   onColour: { color: '#fff' },
-  chosen: { backgroundColor: '#12322a', borderRadius: radius.medium, gap: 2, padding: space.m },
+  chosen: { backgroundColor: colours.goodGround, borderRadius: radius.medium, gap: 2, padding: space.m },
   chosenTime: { color: colours.text, fontSize: font.body, fontWeight: '700' },
 });

@@ -1,0 +1,28 @@
+import { StyleSheet, Text, View } from './kit';
+import { colours, radius } from './theme';
+
+/** How many things wait behind an icon, at its upper right corner; nothing while none does. */
+export function CountBadge({ count }: { count: number }) {
+  if (count === 0) return null;
+  return (
+    <View accessibilityLabel={String(count)} accessible style={styles.badge}>
+      <Text style={styles.count}>{count > 9 ? '9+' : String(count)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    alignItems: 'center',
+    backgroundColor: colours.accent,
+    borderRadius: radius.round,
+    height: 18,
+    justifyContent: 'center',
+    minWidth: 18,
+    paddingHorizontal: 4,
+    position: 'absolute',
+    right: 0,
+    top: -3,
+  },
+  count: { color: '#fff', fontSize: 10, fontWeight: '800' },
+});

@@ -1,0 +1,33 @@
+import { StyleSheet, TextInput, type TextInputProps } from './kit';
+import { colours, font, radius, space } from './theme';
+
+type Props = Omit<TextInputProps, 'style'> & {
+  /** What it holds can't be taken as it is. */
+  wrong?: boolean;
+};
+
+/** A line to fill in, named by its placeholder unless told otherwise. */
+export function Field({ accessibilityMessage, wrong = false, ...props }: Props) {
+  return (
+    <TextInput
+      accessibilityMessage={accessibilityMessage ?? props.placeholderMessage}
+      {...props}
+      style={[styles.field, wrong && styles.wrong, props.editable === false && styles.off]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    backgroundColor: colours.ground,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.strong,
+    minHeight: 52,
+    paddingHorizontal: space.l,
+  },
+  wrong: { borderColor: '#ef4444', borderWidth: 2 },
+  off: { opacity: 0.6 },
+});

@@ -1,0 +1,28 @@
+import { Pressable, StyleSheet, Text } from './kit';
+import { colours, font } from './theme';
+
+type Props = {
+  message: string;
+  /** What a screen reader says instead. */
+  accessibilityMessage?: string;
+  onPress(): void;
+};
+
+/** A way to somewhere else that needs no more than its words. */
+export function TextLink({ message, accessibilityMessage, onPress }: Props) {
+  return (
+    <Pressable
+      accessibilityMessage={accessibilityMessage}
+      accessibilityRole="button"
+      onPress={onPress}
+      style={styles.link}
+    >
+      <Text message={message} style={styles.text} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: 44 },
+  text: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
+});
