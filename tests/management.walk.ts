@@ -4,13 +4,13 @@ import { walk } from './walk';
 walk(
   'an owner changes the store, and takes an order for a member on the phone',
   async (owner) => {
-    const { press, type, sees, seesNo } = owner;
+    const { press, type, sees } = owner;
     await owner.signIn('Marco Esposito');
     await press('Altro');
     await press('Punto vendita');
     await sees('Ordini del negozio');
     await press('Caffè della Cattedrale');
-    await seesNo('Ordini del negozio');
+    await sees('⇄ 2/2');
     await sees('Ordini del negozio');
     await press(/^Ordini$/);
     await press('Telefono');

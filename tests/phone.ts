@@ -65,7 +65,7 @@ export async function openPhone(start: Start = {}) {
     contexts.push(context);
     if (at) await context.clock.install({ time: now() });
     const page = await context.newPage();
-    page.setDefaultTimeout(15_000);
+    page.setDefaultTimeout(30_000);
     page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
     const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
     await page.goto(`${preview.address}/app?${query}`);

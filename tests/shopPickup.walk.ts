@@ -36,8 +36,10 @@ walk(
     await press('Conferma Ordine • 26,35 €');
     await sees('Controlla il tuo ordine');
 
+    const rings = await hearRings(desk);
     circuit.fail({ action: 'create', kind: 'lost' });
     await press('Confermo');
+    await desk.press(/Nuovo ordine da asporto/);
     await sees(/^Risposta non confermata/);
     await member.restart();
     await press('Ordina');
@@ -54,8 +56,6 @@ walk(
     assert.equal(mine.length, 1);
     await press('Vedi il tuo Ordine');
 
-    const rings = await hearRings(desk);
-    await desk.press(/Nuovo ordine da asporto/);
     await desk.sees(code);
     await rings(1);
     await pressOn(desk, code, 'Conferma');

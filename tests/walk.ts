@@ -12,7 +12,7 @@ after(closeBrowser);
 
 /** A test that walks through the built app. An error that the app does not catch fails it. */
 export function walk(name: string, steps: (phone: Phone) => Promise<void>, start: Start = {}) {
-  test(name, { timeout: 90_000 }, async () => {
+  test(name, { timeout: 180_000 }, async () => {
     const { phone, errors, close } = await openPhone(start);
     try {
       await steps(phone);

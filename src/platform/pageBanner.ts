@@ -1,6 +1,6 @@
 import { textElement } from './pageDialog';
 
-const shownForMs = 6000;
+const shownForMs = 10_000;
 
 /** A notification at the top of the browser's page. Only the preview uses it. */
 export function showBanner(title: string, text: string, pressed: () => void): void {
