@@ -48,10 +48,11 @@ export function MenuPage({ store }: { store: ShopStore }) {
         ) : null
       }
       ListHeaderComponent={<MenuHead onTop={setStoreTop} store={store} />}
-      maxToRenderPerBatch={2}
+      // A whole menu is drawn soon after it opens, in few steps: each step costs the finger a frame.
+      maxToRenderPerBatch={16}
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       renderItem={renderDish}
-      windowSize={21}
+      windowSize={31}
     />
   );
 }
