@@ -3,7 +3,7 @@ import { Alert } from '#/platform/alert';
 import { printHtml } from '#/platform/printing';
 import type { Translate } from '#/ui/AppPreferences';
 import { pickupLabel } from '../checkout/pickupTimes';
-import { type OrderLine, readableNames } from '../menu/pricing';
+import type { OrderLine } from '../menu/pricing';
 import { amountOf } from '../orders/orderFacts';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
 import { orderContactNumber, type ShopOrder } from '../shopRecords';
@@ -62,8 +62,8 @@ const paragraph = (lines: unknown[]) => `<p>${lines.map(escaped).join('<br>')}</
 function row({ quantity, name, size, added, removed, notes, totalMinor }: OrderLine): string {
   const title = size ? `${name} · ${size}` : name;
   const details = [
-    added?.length > 0 && `+ ${readableNames(added)}`,
-    removed?.length > 0 && `Senza ${readableNames(removed)}`,
+    added?.length > 0 && `+ ${added.join(', ')}`,
+    removed?.length > 0 && `Senza ${removed.join(', ')}`,
     notes,
   ];
   // The quantity is the one value that stands unescaped, so it must be a number.

@@ -1,7 +1,7 @@
 import { money } from '#/core/money';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { CatalogProductImage } from '../menu/photos';
-import { type CatalogItem, readableNames } from '../menu/pricing';
+import type { CatalogItem } from '../menu/pricing';
 import { InkIcon } from './ShopIcon';
 import { ShopText } from './ShopText';
 import { shopColors, shopTones } from './shopColors';
@@ -33,10 +33,8 @@ export function CartLineRow({ item, name, priceMinor, size, added, removed, note
       <View style={styles.copy}>
         <ShopText style={styles.name}>{name}</ShopText>
         {size ? <ShopText style={shopStyles.muted}>{size}</ShopText> : null}
-        {added.length > 0 ? <ShopText style={styles.added}>{['+ ', readableNames(added)]}</ShopText> : null}
-        {removed.length > 0 ? (
-          <ShopText style={styles.removed}>{['- ', readableNames(removed)]}</ShopText>
-        ) : null}
+        {added.length > 0 ? <ShopText style={styles.added}>{['+ ', added.join(', ')]}</ShopText> : null}
+        {removed.length > 0 ? <ShopText style={styles.removed}>{['- ', removed.join(', ')]}</ShopText> : null}
         {notes ? <ShopText style={styles.notes}>{['"', notes, '"']}</ShopText> : null}
         {priceMinor === undefined ? null : (
           <ShopText style={shopStyles.linePrice}>{money(priceMinor)}</ShopText>

@@ -1,6 +1,6 @@
 import { money } from '#/core/money';
 import { StyleSheet, View } from '#/ui/kit';
-import { type OrderLine, readableNames } from '../menu/pricing';
+import type { OrderLine } from '../menu/pricing';
 import { ShopText } from './ShopText';
 import { shopStyles } from './shopStyles';
 
@@ -26,8 +26,8 @@ function Details({ line: { size, added, removed, notes } }: { line: OrderLine })
   // The service's lines come unchecked.
   const parts = [
     size ? [size] : [],
-    added?.length > 0 ? ['+ ', readableNames(added)] : [],
-    removed?.length > 0 ? ['Senza ', readableNames(removed)] : [],
+    added?.length > 0 ? ['+ ', added.join(', ')] : [],
+    removed?.length > 0 ? ['Senza ', removed.join(', ')] : [],
     notes ? [notes] : [],
   ].filter(({ length }) => length > 0);
   if (parts.length === 0) return null;

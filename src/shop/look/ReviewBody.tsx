@@ -1,6 +1,6 @@
 import { money } from '#/core/money';
 import { StyleSheet, View } from '#/ui/kit';
-import { type OrderLine, readableNames } from '../menu/pricing';
+import type { OrderLine } from '../menu/pricing';
 import { ShopText } from './ShopText';
 import { shopColors, shopTones } from './shopColors';
 
@@ -55,12 +55,12 @@ function Line({ line: { quantity, name, added, removed, notes, totalMinor } }: {
         </ShopText>
         {added.length > 0 ? (
           <ShopText numberOfLines={1} style={[styles.detail, styles.added]}>
-            {['+ ', readableNames(added)]}
+            {['+ ', added.join(', ')]}
           </ShopText>
         ) : null}
         {removed.length > 0 ? (
           <ShopText numberOfLines={1} style={[styles.detail, styles.removed]}>
-            {['− ', readableNames(removed)]}
+            {['− ', removed.join(', ')]}
           </ShopText>
         ) : null}
         {notes ? (

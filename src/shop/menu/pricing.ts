@@ -110,7 +110,7 @@ const listed = <T>(value: T[] | null | undefined): T[] => (Array.isArray(value) 
 const names = (value: string[] | null | undefined): string[] =>
   [...new Set(listed(value))].filter((name) => typeof name === 'string' && name.trim() !== '');
 
-/** Toppings or ingredients as people read them: a mark before some names is the stores' own. */
+/** Toppings or ingredients as one chooses among them: a mark before some names is the store's own. */
 export const readableNames = (given: readonly string[]) =>
   given.map((name) => String(name).replace(/^#/, '')).join(', ');
 
