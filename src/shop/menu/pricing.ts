@@ -110,10 +110,6 @@ const listed = <T>(value: T[] | null | undefined): T[] => (Array.isArray(value) 
 const names = (value: string[] | null | undefined): string[] =>
   [...new Set(listed(value))].filter((name) => typeof name === 'string' && name.trim() !== '');
 
-/** Toppings or ingredients as one chooses among them: a mark before some names is the store's own. */
-export const readableNames = (given: readonly string[]) =>
-  given.map((name) => String(name).replace(/^#/, '')).join(', ');
-
 /** The extra toppings that an item offers. */
 export function toppings(item: CatalogItem): string[] {
   if (item.promotion) return [];

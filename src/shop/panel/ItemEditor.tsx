@@ -11,13 +11,7 @@ import { ShopChip } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import { CatalogProductImage } from '../menu/photos';
-import {
-  type CartLine,
-  type CatalogItem,
-  readableNames,
-  removableIngredients,
-  toppings,
-} from '../menu/pricing';
+import { type CartLine, type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
 import { newLine } from './cart';
 import { linePrice } from './cartPrice';
 import { useShop } from './shop';
@@ -36,6 +30,9 @@ type Props = {
 };
 
 const inCents = (euros: number) => money(Math.round(euros * 100));
+
+/** A mark before some names is the store's own: it stays in the order, not among the choices. */
+const withoutMark = (name: string) => String(name).replace(/^#/, '');
 
 /** One dish as the customer wants it. */
 export function ItemEditor({ item, catalogItems, line, visible = true, onClose, onSave }: Props) {
@@ -116,7 +113,9 @@ function About({ item: { description, ingredients, allergens } }: { item: Catalo
   return (
     <View style={styles.about}>
       {description ? <ShopText style={styles.text}>{description}</ShopText> : null}
-      {ingredients?.length ? <ShopText style={styles.text}>{readableNames(ingredients)}</ShopText> : null}
+      {ingredients?.length ? (
+        <ShopText style={styles.text}>{ingredients.map(withoutMark).join(', ')}</ShopText>
+      ) : null}
       <ShopText style={styles.caption}>
         {[
           'Allergeni',
@@ -162,7 +161,7 @@ function Names({ title, names, chosen, onToggle }: NamesProps) {
         {names.map((name) => (
           <ShopChip
             key={name}
-            label={readableNames([name])}
+            label={withoutMark(name)}
             onPress={() => onToggle(name)}
             selected={chosen.includes(name)}
           />
