@@ -1,10 +1,10 @@
 /**
- * Draws the photos of the preview's made-up people into dev/circuit/portraits: `npx tsx dev/portraits.ts`.
+ * Draws the photos of the preview's made-up people into dev/circuit/town/portraits: `npx tsx dev/portraits.ts`.
  * Needed again only when somebody is to look different.
  */
 import { join } from 'node:path';
-import { pick, type Random, seeded } from '../src/core/mutations';
 import { writePictures } from './icons/pictures';
+import { pick, type Random, seeded } from './testing/mutations';
 
 type Look = {
   skin: string;
@@ -122,7 +122,7 @@ const looks = {
 
 writePictures(
   Object.entries(looks).map(([name, look]) => ({
-    file: join(__dirname, `circuit/portraits/${name}.jpg`),
+    file: join(__dirname, `circuit/town/portraits/${name}.jpg`),
     html: `<style>body{margin:0}</style>${portrait(look)}`,
     width: 192,
     height: 192,

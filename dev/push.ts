@@ -1,5 +1,5 @@
 /** Sends a push to the running preview: `npx tsx dev/push.ts KIND PERSON [FIELD=VALUE ...]`. */
-import { pushKinds } from './circuit/samplePushes';
+import { pushKinds } from './circuit/machine/samplePushes';
 
 const [kind = '', person = '', ...fields] = process.argv.slice(2);
 const preview = process.env.ZEFO_PREVIEW ?? `http://localhost:${process.env.PORT || 8080}`;

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { circuitOrigin } from '../dev/circuit/wire';
+import { circuitOrigin } from '../dev/circuit/machine/wire';
 import { exportApp } from '../dev/preview/expo';
 
 /** Compiles the app for the phone; nothing of the preview's circuit may end up in it. Gives its size. */

@@ -1,5 +1,5 @@
 import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
-import type { Circuit } from '../dev/circuit/call';
+import type { Circuit } from '../dev/circuit/machine/call';
 import { exportApp } from '../dev/preview/expo';
 import { type Preview, servePreview } from '../dev/preview/server';
 import type { Settings } from '../dev/preview/settings';

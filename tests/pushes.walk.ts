@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { sendSample } from '../dev/circuit/samplePushes';
+import { sendSample } from '../dev/circuit/machine/samplePushes';
 import { walk } from './walk';
 
 walk('a push shows over the app, and a press on it opens its place', async (phone) => {

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { people } from '../dev/circuit/people';
+import { people } from '../dev/circuit/town/people';
 import { type Phone, walk } from './walk';
 
 const tabs = ['Home', 'Ordina', 'Chat', 'Rete', 'Altro'];

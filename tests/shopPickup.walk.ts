@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { ordersOf } from '../dev/circuit/shop/orders';
+import { ordersOf } from '../dev/circuit/areas/shop/orders';
 import { atLunch, newestOrder, pressOn } from './shopOrders';
 import { type Phone, walk } from './walk';
 

@@ -1,4 +1,4 @@
-import { networkDashboard } from '#/core/networkFormat';
+import { networkDashboard } from '#/member/networkFormat';
 import { quickest } from './quickest';
 
 /** Runs on the phone's engine, which has no module system and no console of its own here. */

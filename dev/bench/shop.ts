@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { fingers } from '../../tests/fingers';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
 import { atLunch } from '../../tests/shopOrders';
-import { type Shop, shopsOf } from '../circuit/shop/shops';
+import { type Shop, shopsOf } from '../circuit/areas/shop/shops';
 
 /**
  * A menu of 110 dishes under a processor slowed 4 times: the longest block while it opens and scrolls, and the

@@ -4,9 +4,9 @@ import { createServer, type IncomingMessage, request, type Server, type ServerRe
 import type { AddressInfo } from 'node:net';
 import { extname, join, normalize } from 'node:path';
 import { createGzip } from 'node:zlib';
-import type { Circuit } from '../circuit/call';
-import { createCircuit } from '../circuit/circuit';
-import { belongsToCircuit, serveCircuit } from '../circuit/server';
+import type { Circuit } from '../circuit/machine/call';
+import { createCircuit } from '../circuit/machine/circuit';
+import { belongsToCircuit, serveCircuit } from '../circuit/machine/server';
 import { appConfig, previewSettings, type Settings } from './settings';
 
 export type Preview = { address: string; circuit: Circuit; close(): void };

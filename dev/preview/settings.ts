@@ -1,4 +1,4 @@
-import { circuitOrigin } from '../circuit/wire';
+import { circuitOrigin } from '../circuit/machine/wire';
 import { expo, output } from './expo';
 
 export type Settings = Record<`ZEFO_${string}`, string>;

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert, type AlertButton, Text } from 'react-native';
 import { unknownStanding } from '#/roles/employeeStanding';
-import { createCircuit } from '../../dev/circuit/circuit';
-import { signedIn } from '../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
 import { AccountHubPanel, type AccountHubPanelProps } from './AccountHubPanel';
 
 jest.mock('#/platform/secureStorage');

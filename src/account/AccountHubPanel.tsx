@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
-import { apiMessage } from '#/core/apiError';
-import type { GetToken } from '#/core/exchange';
-import { readMember, readNetworkPresentation } from '#/core/memberViews';
-import { useReading } from '#/core/useReading';
+import { apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { readMember, readNetworkPresentation } from '#/member/memberViews';
 import type { EmployeeStanding } from '#/roles/employeeStanding';
 import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
 import { InPreparation } from '#/ui/InPreparation';

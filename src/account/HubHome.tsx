@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import type { MemberView } from '#/core/memberFormat';
+import type { MemberView } from '#/member/memberFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { CountBadge } from '#/ui/CountBadge';

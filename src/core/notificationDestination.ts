@@ -1,4 +1,4 @@
-import { anyUuid, matching } from './check';
+import { anyUuid, matching } from './checks/check';
 import type { ShellDestination } from './destination';
 
 type AppPlace = Extract<ShellDestination, { kind: 'app' }>['target'];

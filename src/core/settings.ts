@@ -1,5 +1,5 @@
 import Constants from 'expo-constants';
-import { apiOrigin } from './origin';
+import { apiOrigin } from './requests/origin';
 
 /** What the build fixed: every value comes from the environment through the app configuration. */
 const given: Record<string, unknown> = Constants.expoConfig?.extra?.zefo ?? {};

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
 type Props = {

@@ -1,5 +1,5 @@
 import type { ShellDestination } from '#/core/destination';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { InPreparation } from '#/ui/InPreparation';
 
 type Props = {

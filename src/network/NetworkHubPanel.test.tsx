@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from '#/ui/kit';
-import { createCircuit } from '../../dev/circuit/circuit';
-import type { Fault } from '../../dev/circuit/faults';
-import { signedIn } from '../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import type { Fault } from '#dev/circuit/machine/faults';
+import { signedIn } from '#dev/circuit/machine/signedIn';
 import { NetworkHubPanel, type NetworkHubPanelProps } from './NetworkHubPanel';
 import { emitNetworkChanged } from './networkChanges';
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { ApiError, apiMessage } from '#/core/apiError';
-import type { GetToken } from '#/core/exchange';
-import type { ReadyNetwork } from '#/core/networkFormat';
+import { ApiError, apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import type { ReadyNetwork } from '#/member/networkFormat';
 import { NetworkEnrollmentPanel } from '#/onboarding/NetworkEnrollmentPanel';
 import { InPreparation } from '#/ui/InPreparation';
 import { StyleSheet, Text, View } from '#/ui/kit';

@@ -1,4 +1,4 @@
-import { changeEvent } from '#/core/changeEvent';
+import { changeEvent } from '#/core/screen/changeEvent';
 
 const change = changeEvent();
 

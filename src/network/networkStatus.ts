@@ -1,4 +1,4 @@
-import type { NetworkPerson } from '#/core/networkFormat';
+import type { NetworkPerson } from '#/member/networkFormat';
 
 /** How the screens name the standing of a person in the network. */
 export const networkStatus: Record<NetworkPerson['status'], string> = {

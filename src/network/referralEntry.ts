@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { inOrder } from '#/core/inOrder';
+import { inOrder } from '#/core/kept/inOrder';
 import { launchLink, onLink } from '#/platform/links';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { type ReferralEntry, referralEntry, referralEntryKey, storedReferral } from './referralLink';

@@ -1,7 +1,7 @@
-import { exactObject, matching } from '#/core/check';
-import { hexadecimal } from '#/core/hexadecimal';
-import { INVITE_ORIGIN, LEGACY_INVITE_ORIGINS } from '#/core/inviteLink';
-import { apiOrigin } from '#/core/origin';
+import { exactObject, matching } from '#/core/checks/check';
+import { hexadecimal } from '#/core/kept/hexadecimal';
+import { apiOrigin } from '#/core/requests/origin';
+import { INVITE_ORIGIN, LEGACY_INVITE_ORIGINS } from '#/member/inviteLink';
 
 const code = matching(/^[A-Za-z0-9_-]{1,128}$/);
 const entry = exactObject({ code });

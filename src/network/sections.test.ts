@@ -1,5 +1,5 @@
-import { ApiError } from '#/core/apiError';
-import { changed, failuresOnMutations } from '#/core/mutations';
+import { ApiError } from '#/core/requests/apiError';
+import { changed, failuresOnMutations } from '#dev/testing/mutations';
 import { validateNetworkSection } from './sections';
 
 const list = {

@@ -1,4 +1,3 @@
-import { ApiError } from '#/core/apiError';
 import {
   also,
   type Checked,
@@ -11,11 +10,12 @@ import {
   optional,
   text,
   whole,
-} from '#/core/check';
-import type { GetToken } from '#/core/exchange';
-import { isHttpsUrl } from '#/core/httpsUrl';
-import { instant } from '#/core/personalChecks';
-import { viewText } from '#/core/viewRequest';
+} from '#/core/checks/check';
+import { instant } from '#/core/checks/personalChecks';
+import { ApiError } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { isHttpsUrl } from '#/core/requests/httpsUrl';
+import { viewText } from '#/core/requests/viewRequest';
 
 const id = matching(/^[A-Za-z0-9_-]{1,128}$/);
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
-import type { GetToken } from '#/core/exchange';
-import { readNetworkPresentation } from '#/core/memberViews';
-import { useReading } from '#/core/useReading';
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { readNetworkPresentation } from '#/member/memberViews';
 import { AppState } from '#/ui/kit';
 import { onNetworkChanged } from './networkChanges';
 

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen, waitForElementToBeRemoved } from '@testing-library/react-native';
 import { Share } from 'react-native';
 import { openLink } from '#/platform/links';
-import type { Circuit } from '../../dev/circuit/call';
-import { createCircuit } from '../../dev/circuit/circuit';
-import { signedIn } from '../../dev/circuit/signedIn';
+import type { Circuit } from '#dev/circuit/machine/call';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
 import { NetworkEnrollmentPanel } from './NetworkEnrollmentPanel';
 import type { EnrollmentProps } from './useEnrollment';
 

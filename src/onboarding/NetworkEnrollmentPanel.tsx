@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { inviteLink, inviteMessage } from '#/core/inviteLink';
+import { inviteLink, inviteMessage } from '#/member/inviteLink';
 import { openLink } from '#/platform/links';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Share, StyleSheet, Text, View } from '#/ui/kit';

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { createCircuit } from '../../dev/circuit/circuit';
-import { signedIn } from '../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
 import { WelcomeProfile } from './WelcomeProfile';
 
 const name = 'Davide Conti';

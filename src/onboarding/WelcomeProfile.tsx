@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { codeOf } from '#/core/errorText';
-import type { GetToken } from '#/core/exchange';
-import { newChatKey } from '#/core/requestKey';
-import { useOneAction } from '#/core/useOneAction';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useOneAction } from '#/core/screen/useOneAction';
 import { Field } from '#/ui/Field';
 import { KeyboardAvoidingView, SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';

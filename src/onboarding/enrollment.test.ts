@@ -1,4 +1,4 @@
-import { changed, failuresOnMutations } from '#/core/mutations';
+import { changed, failuresOnMutations } from '#dev/testing/mutations';
 import {
   type EnrollmentReferrer,
   enrollmentContextData,

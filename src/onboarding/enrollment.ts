@@ -10,13 +10,13 @@ import {
   optional,
   text,
   whole,
-} from '#/core/check';
-import type { ApiCommand } from '#/core/commands';
-import { errorText } from '#/core/errorText';
-import { exchange, type GetToken, type HttpClient, refusalCode, within } from '#/core/exchange';
-import { isHttpsUrl } from '#/core/httpsUrl';
-import { apiOrigin } from '#/core/origin';
-import { uuid } from '#/core/personalChecks';
+} from '#/core/checks/check';
+import { uuid } from '#/core/checks/personalChecks';
+import type { ApiCommand } from '#/core/requests/commands';
+import { errorText } from '#/core/requests/errorText';
+import { exchange, type GetToken, type HttpClient, refusalCode, within } from '#/core/requests/exchange';
+import { isHttpsUrl } from '#/core/requests/httpsUrl';
+import { apiOrigin } from '#/core/requests/origin';
 
 const documentUrl: Check<string> = (value): value is string =>
   typeof value === 'string' && isHttpsUrl(value) && !value.includes('#');

@@ -1,4 +1,4 @@
-import { failuresOnMutations } from '#/core/mutations';
+import { failuresOnMutations } from '#dev/testing/mutations';
 import {
   personalProfileCommand,
   sendPersonalProfile,

@@ -11,12 +11,20 @@ import {
   oneOf,
   text,
   whole,
-} from '#/core/check';
-import { CommandFailure, ownCommand } from '#/core/confirmedCommand';
-import { errorText } from '#/core/errorText';
-import type { GetToken, HttpClient } from '#/core/exchange';
-import { apiOrigin } from '#/core/origin';
-import { date, genders, orderTimes, profileLanguages, record, unwritable, uuid } from '#/core/personalChecks';
+} from '#/core/checks/check';
+import {
+  date,
+  genders,
+  orderTimes,
+  profileLanguages,
+  record,
+  unwritable,
+  uuid,
+} from '#/core/checks/personalChecks';
+import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken, HttpClient } from '#/core/requests/exchange';
+import { apiOrigin } from '#/core/requests/origin';
 
 function words(most: number): Check<string> {
   return also(text(most), (value) => !unwritable.test(value));

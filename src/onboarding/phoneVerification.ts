@@ -1,8 +1,8 @@
-import { flag, object, text } from '#/core/check';
-import { CommandFailure, confirmedCommand } from '#/core/confirmedCommand';
-import { errorText } from '#/core/errorText';
-import type { GetToken, HttpClient } from '#/core/exchange';
-import { apiOrigin } from '#/core/origin';
+import { flag, object, text } from '#/core/checks/check';
+import { CommandFailure, confirmedCommand } from '#/core/requests/confirmedCommand';
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken, HttpClient } from '#/core/requests/exchange';
+import { apiOrigin } from '#/core/requests/origin';
 
 export type PhoneVerificationCommand =
   { action: 'start'; phone: string } | { action: 'check'; phone: string; code: string };

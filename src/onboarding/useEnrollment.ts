@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
-import { codeOf } from '#/core/errorText';
-import { type GetToken, within } from '#/core/exchange';
-import { newChatKey } from '#/core/requestKey';
-import { useOneAction } from '#/core/useOneAction';
+import { codeOf } from '#/core/requests/errorText';
+import { type GetToken, within } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useOneAction } from '#/core/screen/useOneAction';
 import {
   type EnrollmentContext,
   type EnrollmentResult,

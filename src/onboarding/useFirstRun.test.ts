@@ -1,8 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import * as storage from '#/platform/secureStorage';
-import { createCircuit } from '../../dev/circuit/circuit';
-import type { Fault } from '../../dev/circuit/faults';
-import { signedIn } from '../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import type { Fault } from '#dev/circuit/machine/faults';
+import { signedIn } from '#dev/circuit/machine/signedIn';
 import { useFirstRun } from './useFirstRun';
 
 jest.mock('#/platform/secureStorage');

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { codeOf } from '#/core/errorText';
-import type { GetToken } from '#/core/exchange';
-import { hexadecimal } from '#/core/hexadecimal';
+import { hexadecimal } from '#/core/kept/hexadecimal';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
 import { getItem, setItem } from '#/platform/secureStorage';
 import { enrollmentContextData, enrollmentRequest } from './enrollment';
 

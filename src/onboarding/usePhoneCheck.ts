@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { codeOf } from '#/core/errorText';
-import type { GetToken } from '#/core/exchange';
-import type { RunAction } from '#/core/useOneAction';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import type { RunAction } from '#/core/screen/useOneAction';
 import {
   normalizePhone,
   type PhoneVerificationResult,

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { type GetToken, within } from '#/core/exchange';
+import { type GetToken, within } from '#/core/requests/exchange';
 import { type EnrollmentReferrer, enrollmentReferrerInfo } from './enrollment';
 
 type Lookup = { code: string; referrer?: EnrollmentReferrer };

@@ -1,6 +1,6 @@
-import { type ApiCommand, cashRequest } from '#/core/commands';
-import { errorText } from '#/core/errorText';
-import type { GetToken } from '#/core/exchange';
+import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
 
 type ChatScope = { origin: string; getToken: GetToken; actorId: string };
 

@@ -1,7 +1,7 @@
-import { failuresOnMutations } from '#/core/mutations';
-import { createCircuit } from '../../dev/circuit/circuit';
-import { signedIn } from '../../dev/circuit/signedIn';
-import { pizzeria, restaurant } from '../../dev/circuit/stores';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { pizzeria, restaurant } from '#dev/circuit/town/stores';
+import { failuresOnMutations } from '#dev/testing/mutations';
 import {
   type DriverScope,
   readDriverContext,

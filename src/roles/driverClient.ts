@@ -1,5 +1,5 @@
-import { type ApiCommand, cashRequest } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import { type DriverCommand, driverLifecycleCommand } from './driverCommands';
 import {
   type DriverContext,

@@ -12,7 +12,7 @@ import {
   text,
   timeOfDay,
   whole,
-} from '#/core/check';
+} from '#/core/checks/check';
 
 export const driverUuid = anyUuid;
 

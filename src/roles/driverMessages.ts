@@ -1,4 +1,4 @@
-import { errorText } from '#/core/errorText';
+import { errorText } from '#/core/requests/errorText';
 
 const texts = {
   DRIVER_LIFECYCLE_UNAVAILABLE:

@@ -12,7 +12,7 @@ import {
   optional,
   text,
   whole,
-} from '#/core/check';
+} from '#/core/checks/check';
 import { driverVehicles, validateDriverPreferences } from './driverCommands';
 
 /** What the service of drivers does with a registration; a reply that says otherwise is not for this app. */

@@ -1,8 +1,8 @@
-import { CashRequestError } from '#/core/commands';
-import { failuresOnMutations } from '#/core/mutations';
-import { createCircuit } from '../../dev/circuit/circuit';
-import { signedIn } from '../../dev/circuit/signedIn';
-import { pizzeria } from '../../dev/circuit/stores';
+import { CashRequestError } from '#/core/requests/commands';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { pizzeria } from '#dev/circuit/town/stores';
+import { failuresOnMutations } from '#dev/testing/mutations';
 import {
   employeeAccountId,
   employeePendingCommand,

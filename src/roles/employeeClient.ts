@@ -1,6 +1,6 @@
-import type { Check } from '#/core/check';
-import { type ApiCommand, cashRequest, cashUuid } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import type { Check } from '#/core/checks/check';
+import { type ApiCommand, cashRequest, cashUuid } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import { type EmployeeCommand, validateEmployeeCommand } from './employeeCommands';
 import { confirms, type EmployeeReceipt } from './employeeReceipt';
 import {

@@ -14,7 +14,7 @@ import {
   text,
   timeOfDay,
   whole,
-} from '#/core/check';
+} from '#/core/checks/check';
 
 export const employeeUuid = anyUuid;
 export const employeeTime = timeOfDay;

@@ -1,5 +1,5 @@
-import { CashRequestError } from '#/core/commands';
-import { errorText } from '#/core/errorText';
+import { CashRequestError } from '#/core/requests/commands';
+import { errorText } from '#/core/requests/errorText';
 
 /** The service's refusals after which a command kept on the phone may be given up. */
 const refusals = new Set([

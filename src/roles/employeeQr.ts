@@ -1,5 +1,5 @@
-import { type Checked, matching, object, oneOf } from '#/core/check';
-import { parsed } from '#/core/parsed';
+import { type Checked, matching, object, oneOf } from '#/core/checks/check';
+import { parsed } from '#/core/requests/parsed';
 import { storeId } from './employeeCommands';
 
 const activation = object({ type: oneOf('employee_activation'), punto_vendita_id: storeId });

@@ -1,5 +1,5 @@
-import { anything, type Checked, nullable, object, oneOf, optional, text } from '#/core/check';
-import { cashUuid } from '#/core/commands';
+import { anything, type Checked, nullable, object, oneOf, optional, text } from '#/core/checks/check';
+import { cashUuid } from '#/core/requests/commands';
 import { type EmployeeCommand, employeeRevision } from './employeeCommands';
 import { employeeStatus } from './employeeRecords';
 

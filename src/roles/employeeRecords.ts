@@ -12,8 +12,8 @@ import {
   oneOf,
   text,
   whole,
-} from '#/core/check';
-import { cashUuid } from '#/core/commands';
+} from '#/core/checks/check';
+import { cashUuid } from '#/core/requests/commands';
 import { employeeRevision } from './employeeCommands';
 
 /** What the service of people and activations does not do; a reply that says otherwise is not for this app. */

@@ -1,4 +1,4 @@
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import type { Language } from '#/i18n/translate';
 
 /** How the signed-in person stands as an employee, over all stores. */

@@ -1,9 +1,9 @@
 import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { createCircuit } from '../../dev/circuit/circuit';
-import { membersOf } from '../../dev/circuit/members';
-import { ordersOf } from '../../dev/circuit/shop/orders';
-import { managedShops } from '../../dev/circuit/shop/shops';
-import { signedIn } from '../../dev/circuit/signedIn';
+import { ordersOf } from '#dev/circuit/areas/shop/orders';
+import { managedShops } from '#dev/circuit/areas/shop/shops';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { membersOf } from '#dev/circuit/town/members';
 import { ShopPanel } from './ShopPanel';
 
 jest.mock(

@@ -1,15 +1,15 @@
 import { StyleSheet, View } from '#/ui/kit';
+import { CartBar } from './cart/CartBar';
+import { Checkout, CreatedOrder } from './checkout/Checkout';
+import { EditedItem } from './menu/ItemEditor';
 import { CatalogImageProvider } from './menu/photos';
-import { CartBar } from './panel/CartBar';
-import { Checkout, CreatedOrder } from './panel/Checkout';
 import { CurrentPage } from './panel/CurrentPage';
-import { EditedItem } from './panel/ItemEditor';
 import { PanelWord } from './panel/PanelWord';
 import type { ShopPanelProps } from './panel/panel';
-import { StoreReview } from './panel/StoreReview';
 import { ShopProvider } from './panel/shop';
 import { usePanel } from './panel/usePanel';
 import { useShopPanel } from './panel/useShopPanel';
+import { StoreReview } from './ratings/StoreReview';
 
 /** Where members order, a store serves its queue, and a store orders for a customer on the phone. */
 export function ShopPanel(props: ShopPanelProps) {

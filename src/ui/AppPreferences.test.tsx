@@ -1,5 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { appLocale } from '#/core/locale';
+import { appLocale } from '#/core/formats/locale';
 import * as storage from '#/platform/secureStorage';
 import { AppPreferencesProvider, useAppPreferences } from './AppPreferences';
 import { defaultPreferences, parsePreferences, resolvedTheme } from './preferences';

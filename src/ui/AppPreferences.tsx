@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { useColorScheme } from 'react-native';
-import { inOrder } from '#/core/inOrder';
-import { setAppLanguage } from '#/core/locale';
+import { setAppLanguage } from '#/core/formats/locale';
+import { inOrder } from '#/core/kept/inOrder';
 import { translateUI } from '#/i18n/translate';
 import { getItem, setItem } from '#/platform/secureStorage';
 import {

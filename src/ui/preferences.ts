@@ -1,4 +1,4 @@
-import { type Checked, object, oneOf } from '#/core/check';
+import { type Checked, object, oneOf } from '#/core/checks/check';
 import type { Language } from '#/i18n/translate';
 
 export const preferencesKey = 'zefo.app-preferences.v1';

@@ -1,6 +1,6 @@
 import { referenceStores } from '#/shop/menu/reference/stores';
-import { orderCode } from '../../dev/circuit/shop/order';
-import { ordersOf } from '../../dev/circuit/shop/orders';
+import { orderCode } from '../../dev/circuit/areas/shop/order';
+import { ordersOf } from '../../dev/circuit/areas/shop/orders';
 import { add, atLunch, openCart, pressOn } from '../shopOrders';
 import { screens } from '../shots';
 

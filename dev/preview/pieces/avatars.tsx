@@ -4,7 +4,7 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { SafeAreaView, StyleSheet, Text, View } from '#/ui/kit';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { colours, font, space } from '#/ui/theme';
-import { people } from '../../circuit/people';
+import { people } from '../../circuit/town/people';
 
 /** The circuit's people as the app shows them. Sign in to the app first: photos are for members. */
 export function AvatarsPiece() {

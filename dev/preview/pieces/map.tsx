@@ -5,7 +5,7 @@ import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
 import type { Place } from '#/ui/maps/projection';
 import { Button } from '#/ui/pieces';
 import { colours, space } from '#/ui/theme';
-import { cafe, pizzeria, stores } from '../../circuit/stores';
+import { cafe, pizzeria, stores } from '../../circuit/town/stores';
 
 /** A driver's way from the café over the square to the pizzeria. */
 const way: Place[] = [

@@ -4,7 +4,7 @@ import { referenceStores } from '#/shop/menu/reference/stores';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { SafeAreaView, StyleSheet } from '#/ui/kit';
 import { colours } from '#/ui/theme';
-import { people } from '../../circuit/people';
+import { people } from '../../circuit/town/people';
 
 const tokenOf = (subject: string) => async () => {
   const reply = await fetch('/circuit/token', { method: 'POST', body: JSON.stringify({ code: subject }) });

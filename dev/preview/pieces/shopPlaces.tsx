@@ -6,12 +6,12 @@ import { emptyChoice } from '#/shop/checkout/delivery';
 import { PickupSelector } from '#/shop/checkout/PickupSelector';
 import { ShopDirectoryPanel } from '#/shop/directory/ShopDirectoryPanel';
 import { TableQRPanel } from '#/shop/directory/TableQRPanel';
-import { type ShopContext, shopContext } from '#/shop/shopRecords';
-import { shopRequest } from '#/shop/shopRequest';
+import { type ShopContext, shopContext } from '#/shop/service/shopRecords';
+import { shopRequest } from '#/shop/service/shopRequest';
 import { SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Button } from '#/ui/pieces';
 import { colours, space } from '#/ui/theme';
-import { people } from '../../circuit/people';
+import { people } from '../../circuit/town/people';
 
 const member = people[0]?.subject ?? '';
 const origin = settings.origin ?? '';

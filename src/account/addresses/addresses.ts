@@ -1,4 +1,3 @@
-import { readAccountView } from '#/core/accountViews';
 import {
   also,
   type Checked,
@@ -13,12 +12,13 @@ import {
   oneOf,
   onlyFields,
   text,
-} from '#/core/check';
-import { CommandFailure, ownCommand } from '#/core/confirmedCommand';
-import { errorText } from '#/core/errorText';
-import type { GetToken, HttpClient } from '#/core/exchange';
-import { apiOrigin } from '#/core/origin';
-import { record, unwritable, uuid } from '#/core/personalChecks';
+} from '#/core/checks/check';
+import { record, unwritable, uuid } from '#/core/checks/personalChecks';
+import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken, HttpClient } from '#/core/requests/exchange';
+import { apiOrigin } from '#/core/requests/origin';
+import { readAccountView } from '#/member/accountViews';
 
 /** The delivery addresses that the circuit keeps for a member; the shop's own book stays on the phone. */
 export const ADDRESS_LIMIT = 20;

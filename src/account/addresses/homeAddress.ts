@@ -1,4 +1,4 @@
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import {
   type AddressCommand,
   AddressError,

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as pictures from '#/platform/pictures';
-import { createCircuit } from '../../../dev/circuit/circuit';
-import { signedIn } from '../../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
 import { AvatarEditor } from './AvatarEditor';
 
 jest.mock('#/platform/pictures');

@@ -1,5 +1,5 @@
-import type { GetToken } from '#/core/exchange';
-import { jpegUri } from '#/core/jpeg';
+import { jpegUri } from '#/core/pictures/jpeg';
+import type { GetToken } from '#/core/requests/exchange';
 import { ActivityIndicator, Image, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
 import { colours, prose, space } from '#/ui/theme';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import type { PersonalProfileView } from '#/core/accountViews';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
+import type { PersonalProfileView } from '#/member/accountViews';
 import { StyleSheet, View } from '#/ui/kit';
 import { Spinner } from '#/ui/pieces';
 import { PersonalProfileEditor } from './PersonalProfileEditor';

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert, View } from 'react-native';
-import { readPersonalProfile } from '#/core/accountViews';
+import { readPersonalProfile } from '#/member/accountViews';
 import * as location from '#/platform/location';
 import * as storage from '#/platform/secureStorage';
-import { createCircuit } from '../../../dev/circuit/circuit';
-import type { Fault } from '../../../dev/circuit/faults';
-import { signedIn } from '../../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import type { Fault } from '#dev/circuit/machine/faults';
+import { signedIn } from '#dev/circuit/machine/signedIn';
 import { PersonalProfileEditor } from './PersonalProfileEditor';
 
 jest.mock('#/platform/secureStorage');

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { type PersonalProfileView, readPersonalProfile } from '#/core/accountViews';
-import { apiMessage } from '#/core/apiError';
-import type { GetToken } from '#/core/exchange';
-import { useReading } from '#/core/useReading';
+import { apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { type PersonalProfileView, readPersonalProfile } from '#/member/accountViews';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';

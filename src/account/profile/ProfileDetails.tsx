@@ -1,4 +1,4 @@
-import type { PersonalDetails, PersonalProfileView } from '#/core/accountViews';
+import type { PersonalDetails, PersonalProfileView } from '#/member/accountViews';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Card } from '#/ui/pieces';

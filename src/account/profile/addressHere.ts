@@ -1,4 +1,4 @@
-import { within } from '#/core/exchange';
+import { within } from '#/core/requests/exchange';
 import { addressAt, askForLocation, currentPosition } from '#/platform/location';
 
 type Found = { address: string; city: string | null; postalCode: string | null; country: string | null };

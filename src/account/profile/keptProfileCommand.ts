@@ -1,4 +1,4 @@
-import { inOrder } from '#/core/inOrder';
+import { inOrder } from '#/core/kept/inOrder';
 import { type PersonalProfileCommand, personalProfileCommand } from '#/onboarding/personalProfile';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 

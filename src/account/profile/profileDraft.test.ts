@@ -1,5 +1,5 @@
-import type { PersonalDetails } from '#/core/accountViews';
 import { toggleChoice } from '#/core/toggleChoice';
+import type { PersonalDetails } from '#/member/accountViews';
 import { changesFromDraft, draftFromDetails, type ProfileDraft, profileFieldErrors } from './profileDraft';
 
 const details: PersonalDetails = {

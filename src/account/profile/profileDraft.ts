@@ -1,4 +1,4 @@
-import type { PersonalDetails } from '#/core/accountViews';
+import type { PersonalDetails } from '#/member/accountViews';
 import type { PersonalProfileChanges, PersonalProfileField } from '#/onboarding/personalProfile';
 import { validatePersonalProfileChanges } from '#/onboarding/personalProfile';
 

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { apiMessage } from '#/core/apiError';
-import type { GetToken } from '#/core/exchange';
-import { fittingJpeg } from '#/core/fittingJpeg';
-import { newChatKey } from '#/core/requestKey';
-import { useOneAction } from '#/core/useOneAction';
+import { fittingJpeg } from '#/core/pictures/fittingJpeg';
+import { apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useOneAction } from '#/core/screen/useOneAction';
 import { askForPictures, pickPicture } from '#/platform/pictures';
 import {
   AVATAR_MAX_BASE64,

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
-import type { PersonalDetails, PersonalProfileView } from '#/core/accountViews';
-import type { GetToken } from '#/core/exchange';
-import { newChatKey } from '#/core/requestKey';
-import { useOneAction } from '#/core/useOneAction';
+import type { GetToken } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useOneAction } from '#/core/screen/useOneAction';
 import { filled } from '#/i18n/filled';
+import type { PersonalDetails, PersonalProfileView } from '#/member/accountViews';
 import {
   type PersonalProfileChanges,
   type PersonalProfileCommand,

@@ -1,4 +1,4 @@
-import { notificationDate } from '#/core/notificationDate';
+import { notificationDate } from '#/core/formats/notificationDate';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';

@@ -1,8 +1,8 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { notificationDate } from '#/core/notificationDate';
+import { notificationDate } from '#/core/formats/notificationDate';
 import * as phone from '#/platform/notifications';
-import { createCircuit } from '../../../dev/circuit/circuit';
-import { signedIn } from '../../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
 import { NotificationPanel } from './NotificationPanel';
 
 jest.mock('#/platform/notifications');

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ShellDestination } from '#/core/destination';
-import type { GetToken } from '#/core/exchange';
 import { notificationDestination } from '#/core/notificationDestination';
+import type { GetToken } from '#/core/requests/exchange';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Failure, Spinner } from '#/ui/pieces';
 import { SectionHead } from '#/ui/SectionHead';

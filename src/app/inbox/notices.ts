@@ -1,4 +1,4 @@
-import { anything, type Checked, flag, list, object, optional, text } from '#/core/check';
+import { anything, type Checked, flag, list, object, optional, text } from '#/core/checks/check';
 
 const notice = object({
   id: text(),

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { type ApiCommand, cashRequest } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import { notificationsActor } from '../pushes/notificationsActor';
 import {
   type NotificationItem,

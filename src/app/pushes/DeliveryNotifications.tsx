@@ -1,7 +1,7 @@
 import './presentation';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ShellDestination } from '#/core/destination';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { lastTappedPush, onDevicePushToken, onPushReceived, onPushTapped } from '#/platform/notifications';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { AppState, StyleSheet, Text } from '#/ui/kit';

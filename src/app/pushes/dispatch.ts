@@ -1,12 +1,12 @@
-import { cashRequest, cashUuid } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { cashRequest, cashUuid } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import { deliveryPushKinds, emitDeliveryChanged } from '#/delivery/deliveryChanges';
 import { chatPushKinds, emitChatPush } from '#/home/foregroundPushes';
 import { emitPvApplicationsChanged, pvApplicationPushKinds } from '#/merchant/editor/applicationChanges';
 import { emitStoryReactionsChanged, storyPushKinds } from '#/merchant/marketing/storyChanges';
 import { emitNetworkChanged, networkPushKinds } from '#/network/networkChanges';
 import type { PushData } from '#/platform/notifications';
-import { emitOrdersChanged, orderPushKinds } from '#/shop/orderChanges';
+import { emitOrdersChanged, orderPushKinds } from '#/shop/service/orderChanges';
 import { emitTeamChanged, teamPushKinds } from '#/staff/scheduling/teamChanges';
 
 const changes: [kinds: string[], announce: () => void][] = [

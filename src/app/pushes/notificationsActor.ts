@@ -1,5 +1,5 @@
-import { cashRequest, cashUuid } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { cashRequest, cashUuid } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 
 /** The account for which the signed-in person gets notifications. */
 export async function notificationsActor(origin: string, getToken: GetToken): Promise<string> {

@@ -1,7 +1,7 @@
-import { cashRequest, cashUuid } from '#/core/commands';
 import type { ShellDestination } from '#/core/destination';
-import type { GetToken } from '#/core/exchange';
 import { notificationDestination } from '#/core/notificationDestination';
+import { cashRequest, cashUuid } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import { forgetLastTappedPush, type PushData } from '#/platform/notifications';
 import { notificationsActor } from './notificationsActor';
 

@@ -1,7 +1,7 @@
-import { ApiError } from '#/core/apiError';
-import { changeEvent } from '#/core/changeEvent';
-import { CashRequestError, cashRequest } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { ApiError } from '#/core/requests/apiError';
+import { CashRequestError, cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
+import { changeEvent } from '#/core/screen/changeEvent';
 import type { Language } from '#/i18n/translate';
 import {
   askForNotifications,

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { createCircuit } from '../../../dev/circuit/circuit';
-import { signedIn } from '../../../dev/circuit/signedIn';
-import { pizzeria } from '../../../dev/circuit/stores';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { pizzeria } from '#dev/circuit/town/stores';
 import { allowedQuickTools } from './catalogue';
 import { QuickToolsSettings } from './QuickToolsSettings';
 import type { QuickToolsState } from './useQuickTools';

@@ -1,9 +1,9 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { failuresOnMutations } from '#/core/mutations';
 import * as storage from '#/platform/secureStorage';
-import { createCircuit } from '../../../dev/circuit/circuit';
-import { signedIn } from '../../../dev/circuit/signedIn';
-import { pizzeria } from '../../../dev/circuit/stores';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { pizzeria } from '#dev/circuit/town/stores';
+import { failuresOnMutations } from '#dev/testing/mutations';
 import { quickToolAccess } from './access';
 import {
   allowedQuickTools,

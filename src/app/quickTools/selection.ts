@@ -1,5 +1,5 @@
-import { list, text } from '#/core/check';
-import { parsed } from '#/core/parsed';
+import { list, text } from '#/core/checks/check';
+import { parsed } from '#/core/requests/parsed';
 import { quickTools } from './catalogue';
 
 const keys = list(text());

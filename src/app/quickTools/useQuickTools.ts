@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { inOrder } from '#/core/inOrder';
+import { inOrder } from '#/core/kept/inOrder';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { allowedQuickTools, type QuickToolCapabilities } from './catalogue';
 import { parseQuickTools, quickToolsStorageKey } from './selection';

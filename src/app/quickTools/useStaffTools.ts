@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { errorText } from '#/core/errorText';
-import type { GetToken } from '#/core/exchange';
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
 import {
   readStaffQuickTools,
   type StaffQuickToolRoster,

@@ -1,4 +1,4 @@
-import { useForeground } from '#/core/useForeground';
+import { useForeground } from '#/core/screen/useForeground';
 import { useIdentity } from '#/platform/identity';
 import { StyleSheet, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { clearChatArchive } from '#/chat/archive';
-import { ApiError } from '#/core/apiError';
+import { ApiError } from '#/core/requests/apiError';
 import type { IdentityClient } from '#/platform/identityClient';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
 import { useSession } from './useSession';

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
-import { ApiError } from '#/core/apiError';
-import type { GetToken } from '#/core/exchange';
+import { ApiError } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { useLatest } from '#/core/screen/useLatest';
 import { settings } from '#/core/settings';
-import { useLatest } from '#/core/useLatest';
 import type { IdentityClient } from '#/platform/identityClient';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { AccountHubPanel } from '#/account/AccountHubPanel';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { settings } from '#/core/settings';
 import { DeliveryPanel } from '#/delivery/DeliveryPanel';
 import { NativeHomePanel } from '#/home/NativeHomePanel';

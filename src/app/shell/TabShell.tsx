@@ -1,6 +1,6 @@
 import { type ReactNode, useDeferredValue, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { CartDock, type CartDockData } from '#/shop/CartDock';
+import { CartDock, type CartDockData } from '#/shop/cart/CartDock';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';

@@ -1,19 +1,19 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { cashRequest } from '#/core/commands';
+import { cashRequest } from '#/core/requests/commands';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
-import { shopRequest } from '#/shop/shopRequest';
+import { shopRequest } from '#/shop/service/shopRequest';
 import { readPayrollContext } from '#/staff/payroll/payroll';
 import { readMyQuickTools } from '../quickTools/staffTools';
 import { useCapabilities } from './useCapabilities';
 
-jest.mock('#/core/commands', () => ({
-  ...jest.requireActual<object>('#/core/commands'),
+jest.mock('#/core/requests/commands', () => ({
+  ...jest.requireActual<object>('#/core/requests/commands'),
   cashRequest: jest.fn(),
 }));
 jest.mock('#/roles/driverClient');
 jest.mock('#/roles/employeeClient');
-jest.mock('#/shop/shopRequest');
+jest.mock('#/shop/service/shopRequest');
 jest.mock('#/staff/payroll/payroll');
 jest.mock('../quickTools/staffTools');
 

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { cashRequest } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
-import { shopRequest } from '#/shop/shopRequest';
+import { shopRequest } from '#/shop/service/shopRequest';
 import { readPayrollContext } from '#/staff/payroll/payroll';
 import { type ManagementCapabilities, quickToolAccess } from '../quickTools/access';
 import { readMyQuickTools } from '../quickTools/staffTools';

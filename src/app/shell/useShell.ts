@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import type { ShellDestination } from '#/core/destination';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
+import { useLatest } from '#/core/screen/useLatest';
 import { settings } from '#/core/settings';
-import { useLatest } from '#/core/useLatest';
 import { onOpenPvPanel } from '#/merchant/editor/applicationChanges';
 import { useNetworkReferralEntry } from '#/network/referralEntry';
 import { type EmployeeStanding, serviceNeedsShift } from '#/roles/employeeStanding';
-import { useOnlineReturn } from '#/shop/onlineReturn';
+import { useOnlineReturn } from '#/shop/service/onlineReturn';
 import { usePresenceSharing } from '#/social/presence';
 import { avatarReset, setAvatarContext } from '#/ui/avatars/photoCache';
 import { useNativeBack } from '#/ui/NativeBack';

@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { cashRequest } from '#/core/commands';
+import { cashRequest } from '#/core/requests/commands';
 import { type ChatListSection, readNetworkSection } from '#/network/sections';
 import type { Tab } from './navigation';
 import { useTabBadges } from './useTabBadges';
 
-jest.mock('#/core/commands');
+jest.mock('#/core/requests/commands');
 jest.mock('#/network/sections');
 const inbox = jest.mocked(cashRequest);
 const chat = jest.mocked(readNetworkSection);

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { cashRequest } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import { readNetworkSection } from '#/network/sections';
 import type { Tab } from './navigation';
 

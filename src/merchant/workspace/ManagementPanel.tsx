@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Button, Card, Notice, Spinner } from '#/ui/pieces';

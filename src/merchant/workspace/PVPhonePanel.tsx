@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { list, object, optional, text } from '#/core/check';
-import type { GetToken } from '#/core/exchange';
+import { list, object, optional, text } from '#/core/checks/check';
+import type { GetToken } from '#/core/requests/exchange';
 import type { PhoneCustomer } from '#/shop/panel/panel';
 import { ShopPanel } from '#/shop/ShopPanel';
-import { shopRequest } from '#/shop/shopRequest';
+import { shopRequest } from '#/shop/service/shopRequest';
 import { Field } from '#/ui/Field';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Button, Notice, Spinner } from '#/ui/pieces';

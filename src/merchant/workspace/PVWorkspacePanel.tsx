@@ -1,7 +1,7 @@
 import { useEffect, useReducer, useState } from 'react';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { ShopPanel } from '#/shop/ShopPanel';
-import { shopRequest } from '#/shop/shopRequest';
+import { shopRequest } from '#/shop/service/shopRequest';
 import { InPreparation } from '#/ui/InPreparation';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';

@@ -1,9 +1,9 @@
-import { CashRequestError, cashRequest, cashRequestMessage } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { CashRequestError, cashRequest, cashRequestMessage } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
-import { shopMessage } from '#/shop/shopMessage';
-import { shopRequest } from '#/shop/shopRequest';
+import { shopMessage } from '#/shop/service/shopMessage';
+import { shopRequest } from '#/shop/service/shopRequest';
 import { readPayrollContext } from '#/staff/payroll/payroll';
 import {
   type ManagedMerchant,

@@ -1,4 +1,4 @@
-import { changed, mutations } from '#/core/mutations';
+import { changed, mutations } from '#dev/testing/mutations';
 import { managementAccess, scopeToOwnMerchants } from './managementAccess';
 
 const id = (digit: number) => `${digit}f6c1d52-8a0e-4b7f-9c35-51d2e8a4f701`;

@@ -10,8 +10,8 @@ import {
   optional,
   printable,
   text,
-} from '#/core/check';
-import { cashUuid } from '#/core/commands';
+} from '#/core/checks/check';
+import { cashUuid } from '#/core/requests/commands';
 
 /** A business of the circuit in which the signed-in person has a task. */
 export type ManagedMerchant = { id: string; name: string };

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
-import type { CheckoutQuote } from '../shopRecords';
+import type { CheckoutQuote } from '../service/shopRecords';
 import { CheckoutRewards, checkoutLimitReason, checkoutLimitText } from './CheckoutRewards';
 
 const quote: CheckoutQuote = {

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { grouped, money } from '#/core/money';
+import { grouped, money } from '#/core/formats/money';
 import { filled } from '#/i18n/filled';
 import { StyleSheet, TextInput, View } from '#/ui/kit';
 import { ShopButton } from '../look/ShopButton';
@@ -7,7 +7,7 @@ import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles, tabular } from '../look/shopStyles';
-import type { CheckoutQuote } from '../shopRecords';
+import type { CheckoutQuote } from '../service/shopRecords';
 import type { CheckoutRequest } from './rules';
 
 type Props = {

@@ -1,13 +1,13 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import type { GetToken } from '#/core/exchange';
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
+import type { GetToken } from '#/core/requests/exchange';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/pieces';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
-import { shopMessage } from '../shopMessage';
-import type { DeliveryAddress } from '../shopRecords';
+import { shopMessage } from '../service/shopMessage';
+import type { DeliveryAddress } from '../service/shopRecords';
 import { AddressBookPanel } from './AddressBookPanel';
 import { AddressInput } from './AddressInput';
 import { addressFields, deliveryAddress } from './addressBook';

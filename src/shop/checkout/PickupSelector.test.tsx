@@ -1,10 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { ShopRequestError, shopRequest } from '../shopRequest';
+import { ShopRequestError, shopRequest } from '../service/shopRequest';
 import { PickupSelector } from './PickupSelector';
 import type { PickupSlots } from './pickupTimes';
 
-jest.mock('../shopRequest', () => ({ ...jest.requireActual('../shopRequest'), shopRequest: jest.fn() }));
+jest.mock('../service/shopRequest', () => ({
+  ...jest.requireActual('../service/shopRequest'),
+  shopRequest: jest.fn(),
+}));
 
 const days = ['03', '04', '05', '06', '07', '08', '09'].map((date) => `2026-07-${date}`);
 const first = '2026-07-03T17:00:00.000Z';

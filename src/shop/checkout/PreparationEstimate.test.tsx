@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { changed, failuresOnMutations } from '#/core/mutations';
-import { shopRequest } from '../shopRequest';
+import { changed, failuresOnMutations } from '#dev/testing/mutations';
+import { shopRequest } from '../service/shopRequest';
 import { preparationEstimate } from './estimate';
 import { PreparationEstimate } from './PreparationEstimate';
 
-jest.mock('../shopRequest', () => ({ shopRequest: jest.fn() }));
+jest.mock('../service/shopRequest', () => ({ shopRequest: jest.fn() }));
 
 const ask = jest.mocked(shopRequest);
 const cart = {

@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
-import { shopRequest } from '../shopRequest';
+import { shopRequest } from '../service/shopRequest';
 import { type PreparationEstimateView, preparationEstimate, type ReadyEstimate } from './estimate';
 import { pickupLabel } from './pickupTimes';
 

@@ -1,5 +1,5 @@
-import { changed, failuresOnMutations } from '#/core/mutations';
 import * as storage from '#/platform/secureStorage';
+import { changed, failuresOnMutations } from '#dev/testing/mutations';
 import {
   type AddressBook,
   type AddressBookEntry,

@@ -1,4 +1,3 @@
-import { changeEvent } from '#/core/changeEvent';
 import {
   anything,
   type Check,
@@ -11,12 +10,13 @@ import {
   oneOf,
   onlyFields,
   text,
-} from '#/core/check';
-import { hexadecimal } from '#/core/hexadecimal';
-import { inOrder } from '#/core/inOrder';
+} from '#/core/checks/check';
+import { hexadecimal } from '#/core/kept/hexadecimal';
+import { inOrder } from '#/core/kept/inOrder';
+import { changeEvent } from '#/core/screen/changeEvent';
 import type { NearbyAddress } from '#/platform/location';
 import { getItem, setItem } from '#/platform/secureStorage';
-import type { DeliveryAddress } from '../shopRecords';
+import type { DeliveryAddress } from '../service/shopRecords';
 
 /** The fields of an address as its forms show them. */
 export const addressFields = [

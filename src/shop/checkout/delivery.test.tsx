@@ -1,13 +1,16 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { changed, mutations } from '#/core/mutations';
+import { changed, mutations } from '#dev/testing/mutations';
 import { referenceStores } from '../menu/reference/stores';
-import { ShopRequestError, shopRequest } from '../shopRequest';
+import { ShopRequestError, shopRequest } from '../service/shopRequest';
 import { DeliveryCheckout } from './DeliveryCheckout';
 import { type DeliveryChoice, deliveryQuote, deliveryTerms, emptyChoice } from './delivery';
 
 jest.mock('#/platform/secureStorage');
-jest.mock('../shopRequest', () => ({ ...jest.requireActual('../shopRequest'), shopRequest: jest.fn() }));
+jest.mock('../service/shopRequest', () => ({
+  ...jest.requireActual('../service/shopRequest'),
+  shopRequest: jest.fn(),
+}));
 
 const ask = jest.mocked(shopRequest);
 const quote = { id: 'q1', feeMinor: 350, minimumMinor: 1_250, expiresAt: '2026-07-03T19:00:00Z' };

@@ -1,9 +1,9 @@
-import { type Check, object, readableDate, text, whole } from '#/core/check';
-import type { GetToken } from '#/core/exchange';
+import { type Check, object, readableDate, text, whole } from '#/core/checks/check';
+import type { GetToken } from '#/core/requests/exchange';
 import { cents } from '../menu/pricing';
 import { deliverySettings } from '../menu/reference/stores';
-import { requestAsActor } from '../shopActor';
-import type { DeliveryAddress } from '../shopRecords';
+import { requestAsActor } from '../service/shopActor';
+import type { DeliveryAddress } from '../service/shopRecords';
 
 /** The shop's offer to bring an order to one address. */
 export type DeliveryQuote = {

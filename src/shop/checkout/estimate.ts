@@ -10,7 +10,7 @@ import {
   readableDate,
   text,
   whole,
-} from '#/core/check';
+} from '#/core/checks/check';
 
 const average: Check<number> = (value): value is number =>
   typeof value === 'number' && value > 0 && value < 120;

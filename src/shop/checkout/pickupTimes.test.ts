@@ -1,5 +1,5 @@
-import { setAppLanguage } from '#/core/locale';
-import { mutations } from '#/core/mutations';
+import { setAppLanguage } from '#/core/formats/locale';
+import { mutations } from '#dev/testing/mutations';
 import {
   isStillOffered,
   type PickupSlots,

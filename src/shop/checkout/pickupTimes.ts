@@ -8,9 +8,9 @@ import {
   readableDate,
   text,
   whole,
-} from '#/core/check';
-import { appLocale } from '#/core/locale';
-import { shopTimeZone } from '#/core/storeTime';
+} from '#/core/checks/check';
+import { appLocale } from '#/core/formats/locale';
+import { shopTimeZone } from '#/core/formats/storeTime';
 
 const slot = object({
   at: readableDate,

@@ -1,4 +1,4 @@
-import { validCheckout } from '../shopRecords';
+import { validCheckout } from '../service/shopRecords';
 import {
   type CashPolicy,
   calculateCompensation,

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { codeOf } from '#/core/errorText';
+import { codeOf } from '#/core/requests/errorText';
 import { addressAt, askForLocation, currentPosition, type NearbyAddress } from '#/platform/location';
 import {
   type AddressBook,

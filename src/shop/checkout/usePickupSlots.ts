@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useReducer, useState } from 'react';
-import { codeOf } from '#/core/errorText';
-import type { GetToken } from '#/core/exchange';
-import { localParts } from '#/core/storeTime';
-import { requestAsActor } from '../shopActor';
-import { shopMessage } from '../shopMessage';
-import { pickupDays } from '../shopTime';
+import { localParts } from '#/core/formats/storeTime';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { requestAsActor } from '../service/shopActor';
+import { shopMessage } from '../service/shopMessage';
+import { pickupDays } from '../service/shopTime';
 import { isStillOffered, type PickupSlots, validPickupSlots } from './pickupTimes';
 
 export type PickupChoice = {

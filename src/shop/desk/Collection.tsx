@@ -3,7 +3,7 @@ import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 import { isCollected, isSettled } from '../orders/orderFacts';
-import type { ShopOrder } from '../shopRecords';
+import type { ShopOrder } from '../service/shopRecords';
 import { DeskButton } from './DeskButton';
 
 export type CollectionActions = {

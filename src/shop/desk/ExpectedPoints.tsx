@@ -1,9 +1,9 @@
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { StyleSheet, View } from '#/ui/kit';
 import { ShopText } from '../look/ShopText';
 import { shopTones } from '../look/shopColors';
 import { isSettled } from '../orders/orderFacts';
-import { issuedPerCashback, type ShopOrder } from '../shopRecords';
+import { issuedPerCashback, type ShopOrder } from '../service/shopRecords';
 
 /** The points that an order issues, and who gets them. */
 export function ExpectedPoints({ order }: { order: ShopOrder }) {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { OrderLines } from '../look/OrderLines';
@@ -12,7 +12,7 @@ import { OrderPointsSummary } from '../orders/OrderPointsSummary';
 import { amountOf, isCollected, isOnline, isSettled, shownInstant } from '../orders/orderFacts';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
 import type { OrderNote } from '../panel/panel';
-import type { ShopOrder } from '../shopRecords';
+import type { ShopOrder } from '../service/shopRecords';
 import { DeskButton } from './DeskButton';
 import { PhoneLink } from './PhoneLink';
 import { printShopOrder } from './receipt';

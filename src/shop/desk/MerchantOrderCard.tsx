@@ -10,7 +10,7 @@ import { OrderPointsSummary } from '../orders/OrderPointsSummary';
 import { unitCount } from '../orders/orderFacts';
 import { type OrderStatus, orderPaymentLabel, unpaidWarning } from '../orders/stages';
 import type { OrderNote } from '../panel/panel';
-import type { ShopOrder } from '../shopRecords';
+import type { ShopOrder } from '../service/shopRecords';
 import { Collection, type CollectionActions, isPaidAtCounter } from './Collection';
 import { DeskButton } from './DeskButton';
 import { ExpectedPoints } from './ExpectedPoints';

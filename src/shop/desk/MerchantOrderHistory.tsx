@@ -6,7 +6,7 @@ import { shopColors } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import type { MerchantOrderPeriod } from '../orders/stages';
 import type { OrderNote } from '../panel/panel';
-import type { ShopOrder } from '../shopRecords';
+import type { ShopOrder } from '../service/shopRecords';
 import { type HistoryActions, HistoryRow } from './HistoryRow';
 
 const periods: { period: MerchantOrderPeriod; label: string; icon: ShopIconName }[] = [

@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { StyleSheet, View } from '#/ui/kit';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { InkIcon } from '../look/ShopIcon';
@@ -8,7 +8,7 @@ import { shopColors } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { amountOf, shownTime } from '../orders/orderFacts';
 import { orderCode, stageFor } from '../orders/stages';
-import type { ShopOrder } from '../shopRecords';
+import type { ShopOrder } from '../service/shopRecords';
 import { PhoneLink } from './PhoneLink';
 
 type Props = { order: ShopOrder };

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useReducer, useState } from 'react';
-import type { GetToken } from '#/core/exchange';
-import { useForeground } from '#/core/useForeground';
+import type { GetToken } from '#/core/requests/exchange';
+import { useForeground } from '#/core/screen/useForeground';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
-import { shopRequest } from '../shopRequest';
+import { shopRequest } from '../service/shopRequest';
 import { createOrderRing } from './orderRing';
 import {
   isSoundOff,

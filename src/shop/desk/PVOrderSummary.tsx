@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { PointsNotice } from '../look/PointsNotice';
@@ -8,7 +8,7 @@ import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
-import { shopRequest } from '../shopRequest';
+import { shopRequest } from '../service/shopRequest';
 import {
   type PVOrderSummaryView,
   pvEuro,

@@ -2,7 +2,7 @@ import { openLink } from '#/platform/links';
 import { Pressable, StyleSheet } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
-import { orderContactNumber, type ShopOrder } from '../shopRecords';
+import { orderContactNumber, type ShopOrder } from '../service/shopRecords';
 
 type Props = {
   order: ShopOrder;

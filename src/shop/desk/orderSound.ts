@@ -1,5 +1,5 @@
-import { type Checked, flag, list, object, text, timeOfDay } from '#/core/check';
-import type { ShopOrder } from '../shopRecords';
+import { type Checked, flag, list, object, text, timeOfDay } from '#/core/checks/check';
+import type { ShopOrder } from '../service/shopRecords';
 
 const soundPreferences = object({
   soundEnabled: flag,

@@ -1,6 +1,6 @@
 import { Alert } from '#/platform/alert';
 import { printHtml } from '#/platform/printing';
-import { sampleOrder } from '../orders/sampleOrder';
+import { sampleOrder } from '#dev/testing/sampleOrder';
 import { orderPrintHtml, printShopOrder } from './receipt';
 
 jest.mock('#/platform/printing', () => ({ printHtml: jest.fn() }));

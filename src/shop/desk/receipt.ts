@@ -1,4 +1,4 @@
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { Alert } from '#/platform/alert';
 import { printHtml } from '#/platform/printing';
 import type { Translate } from '#/ui/AppPreferences';
@@ -6,7 +6,7 @@ import { pickupLabel } from '../checkout/pickupTimes';
 import type { OrderLine } from '../menu/pricing';
 import { amountOf } from '../orders/orderFacts';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
-import { orderContactNumber, type ShopOrder } from '../shopRecords';
+import { orderContactNumber, type ShopOrder } from '../service/shopRecords';
 
 const entities: Record<string, string> = {
   '&': '&amp;',

@@ -1,4 +1,4 @@
-import { changed, mutations } from '#/core/mutations';
+import { changed, mutations } from '#dev/testing/mutations';
 import { pvEuro, pvPoints, pvStockCoverage, validPVOrderSummary } from './storeDay';
 
 const summary = {

@@ -8,8 +8,8 @@ import {
   readableDate,
   text,
   whole,
-} from '#/core/check';
-import { grouped } from '#/core/money';
+} from '#/core/checks/check';
+import { grouped } from '#/core/formats/money';
 
 /** Points or cents as digits, of a size that numbers can't hold. */
 const unsignedAmount = also(matching(/^(0|[1-9]\d*)$/), ({ length }) => length <= 40);

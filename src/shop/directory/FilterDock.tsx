@@ -4,7 +4,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
-import type { ShopStore } from '../shopRecords';
+import type { ShopStore } from '../service/shopRecords';
 import { directoryCities, shopCategories } from './search';
 import type { Directory } from './useDirectory';
 

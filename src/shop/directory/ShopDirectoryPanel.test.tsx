@@ -1,14 +1,17 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import * as location from '#/platform/location';
-import type { ShopStore } from '../shopRecords';
-import { ShopRequestError, shopRequest } from '../shopRequest';
-import type { OpeningWeek } from '../shopTime';
+import type { ShopStore } from '../service/shopRecords';
+import { ShopRequestError, shopRequest } from '../service/shopRequest';
+import type { OpeningWeek } from '../service/shopTime';
 import { ShopDirectoryPanel } from './ShopDirectoryPanel';
 import { readStorePlaces } from './storePlaces';
 
 jest.mock('#/platform/location');
 jest.mock('./storePlaces');
-jest.mock('../shopRequest', () => ({ ...jest.requireActual('../shopRequest'), shopRequest: jest.fn() }));
+jest.mock('../service/shopRequest', () => ({
+  ...jest.requireActual('../service/shopRequest'),
+  shopRequest: jest.fn(),
+}));
 
 const ask = jest.mocked(shopRequest);
 const onSelect = jest.fn();

@@ -3,9 +3,9 @@ import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit'
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopText } from '../look/ShopText';
-import type { ShopStore } from '../shopRecords';
-import type { StoreOpenState } from '../shopTime';
-import { storePause } from '../storePause';
+import type { ShopStore } from '../service/shopRecords';
+import type { StoreOpenState } from '../service/shopTime';
+import { storePause } from '../service/storePause';
 import { StoreRewardsRow } from './StoreRewardsRow';
 import { distanceLabel } from './search';
 import type { Found } from './useDirectory';

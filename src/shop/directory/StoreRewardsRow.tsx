@@ -1,7 +1,7 @@
 import { StyleSheet, View } from '#/ui/kit';
 import { ShopText } from '../look/ShopText';
 import { shopTones } from '../look/shopColors';
-import type { ShopStore } from '../shopRecords';
+import type { ShopStore } from '../service/shopRecords';
 import { storeRewards } from './search';
 
 type Props = { store: Pick<ShopStore, 'cashbackRateBps' | 'maxPointsPercent'>; large?: boolean };

@@ -8,7 +8,7 @@ import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';
 import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
-import type { ShopStore } from '../shopRecords';
+import type { ShopStore } from '../service/shopRecords';
 import { type TableReference, tableReference } from './tableReference';
 
 type Props = {

@@ -1,6 +1,6 @@
 import type { Place } from '#/ui/maps/projection';
 import type { CatalogItem } from '../menu/pricing';
-import type { ShopStore } from '../shopRecords';
+import type { ShopStore } from '../service/shopRecords';
 
 export const shopCategories = [
   ['pizzeria', 'Pizzerie'],

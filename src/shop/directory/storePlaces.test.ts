@@ -1,4 +1,4 @@
-import { changed, mutations } from '#/core/mutations';
+import { changed, mutations } from '#dev/testing/mutations';
 import { storePlaces } from './storePlaces';
 
 const place = {

@@ -1,9 +1,9 @@
-import { ApiError } from '#/core/apiError';
-import { also, type Checked, list, nullable, number, object, text } from '#/core/check';
-import type { GetToken } from '#/core/exchange';
-import { isHttpsUrl } from '#/core/httpsUrl';
-import { parsed } from '#/core/parsed';
-import { viewText } from '#/core/viewRequest';
+import { also, type Checked, list, nullable, number, object, text } from '#/core/checks/check';
+import { ApiError } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { isHttpsUrl } from '#/core/requests/httpsUrl';
+import { parsed } from '#/core/requests/parsed';
+import { viewText } from '#/core/requests/viewRequest';
 
 const storePlace = object({
   id: text(),

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { codeOf } from '#/core/errorText';
-import type { GetToken } from '#/core/exchange';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
 import { askForLocation, currentPosition } from '#/platform/location';
 import type { Place } from '#/ui/maps/projection';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
-import type { ShopStore } from '../shopRecords';
-import { type StoreOpenState, storeOpenState } from '../shopTime';
+import type { ShopStore } from '../service/shopRecords';
+import { type StoreOpenState, storeOpenState } from '../service/shopTime';
 import { type Follows, readFollows, setFollow } from './follows';
 import { directoryResults, distanceKm, sortDirectory } from './search';
 

@@ -1,4 +1,4 @@
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { StyleSheet, View } from '#/ui/kit';
 import type { OrderLine } from '../menu/pricing';
 import { ShopText } from './ShopText';

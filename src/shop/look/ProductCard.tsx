@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { filled } from '#/i18n/filled';
 import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, View } from '#/ui/kit';

@@ -1,8 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
-import { CartDock } from '../CartDock';
+import { CartDock } from '../cart/CartDock';
+import { CheckoutTotals } from '../checkout/CheckoutTotals';
 import type { CatalogItem } from '../menu/pricing';
-import type { CartProgressRecord, OrderEarnings } from '../shopRecords';
-import { CheckoutTotals } from './CheckoutTotals';
+import type { CartProgressRecord, OrderEarnings } from '../service/shopRecords';
 import { ProductCard } from './ProductCard';
 
 /** With plain blanks, whichever ones the locale puts before its currency. */

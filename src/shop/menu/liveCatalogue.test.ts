@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { shopRequest } from '../shopRequest';
+import { shopRequest } from '../service/shopRequest';
 import { useShopCatalog } from './liveCatalogue';
 
-jest.mock('../shopRequest');
+jest.mock('../service/shopRequest');
 
 const origin = 'https://api.zefo.test';
 const getToken = async () => 'token';

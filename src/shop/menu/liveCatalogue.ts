@@ -1,8 +1,18 @@
 import { useEffect, useState } from 'react';
-import { also, anyUuid, type Check, list, nullable, number, object, optional, text } from '#/core/check';
-import { codeOf } from '#/core/errorText';
-import type { GetToken } from '#/core/exchange';
-import { shopRequest } from '../shopRequest';
+import {
+  also,
+  anyUuid,
+  type Check,
+  list,
+  nullable,
+  number,
+  object,
+  optional,
+  text,
+} from '#/core/checks/check';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '../service/shopRequest';
 import type { CatalogItem } from './pricing';
 
 const topping = also(text(100), (name) => name.trim() !== '');

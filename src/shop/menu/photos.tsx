@@ -1,12 +1,12 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import type { ImageResizeMode, StyleProp, ViewStyle } from 'react-native';
-import { holding, object } from '#/core/check';
-import type { GetToken } from '#/core/exchange';
-import { isHttpsUrl } from '#/core/httpsUrl';
-import { jpegUri, wholeJpegBase64 } from '#/core/jpeg';
+import { holding, object } from '#/core/checks/check';
+import { jpegUri, wholeJpegBase64 } from '#/core/pictures/jpeg';
+import type { GetToken } from '#/core/requests/exchange';
+import { isHttpsUrl } from '#/core/requests/httpsUrl';
 import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
-import { shopRequest } from '../shopRequest';
+import { shopRequest } from '../service/shopRequest';
 import type { CatalogItem } from './pricing';
 
 type Task<T> = (signal: AbortSignal) => Promise<T>;

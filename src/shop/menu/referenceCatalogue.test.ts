@@ -1,4 +1,4 @@
-import { stores as circuitStores } from '../../../dev/circuit/stores';
+import { stores as circuitStores } from '#dev/circuit/town/stores';
 import { deliverySettings, storeSchedules } from './reference/stores';
 import { catalogSnapshot } from './referenceCatalogue';
 

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import type { ShopOrder } from '../shopRecords';
+import { sampleOrder, sampleReceipt } from '#dev/testing/sampleOrder';
+import type { ShopOrder } from '../service/shopRecords';
 import { CustomerOrderCard, CustomerPastOrderCard } from './OrderCards';
-import { sampleOrder, sampleReceipt } from './sampleOrder';
 
 jest.mock('#/platform/printing', () => ({}));
 

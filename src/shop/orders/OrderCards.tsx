@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { pickupLabel } from '../checkout/pickupTimes';
@@ -11,7 +11,7 @@ import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
-import { orderContactNumber, type ShopOrder } from '../shopRecords';
+import { orderContactNumber, type ShopOrder } from '../service/shopRecords';
 import { DetailsToggle, DiscountAndTip } from './OrderDetails';
 import { customerPoints, OrderPointsSummary } from './OrderPointsSummary';
 import { amountOf, shownInstant, shownTime, unitCount } from './orderFacts';

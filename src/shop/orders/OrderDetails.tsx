@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopStyles } from '../look/shopStyles';
-import type { Checkout } from '../shopRecords';
+import type { Checkout } from '../service/shopRecords';
 import { orderCode } from './stages';
 
 type ToggleProps = {

@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
-import type { ShopOrder } from '../shopRecords';
+import { sampleOrder, sampleReceipt } from '#dev/testing/sampleOrder';
+import type { ShopOrder } from '../service/shopRecords';
 import { OrderPointsSummary } from './OrderPointsSummary';
-import { sampleOrder, sampleReceipt } from './sampleOrder';
 
 const lines = (fields: Partial<ShopOrder>) => {
   render(<OrderPointsSummary order={{ ...sampleOrder, ...fields }} />);

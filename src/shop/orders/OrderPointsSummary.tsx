@@ -1,9 +1,9 @@
-import { money } from '#/core/money';
+import { money } from '#/core/formats/money';
 import { StyleSheet, View } from '#/ui/kit';
 import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
-import type { PointsAllocation, PointsReceipt, ShopOrder } from '../shopRecords';
+import type { PointsAllocation, PointsReceipt, ShopOrder } from '../service/shopRecords';
 import { isCollected, shownInstant } from './orderFacts';
 
 /** What became of an order's money, and of the points that it moved. */

@@ -1,6 +1,6 @@
-import { appLocale } from '#/core/locale';
-import { localParts, shopTimeZone } from '#/core/storeTime';
-import type { ShopOrder } from '../shopRecords';
+import { appLocale } from '#/core/formats/locale';
+import { localParts, shopTimeZone } from '#/core/formats/storeTime';
+import type { ShopOrder } from '../service/shopRecords';
 
 /** What several of the order cards work out from an order. */
 

@@ -1,4 +1,4 @@
-import type { ShopOrder } from '../shopRecords';
+import type { ShopOrder } from '../service/shopRecords';
 import { createdTime, isFinished, newestFirst } from './stages';
 
 /** The periods of a customer's history; they roll back from now. */

@@ -1,5 +1,5 @@
-import { localDay } from '#/core/storeTime';
-import type { ShopOrder } from '../shopRecords';
+import { localDay } from '#/core/formats/storeTime';
+import type { ShopOrder } from '../service/shopRecords';
 import { isCollected, isSettled } from './orderFacts';
 
 export type OrderStatus = 'received' | 'accepted' | 'preparing' | 'ready' | 'completed' | 'cancelled';

@@ -3,13 +3,13 @@ import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
 import { space } from '#/ui/theme';
 import { AddressBookPanel } from '../checkout/AddressBookPanel';
+import { QueuePage } from '../desk/QueuePage';
 import { ShopDirectoryPanel } from '../directory/ShopDirectoryPanel';
 import { TableQRPanel } from '../directory/TableQRPanel';
-import { MenuPage } from './MenuPage';
-import { OrdersPage } from './OrdersPage';
+import { MenuPage } from '../menu/MenuPage';
+import { OrdersPage } from '../orders/OrdersPage';
 import { PageHead } from './PageHead';
 import { storeOf } from './panel';
-import { QueuePage } from './QueuePage';
 import { useShop } from './shop';
 import { usePanel } from './usePanel';
 

@@ -1,7 +1,7 @@
-import { codeOf } from '#/core/errorText';
+import { codeOf } from '#/core/requests/errorText';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
-import { shopMessage } from '../shopMessage';
-import { ShopRequestError } from '../shopRequest';
+import { shopMessage } from '../service/shopMessage';
+import { ShopRequestError } from '../service/shopRequest';
 import type { Panel } from './panel';
 
 export function insist(holds: boolean, code: string): asserts holds {

@@ -1,8 +1,8 @@
+import { keepingSameEntries } from '#/core/screen/sameParts';
 import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from '../orders/orderReader';
 import { isFinished } from '../orders/stages';
-import { shopMessage } from '../shopMessage';
+import { shopMessage } from '../service/shopMessage';
 import type { Panel } from './panel';
-import { keepingSameEntries } from './sameParts';
 
 type Loading = Extract<OrderReaderEvent, { phase: 'loading' }>;
 type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;

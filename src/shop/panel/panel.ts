@@ -1,16 +1,16 @@
-import { changeEvent } from '#/core/changeEvent';
-import type { GetToken } from '#/core/exchange';
-import { localDay } from '#/core/storeTime';
+import { localDay } from '#/core/formats/storeTime';
+import type { GetToken } from '#/core/requests/exchange';
+import { changeEvent } from '#/core/screen/changeEvent';
+import { keepingSameParts } from '#/core/screen/sameParts';
 import type { Translate } from '#/ui/AppPreferences';
-import type { CartDockData } from '../CartDock';
+import type { CartDockData } from '../cart/CartDock';
+import { type CartDraft, emptyCart } from '../cart/cartDraft';
+import type { QuotePreview } from '../checkout/quote';
 import type { CatalogItem } from '../menu/pricing';
 import type { CustomerOrderPeriod, CustomerOrderView } from '../orders/orderGroups';
 import type { MerchantOrderPeriod } from '../orders/stages';
-import { type ShopContext, type ShopOrder, shopContext } from '../shopRecords';
-import { type ShopRequestBody, shopRequest } from '../shopRequest';
-import { type CartDraft, emptyCart } from './cartDraft';
-import type { QuotePreview } from './quote';
-import { keepingSameParts } from './sameParts';
+import { type ShopContext, type ShopOrder, shopContext } from '../service/shopRecords';
+import { type ShopRequestBody, shopRequest } from '../service/shopRequest';
 
 /** For whom a store takes an order on the phone. */
 export type PhoneCustomer = { memberId: string; name: string; phone: string; email?: string };

@@ -2,9 +2,9 @@ import { waitFor } from '@testing-library/react-native';
 import { openLink } from '#/platform/links';
 import { getItem, setItem } from '#/platform/secureStorage';
 import { Alert } from '#/ui/kit';
+import { type CartDraft, cartKey, emptyCart } from '../cart/cartDraft';
 import type { CatalogItem } from '../menu/pricing';
-import type { ShopOrder } from '../shopRecords';
-import { type CartDraft, cartKey, emptyCart } from './cartDraft';
+import type { ShopOrder } from '../service/shopRecords';
 import type { ShopPanelProps } from './panel';
 import { createShop } from './shop';
 

@@ -1,10 +1,10 @@
 import { createContext, useContext } from 'react';
-import { createCart } from './cart';
+import { createCart } from '../cart/cart';
+import { prepareReview } from '../checkout/orderReview';
+import { submitOrder } from '../checkout/submission';
+import { createOrderOperations } from '../orders/orderOperations';
 import { createLoads } from './loading';
-import { createOrderOperations } from './orderOperations';
 import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel';
-import { prepareReview } from './review';
-import { submitOrder } from './submission';
 
 export type Shop = ReturnType<typeof createShop>;
 

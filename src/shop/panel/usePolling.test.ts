@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { emitOrdersChanged } from '../orderChanges';
+import { emitOrdersChanged } from '../service/orderChanges';
 import type { Loads } from './loading';
 import { createPanel, type Host } from './panel';
 import type { Shop } from './shop';

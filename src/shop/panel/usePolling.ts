@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { AppState } from '#/ui/kit';
-import { onOrdersChanged } from '../orderChanges';
 import { isFinished } from '../orders/stages';
+import { onOrdersChanged } from '../service/orderChanges';
 import { isBusy } from './panel';
 import type { Shop } from './shop';
 import { usePanel } from './usePanel';

@@ -3,10 +3,10 @@ import { useProfileRequired } from '#/onboarding/ProfileRequired';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { AppState } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
+import { useLiveQuote } from '../checkout/useLiveQuote';
 import { useShopCatalog } from '../menu/liveCatalogue';
 import type { Panel, ShopPanelProps } from './panel';
 import { createShop, type Shop } from './shop';
-import { useLiveQuote } from './useLiveQuote';
 import { usePanel } from './usePanel';
 import { usePolling } from './usePolling';
 

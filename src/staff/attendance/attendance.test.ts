@@ -1,7 +1,7 @@
-import { failuresOnMutations } from '#/core/mutations';
 import { readEmployeeStanding } from '#/roles/employeeStanding';
-import { createCircuit } from '../../../dev/circuit/circuit';
-import { signedIn } from '../../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { failuresOnMutations } from '#dev/testing/mutations';
 import { readAttendanceContext, readAttendanceState } from './attendance';
 import { attendanceContext, attendanceState } from './attendanceRecords';
 

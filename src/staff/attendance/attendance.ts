@@ -1,6 +1,6 @@
-import type { Check } from '#/core/check';
-import { type ApiCommand, cashRequest } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import type { Check } from '#/core/checks/check';
+import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 import type { Language } from '#/i18n/translate';
 import {
   type AttendanceContext,

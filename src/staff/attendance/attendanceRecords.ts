@@ -12,8 +12,8 @@ import {
   text,
   whole,
   zonedInstant,
-} from '#/core/check';
-import { cashUuid } from '#/core/commands';
+} from '#/core/checks/check';
+import { cashUuid } from '#/core/requests/commands';
 import { employeeRevision } from '#/roles/employeeCommands';
 
 const count = whole(0);

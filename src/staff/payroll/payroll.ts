@@ -1,5 +1,5 @@
-import { cashRequest } from '#/core/commands';
-import type { GetToken } from '#/core/exchange';
+import { cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
 
 /** The stores whose payroll the person may open, as the service tells it: whoever uses it checks it. */
 export function readPayrollContext(origin: string, getToken: GetToken): Promise<unknown> {

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
-import type { GetToken } from '#/core/exchange';
+import type { GetToken } from '#/core/requests/exchange';
 import { useAppPreferences } from '../AppPreferences';
 import { Image, StyleSheet, Text, View } from '../kit';
 import { avatarKey, avatarStore, markOwnAvatar, requestAvatar, setAvatarContext } from './photoCache';

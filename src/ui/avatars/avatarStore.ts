@@ -1,4 +1,4 @@
-import { within } from '#/core/exchange';
+import { within } from '#/core/requests/exchange';
 
 /** The address to show; null when the member has no photo, undefined while nothing is known. */
 export type Photo = string | null | undefined;

@@ -1,6 +1,6 @@
-import { failuresOnMutations } from '#/core/mutations';
-import { createCircuit } from '../../../dev/circuit/circuit';
-import { signedIn } from '../../../dev/circuit/signedIn';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { failuresOnMutations } from '#dev/testing/mutations';
 import {
   AVATAR_MAX_BASE64,
   type AvatarCommand,

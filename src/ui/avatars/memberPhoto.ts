@@ -1,4 +1,3 @@
-import { readAccountView } from '#/core/accountViews';
 import {
   also,
   type Checked,
@@ -10,13 +9,14 @@ import {
   oneOf,
   onlyFields,
   whole,
-} from '#/core/check';
-import { CommandFailure, ownCommand } from '#/core/confirmedCommand';
-import { errorText } from '#/core/errorText';
-import type { GetToken, HttpClient } from '#/core/exchange';
-import { jpegBase64, jpegUri } from '#/core/jpeg';
-import { apiOrigin } from '#/core/origin';
-import { uuid } from '#/core/personalChecks';
+} from '#/core/checks/check';
+import { uuid } from '#/core/checks/personalChecks';
+import { jpegBase64, jpegUri } from '#/core/pictures/jpeg';
+import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken, HttpClient } from '#/core/requests/exchange';
+import { apiOrigin } from '#/core/requests/origin';
+import { readAccountView } from '#/member/accountViews';
 
 /** The most characters that a member's photo may have as text. */
 export const AVATAR_MAX_BASE64 = 342_000;

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useForeground } from '#/core/useForeground';
+import { useForeground } from '#/core/screen/useForeground';
 import { askForCamera, cameraPermission } from '#/platform/camera';
 import type { PermissionAnswer } from '#/platform/location';
 import { openPhoneSettings } from '#/platform/phoneSettings';

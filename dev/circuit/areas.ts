@@ -1,0 +1,59 @@
+import { accountViews } from './areas/accountViews';
+import { cash } from './areas/cash';
+import { controls } from './areas/controls';
+import { delivery } from './areas/delivery';
+import { driverSelf } from './areas/driverSelf';
+import { employeeAttendance } from './areas/employeeAttendance';
+import { employeeLifecycle } from './areas/employeeLifecycle';
+import { employeePayroll } from './areas/employeePayroll';
+import { homeContent } from './areas/homeContent';
+import { identityEnrollment } from './areas/identityEnrollment';
+import { me } from './areas/me';
+import { memberAddresses } from './areas/memberAddresses';
+import { memberPhone } from './areas/memberPhone';
+import { memberPhotos } from './areas/memberPhotos';
+import { nearbyAddress } from './areas/nearbyAddress';
+import { networkChats } from './areas/networkChats';
+import { networkDashboard } from './areas/networkDashboard';
+import { networkEnrollment } from './areas/networkEnrollment';
+import { notifications } from './areas/notifications';
+import { payment } from './areas/payment';
+import { personalProfile } from './areas/personalProfile';
+import { phone } from './areas/phone';
+import { pictures } from './areas/pictures';
+import { shop } from './areas/shop/resource';
+import { signIn } from './areas/signIn';
+import { tiles } from './areas/tiles';
+import { wallet } from './areas/wallet';
+import type { Resource } from './machine/call';
+
+/** Who answers what. Several may share a path: the first that knows the call answers it. */
+export const resources: Resource[] = [
+  signIn,
+  controls,
+  me,
+  wallet,
+  personalProfile,
+  networkEnrollment,
+  networkDashboard,
+  memberPhone,
+  identityEnrollment,
+  accountViews,
+  memberAddresses,
+  memberPhotos,
+  notifications,
+  nearbyAddress,
+  networkChats,
+  tiles,
+  cash,
+  delivery,
+  driverSelf,
+  employeeAttendance,
+  employeeLifecycle,
+  employeePayroll,
+  phone,
+  shop,
+  homeContent,
+  payment,
+  pictures,
+];

@@ -1,0 +1,90 @@
+import type { MemberView } from '#/member/memberFormat';
+import type { Call, Circuit, Resource } from '../machine/call';
+import { accountOf, balanceOf, type Movement, sum } from '../town/ledger';
+import { type Member, memberOf, membersOf } from '../town/members';
+import type { Person } from '../town/people';
+
+/** The member view that the shell, the home feed, the wallet and the account hub share. */
+export const me: Resource = {
+  paths: ['/api/mobile/v1/me'],
+  answer({ method, query, person }: Call, circuit: Circuit) {
+    if (method !== 'GET' || query.has('view') || !person) return null;
+    return { body: memberView(person, circuit) };
+  },
+};
+
+export function memberView(person: Person, circuit: Circuit): MemberView {
+  const names = { displayName: person.name, locale: person.locale };
+  const member = memberOf(person, circuit);
+  if (!member) {
+    const state = 'not_provisioned';
+    return { ...names, memberState: state, walletState: state, memberId: null, balancePoints: null };
+  }
+  const isExempt = person.roles.some(({ kind }) => kind === 'administrator');
+  return {
+    ...names,
+    memberState: 'ready',
+    walletState: 'ready',
+    memberId: member.id,
+    ...balances(member, circuit),
+    home: {
+      day: dayOf(circuit.now()),
+      today: today(member, circuit),
+      activity: activity(member, isExempt, circuit.now()),
+    },
+  };
+}
+
+export function balances(member: Member, circuit: Circuit) {
+  const account = accountOf(member, circuit);
+  const balance = balanceOf(account);
+  return {
+    balancePoints: String(balance),
+    heldPoints: String(account.held),
+    availablePoints: String(Math.max(0, balance - account.held)),
+  };
+}
+
+function figures(movements: Movement[]) {
+  return { count: String(movements.length), points: String(sum(movements.map(({ points }) => points))) };
+}
+
+function today(member: Member, circuit: Circuit) {
+  const day = dayOf(circuit.now());
+  const isToday = (time: string) => dayOf(Date.parse(time)) === day;
+  const booked = accountOf(member, circuit).movements.filter(({ createdAt }) => isToday(createdAt));
+  const commissions = booked.filter(({ kind }) => kind === 'commission');
+  const invited = membersOf(circuit).filter(({ sponsorId }) => sponsorId === member.id);
+  return {
+    ...figures(commissions),
+    signups: String(invited.filter(({ joinedAt }) => isToday(joinedAt)).length),
+    levels: [1, 2, 3, 4, 5].map((level) => ({
+      level,
+      ...figures(commissions.filter((movement) => movement.level === level)),
+    })),
+    cashback: figures(booked.filter(({ kind }) => kind === 'cashback')),
+  };
+}
+
+const day = 24 * 60 * 60_000;
+
+function activity({ status }: Member, isExempt: boolean, now: number) {
+  const isActive = status === 'active';
+  const isRunning = isActive && !isExempt;
+  return {
+    active: isActive,
+    exempt: isExempt,
+    suspended: false,
+    daysLeft: isRunning ? 212 : null,
+    totalDays: isRunning ? 365 : null,
+    expiresOn: isRunning ? dayOf(now + 212 * day) : null,
+    purchasedOn: isRunning ? dayOf(now - 153 * day) : null,
+  };
+}
+
+const dayInBrussels = new Intl.DateTimeFormat('en-CA', { timeZone: 'Europe/Brussels' });
+
+/** The calendar day of a moment, as "YYYY-MM-DD". */
+export function dayOf(time: number): string {
+  return dayInBrussels.format(time);
+}

@@ -1,0 +1,143 @@
+import type { OrderStatus } from '#/shop/orders/stages';
+import type {
+  Checkout,
+  DeliveryAddress,
+  OrderEarnings,
+  PointsReceipt,
+  ShopOrder,
+} from '#/shop/service/shopRecords';
+import type { Circuit } from '../../machine/call';
+import { type Member, membersOf } from '../../town/members';
+import { shopOf } from './shops';
+
+export type Method = 'cash' | 'pos' | 'online';
+
+/** The store's collection of an order: what is due, and what became of the points. */
+export type Collection = {
+  id: string;
+  state: 'pending' | 'paid' | 'completed' | 'cancelled';
+  /** The store has started to take the money: the customer can no longer leave. */
+  prepared: boolean;
+  method: Method | null;
+  paidAt: number | null;
+  receipt: PointsReceipt | null;
+};
+
+export type Order = {
+  id: string;
+  storeId: string;
+  memberId: string;
+  status: OrderStatus;
+  createdAt: number;
+  /** When the status last changed. */
+  movedAt: number;
+  lines: ShopOrder['lines'];
+  money: Checkout;
+  /** Taken by the store for a customer on the phone. */
+  byPhone: boolean;
+  notes: string;
+  pickupAt: string | null;
+  phone: string | null;
+  address: DeliveryAddress | null;
+  payment: Method;
+  onlineState: NonNullable<ShopOrder['onlineState']>;
+  earnings: OrderEarnings | null;
+  collection: Collection | null;
+  delivery: { id: string; sentAt: number; state: 'pending' | 'in_transit' | 'delivered' } | null;
+  receiptEmail: ShopOrder['receiptEmailState'];
+};
+
+export function newOrder(
+  known: Pick<Order, 'storeId' | 'memberId' | 'createdAt' | 'lines' | 'money'> & Partial<Order>,
+): Order {
+  return {
+    id: crypto.randomUUID(),
+    status: 'received',
+    movedAt: known.createdAt,
+    byPhone: false,
+    notes: '',
+    pickupAt: null,
+    phone: null,
+    address: null,
+    payment: 'cash',
+    onlineState: 'none',
+    earnings: null,
+    collection: null,
+    delivery: null,
+    receiptEmail: undefined,
+    ...known,
+  };
+}
+
+export function newCollection(known: Partial<Collection> = {}): Collection {
+  return {
+    id: crypto.randomUUID(),
+    state: 'pending',
+    prepared: false,
+    method: null,
+    paidAt: null,
+    receipt: null,
+    ...known,
+  };
+}
+
+export function customerOf({ memberId }: Order, circuit: Circuit): Member {
+  return membersOf(circuit).find(({ id }) => id === memberId) as Member;
+}
+
+export function isPaid({ collection }: Order): boolean {
+  return collection?.state === 'paid' || collection?.state === 'completed';
+}
+
+export function orderCode({ id }: Order): string {
+  return id.slice(0, 8).toUpperCase();
+}
+
+/** An order as the service sends it, to its customer and to its store alike. */
+export function orderView(order: Order, circuit: Circuit): ShopOrder {
+  const { money, collection, earnings, delivery } = order;
+  const shop = shopOf(circuit, order.storeId);
+  return {
+    id: order.id,
+    storeId: order.storeId,
+    storeName: shop.name,
+    status: order.status,
+    createdAt: iso(order.createdAt),
+    lines: order.lines,
+    totalMinor: money.grossMinor,
+    notes: order.notes,
+    pickupAt: order.pickupAt,
+    fulfilment: order.address ? 'delivery' : 'takeaway',
+    ...(order.address && { deliveryAddress: order.address }),
+    ...(delivery && { deliveryId: delivery.id, deliveryState: delivery.state }),
+    customerName: customerOf(order, circuit).name,
+    customerPhone: order.phone,
+    paymentPreference: order.payment,
+    onlineState: order.onlineState,
+    receiptEmailState: order.receiptEmail,
+    checkout: order.byPhone ? null : money,
+    earningsPreview: earnings,
+    ...(collection && {
+      cashOrderId: collection.id,
+      cashState: collection.state,
+      collectionMethod: collection.method,
+      cashAmountMinor: money.amountMinor,
+      issuanceRateBps: shop.policy.issuanceBps,
+      cashQuote: {
+        amountMinor: money.amountMinor,
+        pointsSpent: money.pointsSpent,
+        cashbackPoints: earnings?.cashbackPoints ?? 0,
+      },
+      pointsReceipt: collection.receipt,
+      ...(collection.paidAt && { cashPaidAt: iso(collection.paidAt) }),
+    }),
+  };
+}
+
+function iso(time: number): string {
+  return new Date(time).toISOString();
+}
+
+export function euros(minor: number): string {
+  return `${Math.floor(minor / 100)},${String(minor % 100).padStart(2, '0')} €`;
+}

@@ -1,0 +1,122 @@
+import type { OrderStatus } from '#/shop/orders/stages';
+import type { Circuit } from '../../machine/call';
+import { accountOf } from '../../town/ledger';
+import type { Person } from '../../town/people';
+import { managedStores, workplaces } from '../../town/staff';
+import { notify } from '../notifications';
+import { firstOrders } from './history';
+import { customerOf, euros, isPaid, type Order, orderCode } from './order';
+import { need } from './refusal';
+import { managedShops, type Shop, shopOf } from './shops';
+
+export function ordersOf(circuit: Circuit): Order[] {
+  return circuit.state('shop orders', () => firstOrders(circuit));
+}
+
+/** An order that this person may see: their own, or one of a store they run. */
+export function orderFor(
+  person: Person,
+  id: unknown,
+  circuit: Circuit,
+): { order: Order; runsStore: boolean } {
+  const order = ordersOf(circuit).find((candidate) => candidate.id === id);
+  const runsStore = managedShops(person, circuit).some((shop) => shop.id === order?.storeId);
+  need(order && (runsStore || order.memberId === person.memberId), 'SHOP_FORBIDDEN');
+  return { order, runsStore };
+}
+
+const stages: OrderStatus[] = ['received', 'accepted', 'preparing', 'ready', 'completed'];
+
+/** Moves an order one stage on, or ends it, as whoever asks for it may. */
+export function transition(person: Person, id: unknown, status: OrderStatus, circuit: Circuit): Order {
+  const { order, runsStore } = orderFor(person, id, circuit);
+  if (status === 'cancelled') {
+    need(order.payment !== 'online', 'ONLINE_CANCEL_REQUIRED');
+    cancel(order, runsStore, circuit);
+    return order;
+  }
+  need(runsStore, 'SHOP_FORBIDDEN');
+  need(order.status !== 'cancelled', 'ORDER_CANCELLED');
+  need(stages.indexOf(status) === stages.indexOf(order.status) + 1, 'STATE_CONFLICT');
+  if (status === 'completed') {
+    need(!order.address || order.delivery?.state === 'delivered', 'DELIVERY_NOT_COMPLETED');
+    need(order.payment !== 'online' || isPaid(order), 'ONLINE_PROVIDER_REQUIRED');
+  }
+  move(order, status, circuit);
+  return order;
+}
+
+/** Ends an order that nobody has paid; a customer can only do so until the store takes it up. */
+export function cancel(order: Order, byStore: boolean, circuit: Circuit): void {
+  need(order.status !== 'cancelled' && order.status !== 'completed', 'STATE_CONFLICT');
+  need(!order.delivery, 'DELIVERY_ALREADY_SENT');
+  need(!isPaid(order), 'ORDER_STATE_CONFLICT');
+  need(byStore || order.status === 'received', 'STATE_CONFLICT');
+  need(byStore || !order.collection?.prepared, 'PAYMENT_PREPARED');
+  accountOf(customerOf(order, circuit), circuit).held -= order.money.pointsSpent;
+  if (order.collection) order.collection.state = 'cancelled';
+  if (byStore) return move(order, 'cancelled', circuit);
+  Object.assign(order, { status: 'cancelled', movedAt: circuit.now() });
+  tellStore(order, 'order_status', 'Ordine annullato dal cliente', circuit);
+}
+
+const news: Partial<Record<OrderStatus, string>> = {
+  accepted: 'Ordine confermato',
+  preparing: 'Il tuo ordine è in preparazione',
+  ready: 'Il tuo ordine è pronto',
+  completed: 'Buon appetito!',
+  cancelled: 'Ordine annullato dal negozio',
+};
+
+export function move(order: Order, status: OrderStatus, circuit: Circuit, at = circuit.now()): void {
+  Object.assign(order, { status, movedAt: at });
+  tellCustomer(order, news[status] ?? 'Il tuo ordine è cambiato', circuit);
+}
+
+export function tellCustomer(order: Order, title: string, circuit: Circuit): void {
+  const person = circuit.people.find(({ memberId }) => memberId === order.memberId);
+  const { name } = shopOf(circuit, order.storeId);
+  const message = `${name} · #${orderCode(order)}`;
+  if (person) {
+    notify(circuit, person, {
+      type: 'order_status',
+      title,
+      message,
+      link: 'MyOrders',
+      payload: about(order),
+    });
+  }
+}
+
+/** Reaches whoever runs the store, and whoever works there. */
+export function tellStore(
+  order: Order,
+  type: 'new_order' | 'order_status',
+  title: string,
+  circuit: Circuit,
+): void {
+  const shop = shopOf(circuit, order.storeId);
+  const count = order.lines.reduce((total, { quantity }) => total + quantity, 0);
+  const message = `${count} ${count === 1 ? 'articolo' : 'articoli'} · ${euros(order.money.amountMinor)}`;
+  for (const person of circuit.people) {
+    const stores = [...managedStores(person, circuit), ...workplaces(person, circuit)];
+    if (!stores.some(({ id }) => id === shop.merchantId)) continue;
+    notify(circuit, person, {
+      type,
+      title,
+      message,
+      payload: { ...about(order), merchantId: shop.merchantId },
+    });
+  }
+}
+
+const about = ({ id, storeId }: Order) => ({ orderId: id, storeId });
+
+/** The orders that hold a pickup time. */
+export function bookedAt(shop: Shop, circuit: Circuit): (at: string) => number {
+  const orders = ordersOf(circuit);
+  return (at) =>
+    orders.filter(({ storeId, pickupAt, status }) => {
+      return storeId === shop.id && pickupAt === at && status !== 'cancelled';
+    }).length;
+}

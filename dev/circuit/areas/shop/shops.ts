@@ -1,0 +1,141 @@
+import type { CatalogItem } from '#/shop/menu/pricing';
+import { deliverySettings, referenceStores, storeSchedules } from '#/shop/menu/reference/stores';
+import type { ShopStore } from '#/shop/service/shopRecords';
+import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
+import type { Circuit } from '../../machine/call';
+import { circuitOrigin } from '../../machine/wire';
+import type { Person } from '../../town/people';
+import { managedStores } from '../../town/staff';
+import { liveMenu } from './menus';
+import { neighbours } from './neighbours';
+import type { PointsPolicy } from './points';
+import { need } from './refusal';
+
+/** A store as the shop service keeps it. Whoever edits stores changes these records. */
+export type Shop = {
+  id: string;
+  /** The same store in every other area of the circuit. */
+  merchantId: string;
+  name: string;
+  category: string;
+  city: string;
+  street: string;
+  latitude: number;
+  longitude: number;
+  hours: OpeningWeek | null;
+  specialHours: SpecialDay[];
+  /** Customers choose a time when the store works in slots. */
+  slots: { minutes: number; capacity: number } | null;
+  /** While closed, takes orders for its next opening. */
+  preorders: boolean;
+  delivery: { feeMinor: number; minimumMinor: number; radiusKm: number } | null;
+  /** Takes orders through the app, and online payments. */
+  enabled: boolean;
+  online: boolean;
+  ordersPausedUntil: string | null;
+  deliveryPausedUntil: string | null;
+  policy: PointsPolicy;
+  campaign: { name: string; baseMinor: number; targetMinor: number; points: number } | null;
+  menu: CatalogItem[];
+  /** Extra toppings for whatever on the menu brings none of its own. */
+  toppings: string[];
+  /** Movements of the points that the store gives away, oldest first. */
+  stock: { at: number; points: number }[];
+};
+
+const minute = 60_000;
+const cents = (euros: number) => Math.round(euros * 100);
+
+export function shopsOf(circuit: Circuit): Shop[] {
+  return circuit.state('shops', () => [...runByPeople(circuit), ...neighbours(circuit.now())]);
+}
+
+export function shopOf(circuit: Circuit, id: unknown): Shop {
+  const shop = shopsOf(circuit).find((candidate) => candidate.id === id);
+  need(shop, 'SHOP_NOT_ACTIVE');
+  return shop;
+}
+
+/** The shops whose order desk somebody runs. */
+export function managedShops(person: Person, circuit: Circuit): Shop[] {
+  const merchants = managedStores(person, circuit).map(({ id }) => id);
+  return shopsOf(circuit).filter(({ merchantId }) => merchants.includes(merchantId));
+}
+
+export function stockOf({ stock }: Shop): number {
+  return stock.reduce((total, { points }) => total + points, 0);
+}
+
+/** A pause that is still in force. */
+export function isPaused(until: string | null, now: number): boolean {
+  return until !== null && Date.parse(until) > now;
+}
+
+/** The stores of the circuit's own people, with the menus that the app knows them by. */
+function runByPeople(circuit: Circuit): Shop[] {
+  return referenceStores.map(({ id, name, category, city, settings }, place) => {
+    const store = circuit.stores.find((candidate) => candidate.name === name);
+    const schedule = storeSchedules[place];
+    const delivery = deliverySettings[place];
+    if (!store || !schedule || !delivery) throw new Error(`The circuit has no store called ${name}.`);
+    const isPizzeria = place === 0;
+    const isCafe = place === 2;
+    return {
+      id,
+      merchantId: store.id,
+      name,
+      category,
+      city,
+      street: settings.address,
+      latitude: store.latitude,
+      longitude: store.longitude,
+      hours: settings.opening_hours_structured,
+      specialHours: [],
+      slots: settings.slot_enabled
+        ? { minutes: schedule.slot_duration_minutes, capacity: schedule.slot_capacity }
+        : null,
+      preorders: true,
+      delivery: {
+        feeMinor: cents(delivery.delivery_fee),
+        minimumMinor: cents(delivery.min_order_amount),
+        radiusKm: delivery.delivery_radius_km,
+      },
+      enabled: true,
+      online: !isCafe,
+      ordersPausedUntil: null,
+      deliveryPausedUntil: isCafe ? new Date(circuit.now() + 90 * minute).toISOString() : null,
+      policy: { issuanceBps: 2_500, minimumSpendMinor: 1_000, maximumSpendBps: 5_000 },
+      campaign: isPizzeria
+        ? { name: 'Festa della pizza', baseMinor: 2_500, targetMinor: 3_500, points: 150 }
+        : null,
+      menu: liveMenu(id, circuit.now()),
+      toppings: settings.global_toppings,
+      stock: [],
+    };
+  });
+}
+
+/** A store as the directory shows it. */
+export function directoryEntry(shop: Shop): ShopStore {
+  return {
+    id: shop.id,
+    name: shop.name,
+    city: shop.city,
+    category: shop.category,
+    address: shop.street,
+    imageUrl: coverOf(shop),
+    latitude: shop.latitude,
+    longitude: shop.longitude,
+    openingHours: shop.hours,
+    specialHours: shop.specialHours,
+    acceptsDelivery: shop.delivery !== null,
+    cashbackRateBps: shop.policy.issuanceBps / 5,
+    maxPointsPercent: shop.policy.maximumSpendBps / 100,
+    ordersPausedUntil: shop.ordersPausedUntil,
+    deliveryPausedUntil: shop.deliveryPausedUntil,
+  };
+}
+
+export function coverOf({ id }: Shop): string {
+  return `${circuitOrigin}/pictures/stores/${id}.jpg`;
+}

@@ -1,0 +1,85 @@
+import { resources } from '../areas';
+import { people } from '../town/people';
+import { stores } from '../town/stores';
+import { type Call, type Circuit, type Reply, type Request, refuse } from './call';
+import { type Fault, spoil } from './faults';
+import { bearer } from './tokens';
+import { circuitOrigin, fetchFrom } from './wire';
+
+/** A whole circuit in memory, as its stores and members left it; each one is a world of its own. */
+export function createCircuit(options: { now?: () => number } = {}): Circuit {
+  const states = new Map<string, unknown>();
+  const faults: Fault[] = [];
+
+  const circuit: Circuit = {
+    people: structuredClone(people),
+    stores: structuredClone(stores),
+    requests: [],
+    now: options.now ?? Date.now,
+    state<T>(key: string, make: () => T): T {
+      if (!states.has(key)) states.set(key, make());
+      return states.get(key) as T;
+    },
+    person(name) {
+      const found = circuit.people.find((person) => person.name === name);
+      if (!found) throw new Error(`Nobody here is called ${name}.`);
+      return found;
+    },
+    fail: (fault) => void faults.push(fault),
+    async answer(call) {
+      for (const resource of resources) {
+        if (!resource.paths.some((path) => fits(path, call.path))) continue;
+        const reply = (!resource.open && turnAway(call)) || (await resource.answer(call, circuit));
+        if (reply) return reply;
+      }
+      return turnAway(call) ?? refuse(404, 'NOT_FOUND');
+    },
+    async receive(request) {
+      remember(request, circuit.requests);
+      const call = readCall(request, circuit);
+      const fault = takeFault(faults, call);
+      return fault ? spoil(fault, () => circuit.answer(call)) : circuit.answer(call);
+    },
+    fetch: (input, init) => fetchFrom(circuit, input, init),
+  };
+  return circuit;
+}
+
+/** The page that shows the requests asks for them all the time: those are of no interest. */
+function remember(request: Request, requests: Request[]) {
+  if (request.address === '/circuit/requests') return;
+  requests.push(request);
+  if (requests.length > 1000) requests.shift();
+}
+
+function fits(pattern: string, path: string): boolean {
+  return pattern.endsWith('*') ? path.startsWith(pattern.slice(0, -1)) : path === pattern;
+}
+
+function turnAway({ person }: Call): Reply | null {
+  if (!person) return refuse(401, 'UNAUTHENTICATED');
+  return person.linked ? null : refuse(403, 'IDENTITY_NOT_LINKED');
+}
+
+function readCall({ method, address, headers, text }: Request, circuit: Circuit): Call {
+  const { pathname, searchParams } = new URL(address, circuitOrigin);
+  const subject = bearer(headers.authorization, circuit.now());
+  const person = circuit.people.find((candidate) => candidate.subject === subject) ?? null;
+  return { method, path: pathname, query: searchParams, headers, body: readBody(text), person };
+}
+
+function readBody(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+function takeFault(faults: Fault[], call: Call): Fault | undefined {
+  if (!call.path.startsWith('/api/')) return undefined;
+  const index = faults.findIndex(
+    ({ path, action }) => (!path || call.path.endsWith(path)) && (!action || call.body?.action === action),
+  );
+  return index < 0 ? undefined : faults.splice(index, 1)[0];
+}

@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from '#/ui/kit';
+import { space } from '#/ui/theme';
+import { lastPreview } from '../checkout/quote';
+import { ShopButton } from '../look/ShopButton';
+import { useShop } from '../panel/shop';
+import { usePanel } from '../panel/usePanel';
+import { CartDock } from './CartDock';
+import { articleCount, useCartPrice } from './cartPrice';
+
+/** The way back to the cart: the host draws its bar, or else the panel itself. */
+export function CartBar() {
+  const { panel, cart } = useShop();
+  const count = usePanel(panel, (now) => articleCount(now.cart.lines));
+  const progress = usePanel(panel, (now) => lastPreview(now)?.progress ?? undefined);
+  const active = usePanel(panel, (now) => now.active);
+  const price = useCartPrice(panel);
+  const total = price?.whole || price?.failing.length ? price.totalMinor : undefined;
+  const isHosted = panel.host.onDockChange !== undefined;
+
+  useEffect(() => {
+    const report = panel.host.onDockChange;
+    report?.(active && total !== undefined ? { count, total, progress, onPress: cart.open } : null);
+  }, [panel, cart, active, count, total, progress]);
+  useEffect(() => () => panel.host.onDockChange?.(null), [panel]);
+
+  if (count === 0 || panel.mode === 'queue') return null;
+  if (total === undefined) {
+    return (
+      <View style={styles.bar}>
+        <ShopButton label="Riprendi carrello" onPress={cart.open} tone="red" />
+      </View>
+    );
+  }
+  if (isHosted) return null;
+  return <CartDock count={count} onPress={cart.open} progress={progress} total={total} />;
+}
+
+const styles = StyleSheet.create({ bar: { padding: space.m } });

@@ -1,0 +1,114 @@
+import { money } from '#/core/formats/money';
+import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors, shopTones } from '../look/shopColors';
+import type { ShopIconName } from '../look/shopIconPaths';
+import { shopCard, shopStyles } from '../look/shopStyles';
+import { CatalogProductImage } from '../menu/photos';
+import type { CatalogItem } from '../menu/pricing';
+
+type Props = {
+  /** For the photo alone; a line may outlive its item. */
+  item?: CatalogItem;
+  name: string;
+  priceMinor?: number;
+  size?: string | null;
+  added: string[];
+  removed: string[];
+  notes: string;
+  quantity: number;
+  editable: boolean;
+  canIncrease: boolean;
+  onMinus(): void;
+  onPlus(): void;
+  onEdit?(): void;
+};
+
+/** A line of the cart. */
+export function CartLineRow({ item, name, priceMinor, size, added, removed, notes, ...amount }: Props) {
+  return (
+    <View style={styles.line}>
+      {item?.image_url ? <CatalogProductImage item={item} style={styles.photo} /> : null}
+      <View style={styles.copy}>
+        <ShopText style={styles.name}>{name}</ShopText>
+        {size ? <ShopText style={shopStyles.muted}>{size}</ShopText> : null}
+        {added.length > 0 ? <ShopText style={styles.added}>{['+ ', added.join(', ')]}</ShopText> : null}
+        {removed.length > 0 ? <ShopText style={styles.removed}>{['- ', removed.join(', ')]}</ShopText> : null}
+        {notes ? <ShopText style={styles.notes}>{['"', notes, '"']}</ShopText> : null}
+        {priceMinor === undefined ? null : (
+          <ShopText style={shopStyles.linePrice}>{money(priceMinor)}</ShopText>
+        )}
+      </View>
+      <Quantity {...amount} />
+    </View>
+  );
+}
+
+type QuantityProps = Pick<Props, 'quantity' | 'editable' | 'canIncrease' | 'onMinus' | 'onPlus' | 'onEdit'>;
+
+function Quantity({ quantity, editable, canIncrease, onMinus, onPlus, onEdit }: QuantityProps) {
+  if (!editable) return <ShopText style={shopStyles.muted}>{['×', quantity]}</ShopText>;
+  return (
+    <View style={styles.controls}>
+      <View style={styles.stepper}>
+        <IconButton icon="minus" label="Diminuisci quantità" onPress={onMinus} />
+        <ShopText style={styles.quantity}>{quantity}</ShopText>
+        <IconButton disabled={!canIncrease} icon="plus" label="Aumenta quantità" onPress={onPlus} />
+      </View>
+      {onEdit ? <IconButton icon="edit" label="Modifica" onPress={onEdit} /> : null}
+    </View>
+  );
+}
+
+type IconButtonProps = { icon: ShopIconName; label: string; disabled?: boolean; onPress(): void };
+
+function IconButton({ icon, label, disabled = false, onPress }: IconButtonProps) {
+  return (
+    <Pressable
+      accessibilityLabel={label}
+      accessibilityRole="button"
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      hitSlop={4}
+      onPress={onPress}
+      style={({ pressed }) => [styles.iconButton, pressed && styles.pressed, disabled && styles.off]}
+    >
+      <InkIcon name={icon} size={18} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    ...shopCard,
+    borderRadius: 18,
+    flexDirection: 'row',
+    gap: 12,
+    padding: 12,
+  },
+  photo: { backgroundColor: shopTones.inner, borderRadius: 12, height: 64, width: 64 },
+  copy: { flex: 1, gap: 3 },
+  name: { color: shopColors.text, fontSize: 16, fontWeight: '700', lineHeight: 21 },
+  added: { color: shopTones.earned, fontSize: 13, lineHeight: 18 },
+  removed: { color: shopColors.red, fontSize: 13, lineHeight: 18 },
+  notes: { color: shopColors.muted, fontSize: 13, fontStyle: 'italic', lineHeight: 18 },
+  controls: { alignItems: 'flex-end', gap: 4 },
+  stepper: {
+    alignItems: 'center',
+    backgroundColor: shopTones.inner,
+    borderRadius: 999,
+    flexDirection: 'row',
+  },
+  quantity: {
+    color: shopColors.text,
+    fontSize: 15,
+    fontVariant: ['tabular-nums'],
+    fontWeight: '700',
+    minWidth: 22,
+    textAlign: 'center',
+  },
+  iconButton: { alignItems: 'center', height: 40, justifyContent: 'center', width: 40 },
+  pressed: { opacity: 0.6 },
+  off: { opacity: 0.45 },
+});

@@ -1,0 +1,67 @@
+import { StyleSheet } from '#/ui/kit';
+import { colours, font } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import { MenuFailure } from '../menu/MenuFailure';
+import { useShop } from '../panel/shop';
+import { usePanel } from '../panel/usePanel';
+import { CartLineRow } from './CartLineRow';
+import { useCartPrice } from './cartPrice';
+
+/** The lines of the cart, and what stands in the way of ordering them. */
+export function CartLines() {
+  const { panel, cart } = useShop();
+  const { lines, storeId, pending } = usePanel(panel, (now) => now.cart);
+  const menu = usePanel(panel, (now) => now.menu);
+  const reviewing = usePanel(panel, (now) => now.reviewing);
+  const price = useCartPrice(panel);
+  const isEditable = !reviewing && !pending;
+  const isMenuHere = menu.ready && menu.storeId === storeId;
+  const failure = menu.storeId === storeId ? menu.detail : undefined;
+
+  return (
+    <>
+      {lines.map((line, place) => {
+        const item = isMenuHere ? menu.items.find(({ id }) => id === line.itemId) : undefined;
+        return (
+          <CartLineRow
+            added={line.added}
+            canIncrease={line.quantity < 50}
+            editable={isEditable}
+            item={item}
+            // biome-ignore lint/suspicious/noArrayIndexKey: a line is known by its place alone
+            key={place}
+            name={item?.name ?? 'Prodotto non disponibile'}
+            notes={line.notes}
+            onEdit={item && (() => cart.editLine(item, place))}
+            onMinus={() => cart.count(place, -1)}
+            onPlus={() => cart.count(place, 1)}
+            priceMinor={price?.whole?.lines[place]?.totalMinor}
+            quantity={line.quantity}
+            removed={line.removed}
+            size={line.size}
+          />
+        );
+      })}
+      {failure ? <MenuFailure detail={failure} /> : null}
+      {lines.length > 0 && !isMenuHere && !failure ? (
+        <ShopText message="Aggiornamento prezzi e disponibilità…" style={styles.caption} />
+      ) : null}
+      {price && !price.whole ? (
+        <ShopText
+          accessibilityRole="alert"
+          message="Un prodotto o un’opzione non è più disponibile. Modifica il carrello."
+          style={styles.alert}
+        />
+      ) : null}
+      {price?.failing.length && !pending ? (
+        <ShopButton label="Togli i prodotti non disponibili" onPress={cart.removeFailing} />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  caption: { color: colours.muted, fontSize: font.small },
+  alert: { color: colours.danger, fontSize: font.body, lineHeight: 21 },
+});

@@ -1,0 +1,231 @@
+import { keepingSameParts } from '#/core/screen/sameParts';
+import { createSound, type Sound } from '#/platform/sounds';
+import { Alert } from '#/ui/kit';
+import { type DeliveryChoice, emptyChoice } from '../checkout/delivery';
+import type { CartLine, CatalogItem } from '../menu/pricing';
+import type { Loads } from '../panel/loading';
+import { allCategories, isBusy, type Panel } from '../panel/panel';
+import { shopMessage } from '../service/shopMessage';
+import type { ShopOrder } from '../service/shopRecords';
+import { type CartDraft, cartKey, emptyCart, readCart, writeCart } from './cartDraft';
+import { cartPrice, linePrice } from './cartPrice';
+
+const mostOfOneLine = 50;
+const justAddedMs = 1_400;
+
+let dropSound: Sound | undefined;
+
+function playDrop() {
+  try {
+    dropSound ??= createSound(require('../../../assets/sounds/cart-drop.wav'));
+    dropSound.play();
+  } catch {
+    // The line is in the cart all the same.
+  }
+}
+
+export function newLine({ id, sizes }: CatalogItem): CartLine {
+  return { itemId: id, quantity: 1, size: sizes?.[0]?.label ?? null, added: [], removed: [], notes: '' };
+}
+
+/** The lines with another in one place, or without that place. */
+function withLine(lines: CartLine[], place: number, line?: CartLine): CartLine[] {
+  return lines.flatMap((kept, i) => (i === place ? (line ?? []) : kept));
+}
+
+export type Cart = ReturnType<typeof createCart>;
+
+/** The cart that the phone keeps, and everything that puts lines into it or takes them out. */
+export function createCart(panel: Panel, loads: Loads) {
+  const key = cartKey(panel.identity, panel.phoneCustomer?.memberId);
+  let unmark: ReturnType<typeof setTimeout> | undefined;
+
+  /** Shows a cart and keeps it; the promise tells whether the phone has it. */
+  function put(cart: CartDraft): Promise<void> {
+    panel.change({ cart });
+    return panel.now.restored ? writeCart(key, cart) : Promise.resolve();
+  }
+
+  function putAnyhow(cart: CartDraft): void {
+    put(cart).catch(() => {
+      if (!panel.closed) panel.change({ error: 'Impossibile salvare il carrello sul dispositivo.' });
+    });
+  }
+
+  function commit(item: CatalogItem, line: CartLine, place?: number) {
+    const { cart } = panel.now;
+    if (cart.pending) return;
+    const storeId = item.punto_vendita_id;
+    if (place === undefined) playDrop();
+    if (cart.storeId !== storeId) putAnyhow({ ...emptyCart, storeId, lines: [line] });
+    else if (place === undefined) putAnyhow({ ...cart, lines: [...cart.lines, line] });
+    else putAnyhow({ ...cart, lines: withLine(cart.lines, place, line) });
+
+    clearTimeout(unmark);
+    unmark = setTimeout(() => panel.change({ justAdded: undefined }), justAddedMs);
+    panel.change({
+      justAdded: item.id,
+      editing: undefined,
+      ...(place !== undefined && { sheetOpen: true }),
+    });
+  }
+
+  const operations = {
+    key,
+    put,
+    putAnyhow,
+
+    async restore(): Promise<void> {
+      try {
+        const stored = await readCart(key);
+        if (!panel.closed) panel.change({ restored: true, ...(stored && { cart: stored }) });
+      } catch {
+        if (panel.closed) return;
+        panel.change({
+          error:
+            'Carrello salvato non leggibile. Non inviare un nuovo ordine finché non hai verificato lo storico.',
+        });
+      }
+    },
+
+    /** Any change by the person. An order whose answer is awaited stays as it was sent. */
+    edit(changes: Partial<CartDraft>): void {
+      const { cart } = panel.now;
+      if (!cart.pending) putAnyhow({ ...cart, ...changes });
+    },
+
+    /** A fee that comes late is for the choice it was asked for, and for no other. */
+    chooseDelivery(storeId: string, choice: DeliveryChoice): void {
+      const { cart } = panel.now;
+      const held = cart.delivery ?? emptyChoice;
+      const isSameChoice =
+        choice.fulfilment === held.fulfilment &&
+        keepingSameParts(held.address, choice.address) === held.address;
+      if (cart.storeId !== storeId || (choice.quote && !isSameChoice)) return;
+      const isNewDelivery = choice.fulfilment === 'delivery' && held.fulfilment !== 'delivery';
+      operations.edit({ delivery: choice, ...(isNewDelivery && { paymentMethod: 'cash' }) });
+    },
+
+    /** One touch on a dish; one with sizes has to be chosen first. */
+    add(item: CatalogItem): void {
+      if (item.sizes?.length) operations.customise(item);
+      else operations.save(item, newLine(item));
+    },
+
+    customise(item: CatalogItem): void {
+      if (!panel.now.cart.pending) panel.change({ editing: { item } });
+    },
+
+    editLine(item: CatalogItem, place: number): void {
+      panel.change({ sheetOpen: false, editing: { item, place } });
+    },
+
+    /** Puts a line into the cart, or in the place of another; a cart of another store asks first. */
+    save(item: CatalogItem, line: CartLine, place?: number): void {
+      const { cart } = panel.now;
+      if (cart.lines.length === 0 || cart.storeId === item.punto_vendita_id) return commit(item, line, place);
+      const { t } = panel.host;
+      Alert.alert(t('Cambiare negozio?'), t('Il carrello contiene prodotti di un altro negozio.'), [
+        { text: t('Annulla'), style: 'cancel' },
+        { text: t('Svuota e aggiungi'), onPress: () => commit(item, line) },
+      ]);
+    },
+
+    closeEditor(): void {
+      const wasEdit = panel.now.editing?.place !== undefined;
+      panel.change({ editing: undefined, ...(wasEdit && { sheetOpen: true }) });
+    },
+
+    /** A line that comes to nothing leaves the cart. */
+    count(place: number, step: 1 | -1): void {
+      const { lines } = panel.now.cart;
+      const line = lines[place];
+      if (!line) return;
+      const quantity = Math.min(line.quantity + step, mostOfOneLine);
+      operations.edit({ lines: withLine(lines, place, quantity > 0 ? { ...line, quantity } : undefined) });
+    },
+
+    removeFailing(): void {
+      const { lines } = panel.now.cart;
+      const failing = cartPrice(panel.now)?.failing ?? [];
+      operations.edit({ lines: lines.filter((_, place) => !failing.includes(place)) });
+    },
+
+    close: () => panel.change({ sheetOpen: false }),
+
+    open(): void {
+      const { cart, store } = panel.now;
+      const isElsewhere = store !== cart.storeId;
+      panel.change({
+        sheetOpen: true,
+        store: cart.storeId,
+        ...(isElsewhere && { menuCategory: allCategories, menuSearch: '' }),
+      });
+    },
+
+    /** The dishes of a past order, at today's prices. */
+    reorder(order: ShopOrder): void {
+      const { now } = panel;
+      if (isBusy(now)) return;
+      if (now.cart.pending) return panel.change({ error: shopMessage(new Error('RESULT_UNKNOWN')) });
+      if (!now.context?.stores.some(({ id }) => id === order.storeId)) {
+        return panel.change({ error: 'Questo negozio non è disponibile. Il carrello è conservato.' });
+      }
+      if (now.cart.lines.length === 0) return replaceWith(order);
+      const { t } = panel.host;
+      Alert.alert(
+        t('Sostituire il carrello?'),
+        t('I prodotti dell’ordine verranno ricalcolati con i prezzi e la disponibilità attuali.'),
+        [
+          { text: t('Annulla'), style: 'cancel' },
+          { text: t('Riordina'), onPress: () => replaceWith(order) },
+        ],
+      );
+    },
+
+    stop(): void {
+      clearTimeout(unmark);
+    },
+  };
+
+  function replaceWith(order: ShopOrder) {
+    // The question may have waited for its answer.
+    if (panel.now.cart.pending || isBusy(panel.now)) return;
+    const { storeId } = order;
+    const past = order.lines.map(({ itemId, quantity, size, added, removed, notes }) => ({
+      itemId,
+      quantity,
+      size: size ?? null,
+      added: [...(added ?? [])],
+      removed: [...(removed ?? [])],
+      notes: notes ?? '',
+    }));
+    const lines = past.filter(isStillServed(storeId));
+    if (lines.length === 0) {
+      return panel.change({ error: 'Nessun prodotto di questo ordine è più disponibile.' });
+    }
+    loads.cancel();
+    putAnyhow({ ...emptyCart, storeId, lines });
+    panel.change({
+      reviewing: false,
+      review: undefined,
+      store: storeId,
+      menuSearch: '',
+      menuCategory: allCategories,
+      page: 'shops',
+      sheetOpen: true,
+      ...(lines.length < past.length && {
+        error: 'Alcuni prodotti non sono più disponibili e non sono stati aggiunti.',
+      }),
+    });
+  }
+
+  /** Without that store's menu at hand every line passes; the sheet tells later which don't. */
+  function isStillServed(storeId: string): (line: CartLine) => boolean {
+    const { menu } = panel.now;
+    if (menu.storeId !== storeId || !menu.ready) return () => true;
+    return (line) => linePrice(menu.items, storeId, line) !== undefined;
+  }
+
+  return operations;
+}

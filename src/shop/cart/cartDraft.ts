@@ -1,0 +1,117 @@
+import {
+  type Check,
+  list,
+  matching,
+  nullable,
+  object,
+  oneOf,
+  optional,
+  text,
+  whole,
+} from '#/core/checks/check';
+import { hexadecimal } from '#/core/kept/hexadecimal';
+import { inOrder } from '#/core/kept/inOrder';
+import { getItem, setItem } from '#/platform/secureStorage';
+import type { DeliveryChoice } from '../checkout/delivery';
+import type { CheckoutRequest } from '../checkout/rules';
+import type { CartLine } from '../menu/pricing';
+import type { ShopOrder } from '../service/shopRecords';
+import type { ShopRequestBody } from '../service/shopRequest';
+
+export type PaymentMethod = 'cash' | 'pos' | 'online';
+
+/** An order as it leaves the phone. Sent again, it is the same to the letter. */
+export type OrderSubmission = ShopRequestBody & {
+  action: 'create' | 'phoneOrder';
+  customerMemberId?: string;
+  storeId: string;
+  lines: CartLine[];
+  notes: string;
+  customerPhone?: string;
+  checkout?: CheckoutRequest;
+  expectedTotalMinor: number;
+  catalogVersion: string;
+  requestKey: string;
+  fulfilment: ShopOrder['fulfilment'];
+  deliveryQuoteId?: string;
+  paymentMethod: PaymentMethod;
+  expectedCustomerPoints?: number;
+  pickupAt?: string;
+};
+
+/** An order that was sent, or is about to be, and whose answer is not known. */
+export type PendingOrder = { actorId: string; body: OrderSubmission };
+
+/** The one cart of a panel, which the phone keeps. */
+export type CartDraft = {
+  /** "" until the cart first holds a line. */
+  storeId: string;
+  lines: CartLine[];
+  notes: string;
+  delivery?: DeliveryChoice;
+  /** Absent or null for as soon as it is ready. */
+  pickupAt?: string | null;
+  checkout?: CheckoutRequest;
+  customerPhone?: string;
+  paymentMethod?: PaymentMethod;
+  pending?: PendingOrder;
+};
+
+export const emptyCart: CartDraft = { storeId: '', lines: [], notes: '' };
+
+export function cartKey(identity: string, customerId?: string): string {
+  return `zefo.shop.${customerId ? `phone.${customerId}.` : ''}${hexadecimal(identity)}`;
+}
+
+const line = object({
+  itemId: text(),
+  quantity: whole(1, 50),
+  size: nullable(text()),
+  added: list(text()),
+  removed: list(text()),
+  notes: text(),
+});
+
+const cart = object({ storeId: text(), lines: list(line), notes: text() }) as Check<CartDraft>;
+
+const rules: [field: keyof CartDraft, check: Check<unknown>, failure: string][] = [
+  ['paymentMethod', optional(oneOf('cash', 'pos', 'online')), 'INVALID_DRAFT_PAYMENT'],
+  ['customerPhone', optional(text(80)), 'INVALID_DRAFT_CONTACT'],
+  [
+    'pending',
+    optional(object({ actorId: text(), body: object({ requestKey: matching(/./) }) })),
+    'INVALID_DRAFT_ORDER',
+  ],
+];
+
+function readDraft(stored: string | null): CartDraft | null {
+  if (!stored) return null;
+  const value: unknown = JSON.parse(stored);
+  for (const [field, check, failure] of rules) {
+    if (!check((value as CartDraft | null)?.[field])) throw new Error(failure);
+  }
+  if (cart(value)) return value;
+  // Anything else is written over, but never an order that may have been sent.
+  if ((value as CartDraft | null)?.pending) throw new Error('INVALID_DRAFT_ORDER');
+  return null;
+}
+
+// One queue for the whole app: a panel opened again reads what the one before it still wrote.
+const storage = inOrder();
+
+/** The stored cart, or null when there is none. Fails when there is one that can't be read. */
+export function readCart(key: string): Promise<CartDraft | null> {
+  return storage(async () => readDraft(await getItem(key)));
+}
+
+export function writeCart(key: string, draft: CartDraft): Promise<void> {
+  return storage(() => setItem(key, JSON.stringify(draft)));
+}
+
+/** Empties the stored cart of an order that was created, unless it holds something newer by now. */
+export function forgetOrder(key: string, { requestKey }: OrderSubmission): Promise<void> {
+  return storage(async () => {
+    const stored = readDraft(await getItem(key));
+    if (stored?.pending?.body.requestKey === requestKey) await setItem(key, JSON.stringify(emptyCart));
+  });
+}

@@ -1,0 +1,74 @@
+import { localParts } from '#/core/formats/storeTime';
+import { Modal, StyleSheet, View } from '#/ui/kit';
+import { ShopButton } from '../look/ShopButton';
+import { InkIcon } from '../look/ShopIcon';
+import { ShopText } from '../look/ShopText';
+import { shopColors } from '../look/shopColors';
+import { shopStyles } from '../look/shopStyles';
+import { orderCode } from '../orders/stages';
+import type { ShopOrder } from '../service/shopRecords';
+
+type Props = {
+  /** Shown while there is one. */
+  order?: ShopOrder;
+  onClose(): void;
+  onView(): void;
+  onPayOnline?(): void;
+};
+
+/** Tells that the shop has created the order. */
+export function OrderSuccess({ order, onClose, ...actions }: Props) {
+  return (
+    <Modal animationType="fade" onRequestClose={onClose} statusBarTranslucent transparent visible={!!order}>
+      <View style={[shopStyles.shade, styles.shade]}>
+        {order ? <Success {...actions} order={order} /> : null}
+      </View>
+    </Modal>
+  );
+}
+
+type SuccessProps = Omit<Props, 'onClose'> & { order: ShopOrder };
+
+function Success({ order, onView, onPayOnline }: SuccessProps) {
+  const { id, pickupAt, earningsPreview, cashQuote } = order;
+  const points = earningsPreview?.totalCustomerPoints ?? cashQuote?.cashbackPoints;
+  return (
+    <View aria-modal style={shopStyles.success}>
+      <View style={shopStyles.successIcon}>
+        <InkIcon color={shopColors.red} name="check" size={38} />
+      </View>
+      <View>
+        <ShopText accessibilityRole="header" style={shopStyles.successTitle}>
+          {[pickupAt ? 'Pre-ordine' : 'Ordine', '\n', 'Confermato!']}
+        </ShopText>
+        <ShopText style={shopStyles.successCode}>{['#', orderCode(id)]}</ShopText>
+      </View>
+      <View style={shopStyles.successTime}>
+        <InkIcon color={shopColors.muted} name="clock" />
+        <ShopText style={styles.time}>{waiting(pickupAt)}</ShopText>
+      </View>
+      {points === undefined ? null : (
+        <View>
+          <ShopText style={shopStyles.successPoints}>{['+', points, ' Nubix']}</ShopText>
+          <ShopText
+            message="Previsti · saranno accreditati dopo la conferma dell’incasso"
+            style={[shopStyles.muted, styles.centred]}
+          />
+        </View>
+      )}
+      {onPayOnline ? <ShopButton label="Paga ora" onPress={onPayOnline} tone="red" /> : null}
+      <ShopButton label="Vedi il tuo Ordine" onPress={onView} tone={onPayOnline ? 'outline' : 'red'} />
+    </View>
+  );
+}
+
+function waiting(pickupAt: string | null): string[] {
+  const { time } = localParts(new Date(pickupAt ?? Number.NaN));
+  return time ? ['Il negozio preparerà il tuo ordine per le ', time] : ['In attesa di conferma dal negozio'];
+}
+
+const styles = StyleSheet.create({
+  shade: { justifyContent: 'center', padding: 20 },
+  time: { color: shopColors.text, flexShrink: 1, fontSize: 15, lineHeight: 21, textAlign: 'center' },
+  centred: { textAlign: 'center' },
+});

@@ -1,0 +1,100 @@
+import { money } from '#/core/formats/money';
+import { StyleSheet, View } from '#/ui/kit';
+import { ShopText } from '../look/ShopText';
+import { shopColors, shopTones } from '../look/shopColors';
+import type { OrderLine } from '../menu/pricing';
+
+type Props = {
+  lines: OrderLine[];
+  /** How the order reaches its customer. */
+  mode: string;
+  payment: string;
+  address?: string;
+  slot?: string;
+  notes?: string;
+};
+
+/** An order as it will be sent. */
+export function ReviewBody({ lines, mode, address, slot, payment, notes }: Props) {
+  const facts: [label: string, value?: string][] = [
+    ['Modalità', mode],
+    ['Indirizzo', address],
+    ['Orario', slot],
+    ['Pagamento', payment],
+    ['Note', notes],
+  ];
+  return (
+    <>
+      <View accessibilityLabel="Articoli" style={styles.lines}>
+        {lines.map((line, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a reviewed order does not change
+          <Line key={place} line={line} />
+        ))}
+      </View>
+      <View style={styles.facts}>
+        {facts.map(([label, value]) =>
+          value ? (
+            <View key={label} style={styles.fact}>
+              <ShopText message={label} style={styles.label} />
+              <ShopText style={styles.value}>{value}</ShopText>
+            </View>
+          ) : null,
+        )}
+      </View>
+    </>
+  );
+}
+
+function Line({ line: { quantity, name, added, removed, notes, totalMinor } }: { line: OrderLine }) {
+  return (
+    <View style={styles.line}>
+      <View style={styles.copy}>
+        <ShopText numberOfLines={1} style={styles.name}>
+          <ShopText style={styles.quantity}>{[quantity, '× ']}</ShopText>
+          {name}
+        </ShopText>
+        {added.length > 0 ? (
+          <ShopText numberOfLines={1} style={[styles.detail, styles.added]}>
+            {['+ ', added.join(', ')]}
+          </ShopText>
+        ) : null}
+        {removed.length > 0 ? (
+          <ShopText numberOfLines={1} style={[styles.detail, styles.removed]}>
+            {['− ', removed.join(', ')]}
+          </ShopText>
+        ) : null}
+        {notes ? (
+          <ShopText numberOfLines={1} style={[styles.detail, styles.notes]}>
+            {['“', notes, '”']}
+          </ShopText>
+        ) : null}
+      </View>
+      <ShopText style={styles.price}>{money(totalMinor)}</ShopText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { gap: 8 },
+  line: {
+    alignItems: 'center',
+    backgroundColor: shopTones.row,
+    borderRadius: 12,
+    flexDirection: 'row',
+    gap: 12,
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+  },
+  copy: { flex: 1, gap: 2 },
+  name: { color: shopColors.text, fontSize: 14, fontWeight: '600' },
+  quantity: { color: shopColors.muted },
+  detail: { fontSize: 11 },
+  added: { color: shopTones.earned },
+  removed: { color: shopColors.red },
+  notes: { color: shopColors.muted, fontStyle: 'italic' },
+  price: { color: shopColors.text, fontSize: 14, fontVariant: ['tabular-nums'], fontWeight: '700' },
+  facts: { borderTopColor: shopColors.border, borderTopWidth: 1, gap: 10, paddingTop: 14 },
+  fact: { flexDirection: 'row', gap: 16, justifyContent: 'space-between' },
+  label: { color: shopColors.muted, fontSize: 14 },
+  value: { color: shopColors.text, flexShrink: 1, fontSize: 14, fontWeight: '500', textAlign: 'right' },
+});

@@ -1,0 +1,36 @@
+import { storeOf } from '../panel/panel';
+import { useShop } from '../panel/shop';
+import { usePanel } from '../panel/usePanel';
+import { storePause } from '../service/storePause';
+import { DeliveryCheckout } from './DeliveryCheckout';
+import { emptyChoice } from './delivery';
+import { PickupSelector } from './PickupSelector';
+
+/** When the order is collected, or where it goes. */
+export function WhenAndWhere() {
+  const { panel, cart } = useShop();
+  const { storeId, pickupAt, delivery, pending } = usePanel(panel, (now) => now.cart);
+  const store = usePanel(panel, (now) => storeOf(now, now.cart.storeId));
+  if (!storeId) return null;
+  const service = { getToken: panel.getToken, locked: pending !== undefined, origin: panel.origin, storeId };
+  return (
+    <>
+      <PickupSelector
+        {...service}
+        onAvailability={(about, required) =>
+          panel.change({ pickup: required === null ? undefined : { storeId: about, required } })
+        }
+        onChange={(at) => cart.edit({ pickupAt: at })}
+        value={pickupAt}
+      />
+      <DeliveryCheckout
+        {...service}
+        identity={panel.mode === 'customer' ? panel.identity : undefined}
+        key={storeId}
+        onChange={(choice) => cart.chooseDelivery(storeId, choice)}
+        paused={storePause(store).delivery !== null}
+        value={delivery ?? emptyChoice}
+      />
+    </>
+  );
+}

@@ -1,0 +1,225 @@
+import { useRef, useState } from 'react';
+import { FlatList, StyleSheet, View } from '#/ui/kit';
+import { colours, font, radius, space } from '#/ui/theme';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import { isCollected, isOnline } from '../orders/orderFacts';
+import { merchantOrderGroups } from '../orders/stages';
+import { PageHead } from '../panel/PageHead';
+import { isBusy } from '../panel/panel';
+import { useShop } from '../panel/shop';
+import { usePanel } from '../panel/usePanel';
+import type { ShopOrder } from '../service/shopRecords';
+import { MerchantOrderCard } from './MerchantOrderCard';
+import { MerchantOrderHistory } from './MerchantOrderHistory';
+import { PVOrderAlert } from './PVOrderAlert';
+import { PVOrderSummary } from './PVOrderSummary';
+
+/** A store's order desk: what waits, what is under way, and what was. */
+export function QueuePage() {
+  const { panel } = useShop();
+  const orders = usePanel(panel, (now) => now.orders);
+  const period = usePanel(panel, (now) => now.merchantPeriod);
+  const isCalm = usePanel(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
+  const groups = merchantOrderGroups(orders, period);
+  const headHeight = useRef(0);
+  const [isPastHead, setPastHead] = useState(false);
+  return (
+    <FlatList
+      contentContainerStyle={styles.page}
+      data={groups.active}
+      keyboardShouldPersistTaps="handled"
+      keyExtractor={({ id }) => id}
+      ListEmptyComponent={isCalm ? <ShopText message="Nessun ordine attivo." style={styles.empty} /> : null}
+      ListFooterComponent={<History groups={groups} />}
+      ListHeaderComponent={
+        <View
+          onLayout={({ nativeEvent }) => {
+            headHeight.current = nativeEvent.layout.height;
+          }}
+        >
+          <DeskHead newCount={groups.newCount} />
+        </View>
+      }
+      // A new order comes in above the others: whoever is at work on one of them keeps it under the finger.
+      maintainVisibleContentPosition={isPastHead ? { minIndexForVisible: 0 } : undefined}
+      onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
+      renderItem={renderOrder}
+    />
+  );
+}
+
+type Groups = ReturnType<typeof merchantOrderGroups>;
+
+function DeskHead({ newCount }: { newCount: number }) {
+  const { panel, loads } = useShop();
+  const busy = usePanel(panel, isBusy);
+  return (
+    <View style={styles.head}>
+      <PageHead />
+      <Day />
+      <View style={styles.title}>
+        <ShopText accessibilityRole="header" message="Ordini del negozio" style={styles.titleText} />
+        <ShopButton disabled={busy} label="Aggiorna" onPress={() => loads.load(true)} small />
+      </View>
+      <Alert />
+      <OtherStores />
+      {newCount > 0 ? (
+        <View style={styles.banner}>
+          <ShopText style={styles.bannerTitle}>
+            {newCount === 1
+              ? ['🔔 ', 1, ' ', 'NUOVO ORDINE DA CONFERMARE!']
+              : ['🔔 ', newCount, ' ', 'NUOVI ORDINI DA CONFERMARE!']}
+          </ShopText>
+          <ShopText message="Scorri in basso per confermare gli ordini" style={styles.bannerText} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+/** The desk of one store, for whoever may run it. */
+function useDesk() {
+  const { panel } = useShop();
+  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  const storeId = usePanel(panel, (now) => now.queueStore);
+  if (!actorId || !storeId) return null;
+  return { actorId, getToken: panel.getToken, origin: panel.origin, storeId };
+}
+
+function Day() {
+  const { panel } = useShop();
+  const desk = useDesk();
+  const busy = usePanel(panel, isBusy);
+  const orders = usePanel(panel, (now) => now.orders);
+  const links = usePanel(panel, ({ context }) => context?.managedStoreLinks);
+  const { onPVTools, onStock, onSwitchPV, pvPosition } = usePanel(panel, (now) => now.dayTools);
+  if (!desk || onPVTools) return null;
+  const isOwn = desk.storeId === panel.managedStore;
+  return (
+    <PVOrderSummary
+      {...desk}
+      key={`${desk.actorId} ${desk.storeId}`}
+      merchantId={links?.find(({ storeId }) => storeId === desk.storeId)?.merchantId}
+      onStock={isOwn ? onStock : undefined}
+      onSwitchPV={isOwn ? onSwitchPV : undefined}
+      paused={busy}
+      pvPosition={pvPosition}
+      refreshKey={JSON.stringify(orders.map(({ id, status, cashState }) => [id, status, cashState]))}
+    />
+  );
+}
+
+function Alert() {
+  const { panel } = useShop();
+  const desk = useDesk();
+  const orders = usePanel(panel, (now) => now.orders);
+  const paused = usePanel(panel, (now) => isBusy(now) || now.error !== '' || !now.active);
+  return desk ? (
+    <PVOrderAlert {...desk} key={`${desk.actorId} ${desk.storeId}`} orders={orders} paused={paused} />
+  ) : null;
+}
+
+function OtherStores() {
+  const { panel, loads } = useShop();
+  const chosen = usePanel(panel, (now) => now.queueStore);
+  const context = usePanel(panel, (now) => now.context);
+  if (panel.managedStore || !context) return null;
+  return (
+    <View style={styles.stores}>
+      {context.managedStores.map((id) => (
+        <ShopButton
+          key={id}
+          label={context.stores.find((store) => store.id === id)?.name ?? id}
+          onPress={() => loads.load(true, id)}
+          small
+          tone={id === chosen ? 'red' : 'outline'}
+        />
+      ))}
+    </View>
+  );
+}
+
+const renderOrder = ({ item }: { item: ShopOrder }) => <DeskOrder order={item} />;
+
+function DeskOrder({ order }: { order: ShopOrder }) {
+  const { panel } = useShop();
+  const busy = usePanel(panel, isBusy);
+  const note = usePanel(panel, ({ notes }) => notes[order.id]);
+  return (
+    <View style={styles.order}>
+      <MerchantOrderCard {...useDeskActions(order)} busy={busy} note={note} order={order} />
+    </View>
+  );
+}
+
+/** What the store may do with an order; an absent action has no button. */
+function useDeskActions(order: ShopOrder) {
+  const { panel, orders } = useShop();
+  const takesCard = usePanel(panel, ({ context }) => context?.posCollectionEnabled);
+  const { status, cashState, collectionMethod, onlineState, deliveryState, deliveryId } = order;
+  const online = isOnline(order);
+  const isDelivery = order.fulfilment === 'delivery';
+  const isReadyDelivery = isDelivery && status === 'ready';
+  const isTaken = cashState === 'paid' || cashState === 'processing';
+  const isClosed = cashState === 'completed' || cashState === 'cancelled';
+  const method = isCollected(order) && collectionMethod === 'pos' ? 'pos' : 'cash';
+
+  const offered = <T,>(isOffered: boolean | undefined, action: T) => (isOffered ? action : undefined);
+  return {
+    onCollect: offered(
+      status !== 'cancelled' && !isClosed && (!online || isTaken),
+      () => void orders.collect(order, method),
+    ),
+    onCollectPos: offered(
+      takesCard && !isDelivery && status !== 'cancelled' && !isClosed && !isTaken,
+      () => void orders.collect(order, 'pos'),
+    ),
+    onPayOnline: offered(
+      online && onlineState !== 'processing' && !isClosed && !isTaken,
+      () => void orders.payment(order, 'startOnline'),
+    ),
+    onOnline: offered(online && !isClosed, () => void orders.payment(order, 'refreshOnline')),
+    onTransition: offered(
+      !isReadyDelivery || deliveryState === 'delivered',
+      (next: Parameters<typeof orders.transition>[1]) => void orders.transition(order, next),
+    ),
+    onCancel: () => orders.cancel(order),
+    onDispatch: offered(isReadyDelivery && !deliveryId, () => void orders.dispatch(order)),
+  };
+}
+
+function History({ groups }: { groups: Groups }) {
+  const { panel, orders } = useShop();
+  const notes = usePanel(panel, (now) => now.notes);
+  const period = usePanel(panel, (now) => now.merchantPeriod);
+  const busy = usePanel(panel, isBusy);
+  const takesCard = usePanel(panel, ({ context }) => context?.posCollectionEnabled === true);
+  return (
+    <MerchantOrderHistory
+      busy={busy}
+      canCollectPos={takesCard}
+      count={groups.finishedCount}
+      notes={notes}
+      onCollect={(order, method) => void orders.collect(order, method)}
+      onPayOnline={(order) => void orders.payment(order, 'startOnline')}
+      onPeriod={(chosen) => panel.change({ merchantPeriod: chosen })}
+      orders={groups.finished}
+      period={period}
+      reviewCount={groups.reviewCount}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: space.l, paddingBottom: space.xl },
+  head: { gap: space.m, paddingBottom: space.m },
+  title: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
+  titleText: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  stores: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  banner: { backgroundColor: colours.accent, borderRadius: radius.large, gap: space.xs, padding: space.l },
+  bannerTitle: { color: '#fff', fontSize: font.strong, fontWeight: '800' },
+  bannerText: { color: '#fff', fontSize: font.small },
+  empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
+  order: { paddingBottom: space.m },
+});

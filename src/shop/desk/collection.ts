@@ -1,0 +1,124 @@
+import { object, oneOf, optional, whole } from '#/core/checks/check';
+import { codeOf } from '#/core/requests/errorText';
+import { filled } from '#/i18n/filled';
+import type { Translate } from '#/ui/AppPreferences';
+import { insist, leavesOutcomeOpen } from '../panel/failures';
+import type { OrderNote } from '../panel/panel';
+import { shopMessage } from '../service/shopMessage';
+import type { ShopOrder } from '../service/shopRecords';
+
+export type CollectionMethod = 'cash' | 'pos';
+
+type Collection = {
+  order: ShopOrder;
+  method: CollectionMethod;
+  ask(action: string, order: ShopOrder, fields: object): Promise<unknown>;
+  /** Shows what is known of the order before the list is read again. */
+  update(order: ShopOrder, changes: Partial<ShopOrder>): void;
+  reload(): Promise<void>;
+  t: Translate;
+};
+
+/** The last word on a collection: the order's note, and what the whole panel says when it failed. */
+type Word = OrderNote & { error?: string };
+
+const actions = {
+  cash: { prepare: 'prepareCash', confirm: 'confirmCash' },
+  pos: { prepare: 'preparePos', confirm: 'confirmPos' },
+};
+
+const preparation = object({
+  quote: object({ amountMinor: whole(1) }),
+  paymentMethod: optional(oneOf('cash', 'pos')),
+});
+const confirmation = object({ state: oneOf('completed', 'paid_pending') });
+
+/**
+ * Registers a payment at the store in two steps: the shop says what is due, then takes exactly that amount.
+ * Run again for an order that was paid already, the same two steps assign the points that are missing.
+ */
+export async function collect(collection: Collection): Promise<Word> {
+  const { t } = collection;
+  let prepared: Prepared;
+  try {
+    prepared = await prepare(collection);
+  } catch (error) {
+    const reason = shopMessage(error);
+    return failed(
+      reason,
+      filled(t('Incasso non preparato: {reason}'), { reason: t(reason) }) + codeSuffix(error, t),
+    );
+  }
+  if (prepared.state === 'completed') {
+    await collection.reload();
+    return { tone: 'ok', text: 'Punti già assegnati per questo ordine.' };
+  }
+  try {
+    return await confirm(collection, prepared);
+  } catch (error) {
+    const isOpen = leavesOutcomeOpen(error);
+    const reason = isOpen
+      ? 'Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.'
+      : shopMessage(error);
+    const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
+    return failed(reason, isOpen ? text : text + codeSuffix(error, t));
+  }
+}
+
+type Prepared = { state: unknown; amountMinor: number; method: CollectionMethod };
+
+async function prepare({ order, method, ask, update }: Collection): Promise<Prepared> {
+  const pointsSpent = order.checkout?.pointsSpent ?? order.cashQuote?.pointsSpent ?? 0;
+  const reply = await ask(actions[method].prepare, order, { pointsSpent });
+  insist(preparation(reply), 'RESULT_UNKNOWN');
+  const { orderId, state, quote } = reply as unknown as {
+    orderId: string;
+    state: ShopOrder['cashState'];
+    quote: ShopOrder['cashQuote'];
+  };
+  const chosen = reply.paymentMethod ?? method;
+  update(order, { cashOrderId: orderId, cashState: state, cashQuote: quote, collectionMethod: chosen });
+  return { state, amountMinor: reply.quote.amountMinor, method: chosen };
+}
+
+async function confirm(
+  { order, ask, update, reload, t }: Collection,
+  { amountMinor, method }: Prepared,
+): Promise<Word> {
+  const reply = await ask(actions[method].confirm, order, { expectedAmountMinor: amountMinor });
+  insist(confirmation(reply), 'RESULT_UNKNOWN');
+  const isSettled = reply.state === 'completed';
+  update(order, { cashState: isSettled ? 'completed' : 'paid' });
+  if (order.status === 'ready' && order.fulfilment !== 'delivery') {
+    // Whoever pays at the counter takes the order along; if this fails, the new list shows it.
+    await ask('transition', order, { status: 'completed' }).catch(() => {});
+  }
+  await reload();
+  const { cashbackPoints, reason } = reply as { cashbackPoints?: number; reason?: string };
+  if (!isSettled) return { tone: 'error', text: pointsFailure(reason, t) };
+  if (!cashbackPoints) return { tone: 'ok', text: 'Incasso registrato e punti assegnati.' };
+  const text = t('Incasso registrato e punti assegnati · cliente {points} NB.');
+  return { tone: 'ok', text: filled(text, { points: cashbackPoints }) };
+}
+
+const failed = (error: string, text: string): Word => ({ tone: 'error', error, text });
+
+/** A code for whoever helps the store; what the phone says of its connection is none. */
+function codeSuffix(error: unknown, t: Translate): string {
+  const code = codeOf(error);
+  return /^[A-Z][A-Z0-9_]+$/.test(code) ? ` ${filled(t('(codice {code})'), { code })}` : '';
+}
+
+/** Why a registered payment brought no points. */
+function pointsFailure(reason: string | null | undefined, t: Translate): string {
+  if (reason === 'INSUFFICIENT_STOCK') {
+    return 'Incasso registrato, ma la scorta NB del punto vendita non basta per assegnare i punti. Ricarica la scorta e premi «Riprendi assegnazione punti». Non incassare di nuovo.';
+  }
+  if (reason === 'INSUFFICIENT_WALLET') {
+    return 'Incasso registrato, ma il cliente non ha NB disponibili sufficienti per lo sconto usato. Non incassare di nuovo: riprova l’assegnazione punti più tardi.';
+  }
+  const text = t(
+    'Incasso registrato, ma i punti non sono partiti{code}. Non incassare di nuovo: premi «Riprendi assegnazione punti».',
+  );
+  return filled(text, { code: reason ? ` ${filled(t('(codice {code})'), { code: reason })}` : '' });
+}

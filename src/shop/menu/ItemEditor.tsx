@@ -1,0 +1,213 @@
+import { useState } from 'react';
+import { money } from '#/core/formats/money';
+import { toggleChoice } from '#/core/toggleChoice';
+import { filled } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { newLine } from '../cart/cart';
+import { linePrice } from '../cart/cartPrice';
+import { FullPage } from '../look/FullPage';
+import { ShopButton } from '../look/ShopButton';
+import { ShopChip } from '../look/ShopChip';
+import { ShopField } from '../look/ShopField';
+import { ShopText } from '../look/ShopText';
+import { useShop } from '../panel/shop';
+import { usePanel } from '../panel/usePanel';
+import { CatalogProductImage } from './photos';
+import { type CartLine, type CatalogItem, removableIngredients, toppings } from './pricing';
+
+type Props = {
+  item: CatalogItem;
+  /** The menu that the item is priced from. */
+  catalogItems: CatalogItem[];
+  /** The line being changed; without it a new one. */
+  line?: CartLine;
+  /** False while the host hides the panel; what was chosen stays. */
+  visible?: boolean;
+  onClose(): void;
+  onSave(line: CartLine): void;
+};
+
+const inCents = (euros: number) => money(Math.round(euros * 100));
+
+/** A mark before some names is the store's own: it stays in the order, not among the choices. */
+const withoutMark = (name: string) => String(name).replace(/^#/, '');
+
+/** One dish as the customer wants it. */
+export function ItemEditor({ item, catalogItems, line, visible = true, onClose, onSave }: Props) {
+  const { t } = useAppPreferences();
+  const [choice, setChoice] = useState(() => line ?? newLine(item));
+  const change = (changes: Partial<CartLine>) => setChoice((now) => ({ ...now, ...changes }));
+  const price = linePrice(catalogItems, item.punto_vendita_id, choice) ?? 0;
+  return (
+    <FullPage onClose={onClose} visible={visible}>
+      <View style={styles.head}>
+        <ShopText accessibilityRole="header" style={styles.name}>
+          {[item.name]}
+        </ShopText>
+        <ShopButton label="Chiudi" onPress={onClose} small />
+      </View>
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <CatalogProductImage item={item} style={styles.photo} variant="full" />
+        <About item={item} />
+        <Sizes chosen={choice.size} item={item} onChoose={(size) => change({ size })} />
+        <Names
+          chosen={choice.added}
+          names={toppings(item)}
+          onToggle={(name) => change({ added: toggleChoice(choice.added, name) })}
+          title={filled(t('Aggiunte · {amount} ciascuna'), { amount: inCents(item.topping_price ?? 1.5) })}
+        />
+        <Names
+          chosen={choice.removed}
+          names={item.promotion ? [] : removableIngredients(item)}
+          onToggle={(name) => change({ removed: toggleChoice(choice.removed, name) })}
+          title="Senza"
+        />
+        <ShopField
+          accessibilityMessage="Note prodotto"
+          maxLength={500}
+          multiline
+          onChangeText={(notes) => change({ notes })}
+          placeholderMessage="Note per questo prodotto"
+          value={choice.notes}
+        />
+      </ScrollView>
+      <View style={styles.foot}>
+        <Quantity onChange={(quantity) => change({ quantity })} quantity={choice.quantity} />
+        <View style={styles.save}>
+          <ShopButton
+            disabled={price === 0}
+            label={`${t(line ? 'Salva' : 'Aggiungi')} · ${money(price)}`}
+            onPress={() => onSave(choice)}
+            tone="red"
+          />
+        </View>
+      </View>
+    </FullPage>
+  );
+}
+
+/** The dish that the panel's customer is choosing. */
+export function EditedItem() {
+  const { panel, cart } = useShop();
+  const editing = usePanel(panel, (now) => now.editing);
+  const { items, ready } = usePanel(panel, (now) => now.menu);
+  const active = usePanel(panel, (now) => now.active);
+  const line = usePanel(panel, (now) => now.cart.lines[now.editing?.place ?? -1]);
+  if (!editing || !ready) return null;
+  const { item, place } = editing;
+  return (
+    <ItemEditor
+      catalogItems={items}
+      item={item}
+      line={line}
+      onClose={cart.closeEditor}
+      onSave={(choice) => cart.save(item, choice, place)}
+      visible={active}
+    />
+  );
+}
+
+function About({ item: { description, ingredients, allergens } }: { item: CatalogItem }) {
+  return (
+    <View style={styles.about}>
+      {description ? <ShopText style={styles.text}>{description}</ShopText> : null}
+      {ingredients?.length ? (
+        <ShopText style={styles.text}>{ingredients.map(withoutMark).join(', ')}</ShopText>
+      ) : null}
+      <ShopText style={styles.caption}>
+        {[
+          'Allergeni',
+          ': ',
+          allergens?.length ? allergens.join(', ') : 'non dichiarati nel catalogo; chiedi al negozio.',
+        ]}
+      </ShopText>
+    </View>
+  );
+}
+
+type SizesProps = { item: CatalogItem; chosen: string | null; onChoose(label: string): void };
+
+function Sizes({ item: { sizes }, chosen, onChoose }: SizesProps) {
+  if (!sizes?.length) return null;
+  return (
+    <View style={styles.group}>
+      <ShopText accessibilityRole="header" message="Formato" style={styles.title} />
+      <View style={styles.choices}>
+        {sizes.map(({ label, price }) => (
+          <ShopChip
+            key={label}
+            label={`${label} · ${inCents(price)}`}
+            onPress={() => onChoose(label)}
+            selected={label === chosen}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+type NamesProps = { title: string; names: string[]; chosen: string[]; onToggle(name: string): void };
+
+function Names({ title, names, chosen, onToggle }: NamesProps) {
+  if (names.length === 0) return null;
+  return (
+    <View style={styles.group}>
+      <ShopText accessibilityRole="header" style={styles.title}>
+        {title}
+      </ShopText>
+      <View style={styles.choices}>
+        {names.map((name) => (
+          <ShopChip
+            key={name}
+            label={withoutMark(name)}
+            onPress={() => onToggle(name)}
+            selected={chosen.includes(name)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Quantity({ quantity, onChange }: { quantity: number; onChange(quantity: number): void }) {
+  return (
+    <View style={styles.quantity}>
+      <ShopButton disabled={quantity <= 1} label="−" onPress={() => onChange(quantity - 1)} />
+      <ShopText style={styles.count}>{quantity}</ShopText>
+      <ShopButton disabled={quantity >= 50} label="+" onPress={() => onChange(quantity + 1)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m, padding: space.l },
+  name: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
+  content: { gap: space.l, padding: space.l, paddingTop: 0 },
+  photo: { aspectRatio: 16 / 10, borderRadius: radius.large, width: '100%' },
+  about: { gap: space.s },
+  text: prose,
+  caption: smallPrint,
+  group: { gap: space.s },
+  title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  foot: {
+    alignItems: 'center',
+    borderTopColor: colours.line,
+    borderTopWidth: 1,
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.l,
+  },
+  quantity: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  count: {
+    color: colours.text,
+    fontSize: font.strong,
+    fontVariant: ['tabular-nums'],
+    fontWeight: '700',
+    minWidth: 28,
+    textAlign: 'center',
+  },
+  save: { flex: 1 },
+});

@@ -1,0 +1,188 @@
+import { useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
+import { ActivityIndicator, FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { ProductCard } from '../look/ProductCard';
+import { ShopChip } from '../look/ShopChip';
+import { ShopField } from '../look/ShopField';
+import { ShopText } from '../look/ShopText';
+import { PageHead } from '../panel/PageHead';
+import { useShop } from '../panel/shop';
+import { usePanel } from '../panel/usePanel';
+import type { ShopStore } from '../service/shopRecords';
+import { MenuFailure } from './MenuFailure';
+import { menuCategories, menuItems } from './menuItems';
+import { available, type CatalogItem } from './pricing';
+
+/** The live menu of one store. */
+export function MenuPage({ store }: { store: ShopStore }) {
+  const { panel } = useShop();
+  const { items, ready } = useDeferredValue(usePanel(panel, (now) => now.menu));
+  const category = usePanel(panel, (now) => now.menuCategory);
+  const search = usePanel(panel, (now) => now.menuSearch);
+  const dishes = menuItems(items, category, search);
+  const list = useRef<FlatList>(null);
+  const [storeTop, setStoreTop] = useState(0);
+  const [height, setHeight] = useState(0);
+  const isMeasured = storeTop > 0 && height > 0;
+
+  // Begins at the store; the ways through the shop are above it.
+  useLayoutEffect(() => {
+    if (isMeasured && panel.mode === 'customer') {
+      list.current?.scrollToOffset({ animated: false, offset: storeTop });
+    }
+  }, [panel, isMeasured, storeTop]);
+
+  return (
+    <FlatList
+      ref={list}
+      // A search that leaves few dishes must not move the field under the finger.
+      contentContainerStyle={[styles.page, { minHeight: height + storeTop }]}
+      data={dishes}
+      initialNumToRender={5}
+      keyboardShouldPersistTaps="handled"
+      keyExtractor={({ id }) => id}
+      ListEmptyComponent={
+        ready && items.length > 0 ? (
+          <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
+        ) : null
+      }
+      ListHeaderComponent={<MenuHead onTop={setStoreTop} store={store} />}
+      // A whole menu is drawn soon after it opens, in few steps: each step costs the finger a frame.
+      maxToRenderPerBatch={16}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      renderItem={renderDish}
+      windowSize={31}
+    />
+  );
+}
+
+const renderDish = ({ item }: { item: CatalogItem }) => <Dish item={item} />;
+
+function Dish({ item }: { item: CatalogItem }) {
+  const { panel, cart } = useShop();
+  const isInCart = usePanel(
+    panel,
+    (now) =>
+      now.cart.storeId === item.punto_vendita_id && now.cart.lines.some(({ itemId }) => itemId === item.id),
+  );
+  const isJustAdded = usePanel(panel, ({ justAdded }) => justAdded === item.id);
+  const isLocked = usePanel(panel, (now) => now.cart.pending !== undefined);
+  return (
+    <View style={styles.dish}>
+      <ProductCard
+        added={isJustAdded}
+        disabled={isLocked || !available(item)}
+        item={item}
+        onAdd={() => cart.add(item)}
+        onCustomize={() => cart.customise(item)}
+        selected={isInCart}
+      />
+    </View>
+  );
+}
+
+function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void }) {
+  const { panel, openStore, review } = useShop();
+  const takesOrders = usePanel(panel, ({ context }) => context?.enabledStores.includes(store.id));
+  const isMember = panel.mode !== 'phone';
+  return (
+    <View style={styles.head}>
+      <View onLayout={({ nativeEvent }) => onTop(space.l + nativeEvent.layout.height)}>
+        <PageHead />
+      </View>
+      {isMember ? <TextLink message="‹ Tutti i negozi" onPress={() => openStore()} /> : null}
+      <View style={styles.title}>
+        <ShopText accessibilityRole="header" style={styles.name}>
+          {[store.name]}
+        </ShopText>
+        {isMember ? <TextLink message="Recensisci" onPress={() => review({ storeId: store.id })} /> : null}
+      </View>
+      {takesOrders ? null : (
+        <View style={styles.card}>
+          <ShopText message="Invio ordini non attivo" style={styles.cardTitle} />
+          <ShopText
+            message="Puoi scegliere i prodotti e preparare il carrello. Questo negozio non è ancora abilitato a ricevere ordini in ZEFO."
+            style={styles.cardText}
+          />
+        </View>
+      )}
+      <MenuState />
+    </View>
+  );
+}
+
+/** The way to a dish, or why there is none. */
+function MenuState() {
+  const { panel } = useShop();
+  // Together with the dishes: between the two the page would be too short to stay where it is.
+  const { items, ready, detail } = useDeferredValue(usePanel(panel, (now) => now.menu));
+  const { height } = useWindowDimensions();
+  if (detail) return <MenuFailure detail={detail} />;
+  if (!ready) {
+    return (
+      <ActivityIndicator
+        accessibilityMessage="Caricamento menu"
+        size="large"
+        // The dishes will need the room, and a phone scrolls no further than there is something.
+        style={[styles.spinner, { minHeight: height }]}
+      />
+    );
+  }
+  if (items.length === 0) {
+    return (
+      <ShopText
+        message="Il negozio non ha prodotti disponibili nel catalogo corrente."
+        style={styles.empty}
+      />
+    );
+  }
+  return <MenuFilter items={items} />;
+}
+
+function MenuFilter({ items }: { items: CatalogItem[] }) {
+  const { panel } = useShop();
+  const category = usePanel(panel, (now) => now.menuCategory);
+  const search = usePanel(panel, (now) => now.menuSearch);
+  return (
+    <>
+      <ScrollView
+        contentContainerStyle={styles.chips}
+        horizontal
+        keyboardShouldPersistTaps="handled"
+        showsHorizontalScrollIndicator={false}
+        style={styles.chipRow}
+      >
+        {menuCategories(items).map((name) => (
+          <ShopChip
+            key={name}
+            label={name}
+            onPress={() => panel.change({ menuCategory: name })}
+            selected={name === category}
+          />
+        ))}
+      </ScrollView>
+      <ShopField
+        accessibilityMessage="Cerca nel menu"
+        onChangeText={(text) => panel.change({ menuSearch: text })}
+        placeholderMessage="Cerca nel menu…"
+        value={search}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: space.l, paddingBottom: space.xl },
+  head: { gap: space.m, paddingBottom: space.m },
+  dish: { paddingBottom: space.m },
+  title: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
+  name: { color: colours.text, flexShrink: 1, fontSize: font.hero, fontWeight: '800' },
+  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.xs, padding: space.l },
+  cardTitle: { color: colours.warning, fontSize: font.body, fontWeight: '700' },
+  cardText: smallPrint,
+  spinner: { justifyContent: 'flex-start', padding: space.xl },
+  empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
+  chipRow: { marginHorizontal: -space.l },
+  chips: { gap: space.s, paddingHorizontal: space.l },
+});

@@ -1,0 +1,18 @@
+import { allCategories } from '../panel/panel';
+import { available, type CatalogItem } from './pricing';
+
+/** The categories of a menu, each once, as they come. */
+export function menuCategories(items: CatalogItem[]): string[] {
+  const onSale = items.filter((item) => item.is_available !== false);
+  return [allCategories, ...new Set(onSale.map(({ category }) => category))];
+}
+
+/** What of a menu can be ordered now, as far as the category and the search let it through. */
+export function menuItems(items: CatalogItem[], category: string, search: string): CatalogItem[] {
+  const wanted = search.toLowerCase();
+  return items
+    .filter((item) => category === allCategories || item.category === category)
+    .filter(({ name, description }) => `${name} ${description ?? ''}`.toLowerCase().includes(wanted))
+    .filter((item) => available(item))
+    .sort((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0));
+}

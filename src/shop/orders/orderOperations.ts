@@ -1,0 +1,211 @@
+import { oneOf } from '#/core/checks/check';
+import { codeOf } from '#/core/requests/errorText';
+import { openLink } from '#/platform/links';
+import { Alert } from '#/ui/kit';
+import { type CollectionMethod, collect } from '../desk/collection';
+import { insist, showFailure } from '../panel/failures';
+import type { Loads } from '../panel/loading';
+import { isBusy, type OrderNote, type Panel } from '../panel/panel';
+import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../service/onlinePayment';
+import { shopMessage } from '../service/shopMessage';
+import { type ShopOrder, validOrder } from '../service/shopRecords';
+import { ShopRequestError } from '../service/shopRequest';
+import { isOnline } from './orderFacts';
+import type { OrderStatus } from './stages';
+
+type OnlineAction = 'startOnline' | 'refreshOnline' | 'cancelOnline';
+
+const moved: Partial<Record<string, string>> = {
+  accepted: 'Ordine confermato. I Nubix partiranno solo quando registri l’incasso.',
+  preparing: 'L’ordine è in preparazione.',
+  ready: 'L’ordine è pronto.',
+  completed: 'Ordine completato.',
+};
+
+const afterPayment: Partial<Record<OnlinePaymentState, string>> = {
+  paid_pending: 'Pagamento registrato. I punti sono da verificare: non pagare di nuovo.',
+  processing: 'Pagamento in elaborazione. Aggiorna lo stato senza effettuare un secondo pagamento.',
+  expired: 'Il tentativo è terminato senza incasso. Puoi riprovare il pagamento o annullare l’ordine.',
+  failed: 'Il tentativo è terminato senza incasso. Puoi riprovare il pagamento o annullare l’ordine.',
+  review: 'Esito del pagamento da verificare. Non pagare di nuovo e contatta il negozio.',
+};
+
+const inProgress = 'Invio in elaborazione. Puoi verificarlo dallo stesso ordine.';
+const receiptNotices = {
+  accepted: 'Ricevuta inviata al tuo indirizzo email verificato.',
+  unpaid: 'La ricevuta di pagamento sarà disponibile dopo l’incasso.',
+  review: 'Invio da verificare. Contatta il negozio senza richiedere un secondo invio.',
+  queued: inProgress,
+  sending: inProgress,
+  blocked: inProgress,
+};
+const receiptState = oneOf('accepted', 'unpaid', 'review', 'queued', 'sending', 'blocked');
+
+const receiptFailures: Record<string, string> = {
+  VERIFIED_EMAIL_REQUIRED: 'Per la ricevuta serve un indirizzo email verificato nel tuo account.',
+  RECEIPT_NOT_READY: 'Invio ricevute email non ancora disponibile.',
+};
+
+/** What the buttons of the order cards do. One operation runs at a time, and a load under way gives way to it. */
+export function createOrderOperations(panel: Panel, loads: Loads) {
+  const ask = (action: string, order: ShopOrder, fields = {}) =>
+    panel.ask({ action, orderId: order.id, ...fields }, panel.now.context?.actorId);
+
+  function note(order: ShopOrder, text: string, tone: OrderNote['tone'] = 'error') {
+    panel.change({ notes: { ...panel.now.notes, [order.id]: { tone, text } } });
+  }
+
+  function unnote({ id }: ShopOrder) {
+    const { [id]: _, ...others } = panel.now.notes;
+    panel.change({ notes: others });
+  }
+
+  /** Shows what an answer said of an order, before the list is read again. */
+  function update({ id }: ShopOrder, updated: (order: ShopOrder) => ShopOrder) {
+    panel.change({ orders: panel.now.orders.map((order) => (order.id === id ? updated(order) : order)) });
+  }
+
+  function amend(order: ShopOrder, changes: Partial<ShopOrder>) {
+    update(order, (held) => ({ ...held, ...changes }));
+  }
+
+  async function operate(work: () => Promise<void>, failed: (error: unknown) => void | Promise<void>) {
+    loads.cancel();
+    panel.change({ working: true });
+    try {
+      await work();
+    } catch (error) {
+      if (!panel.closed) await failed(error);
+    } finally {
+      panel.change({ working: false });
+    }
+  }
+
+  const clearTexts = () => panel.change({ error: '', notice: '' });
+  const isFree = () => !isBusy(panel.now) && panel.now.context !== undefined && !panel.closed;
+  const isWaiting = (order: ShopOrder) => note(order, 'Attendi: un’altra operazione è ancora in corso.');
+
+  const operations = {
+    async transition(order: ShopOrder, status: OrderStatus): Promise<void> {
+      if (isBusy(panel.now)) return isWaiting(order);
+      if (!isFree()) return;
+      note(order, 'Aggiorno lo stato…', 'ok');
+      await operate(
+        async () => {
+          const reply = await ask('transition', order, { status });
+          const next = (reply as { order?: unknown } | null)?.order;
+          insist(validOrder(next), 'RESULT_UNKNOWN');
+          update(next, () => next);
+          unnote(order);
+          panel.change({ error: '', notice: moved[next.status] ?? '' });
+        },
+        async (error) => {
+          const text = shopMessage(error);
+          note(order, text);
+          panel.change({ error: text, notice: '' });
+          await loads.resync();
+        },
+      );
+    },
+
+    async payment(order: ShopOrder, action: OnlineAction): Promise<void> {
+      if (!isFree()) return;
+      clearTexts();
+      await operate(
+        async () => {
+          const result = await ask(action, order);
+          insist(validOnlineResult(result), 'RESULT_UNKNOWN');
+          if (panel.closed) return;
+          panel.change({
+            created: undefined,
+            ...(panel.now.page !== 'queue' && { page: 'orders' }),
+          });
+          if (action === 'startOnline' && result.state === 'open') {
+            const address = checkoutUrl(result.url);
+            insist(address !== null, 'RESULT_UNKNOWN');
+            return openLink(address);
+          }
+          await loads.reload();
+          const text = afterPayment[result.state];
+          if (text) panel.change({ error: text });
+        },
+        (error) => {
+          const isAnswer = error instanceof ShopRequestError;
+          const unconfirmed =
+            'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
+          showFailure(panel, error, isAnswer ? shopMessage(error) : unconfirmed);
+        },
+      );
+    },
+
+    async sendReceipt(order: ShopOrder): Promise<void> {
+      if (!isFree()) return;
+      clearTexts();
+      await operate(
+        async () => {
+          const reply = await ask('sendReceiptEmail', order);
+          const state = (reply as { state?: unknown } | null)?.state;
+          insist(receiptState(state), 'RESULT_UNKNOWN');
+          amend(order, { receiptEmailState: state === 'unpaid' ? undefined : state });
+          panel.change({ notice: receiptNotices[state] });
+        },
+        (error) => {
+          const unconfirmed = 'Invio non confermato. Riprendi dallo stesso ordine: la richiesta resta unica.';
+          panel.change({ error: receiptFailures[codeOf(error)] ?? unconfirmed });
+        },
+      );
+    },
+
+    /** Takes the money of an order, and with it assigns its points; or resumes the points alone. */
+    async collect(order: ShopOrder, method: CollectionMethod = 'cash'): Promise<void> {
+      if (isOnline(order)) return operations.payment(order, 'refreshOnline');
+      if (!isFree()) {
+        return note(
+          order,
+          'Attendi: un’altra operazione è ancora in corso oppure il negozio non è pronto. Riapri la scheda Ordini e riprova.',
+        );
+      }
+      clearTexts();
+      unnote(order);
+      await operate(
+        async () => {
+          const { t } = panel.host;
+          const word = await collect({ order, method, ask, update: amend, reload: loads.reload, t });
+          note(order, word.text, word.tone);
+          // The order has left the desk for the history, where nobody looks for its note.
+          panel.change(word.tone === 'ok' ? { notice: word.text } : { error: word.error ?? word.text });
+        },
+        () => {},
+      );
+    },
+
+    /** Hands a delivery to the drivers. */
+    async dispatch(order: ShopOrder): Promise<void> {
+      if (!isFree()) return;
+      clearTexts();
+      await operate(
+        async () => {
+          await ask('dispatchDelivery', order);
+          await loads.reload(true);
+        },
+        (error) => panel.change({ error: shopMessage(error) }),
+      );
+    },
+
+    cancel(order: ShopOrder): void {
+      const { t } = panel.host;
+      Alert.alert(t('Annullare ordine?'), t('Questa operazione annulla la preparazione.'), [
+        { text: t('No'), style: 'cancel' },
+        {
+          text: t('Annulla ordine'),
+          style: 'destructive',
+          onPress: () =>
+            void (isOnline(order)
+              ? operations.payment(order, 'cancelOnline')
+              : operations.transition(order, 'cancelled')),
+        },
+      ]);
+    },
+  };
+  return operations;
+}

@@ -1,0 +1,224 @@
+import type { GetToken } from '#/core/requests/exchange';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
+import { TextLink } from '#/ui/TextLink';
+import { ShopText } from '../look/ShopText';
+import { shopColors, shopTones } from '../look/shopColors';
+import { shopCard, shopStyles } from '../look/shopStyles';
+import {
+  longestComment,
+  type ReviewAvailability,
+  type ReviewDraft,
+  type ReviewReceipt,
+  type ReviewTarget,
+  validReceipt,
+} from './review';
+import { availabilityMessage } from './reviewMessage';
+import { useReview } from './useReview';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  /** The account that the shop named for whoever is signed in. */
+  verifiedActorId: string;
+  storeId: string;
+  /** The customer's order under review; without it the store is. */
+  ownedorderId?: string;
+  reviewAvailability: ReviewAvailability;
+  onClose(): void;
+};
+
+/** A customer's text about a store, and the points that it earned. */
+export function ReviewControl({ origin, verifiedActorId, storeId, ownedorderId, ...props }: Props) {
+  const target = { origin, actorId: verifiedActorId.toLowerCase(), storeId, orderId: ownedorderId };
+  return <TargetReview {...props} key={JSON.stringify(target)} target={target} />;
+}
+
+type TargetProps = Pick<Props, 'getToken' | 'reviewAvailability' | 'onClose'> & { target: ReviewTarget };
+
+function TargetReview({ target, getToken, reviewAvailability: availability, onClose }: TargetProps) {
+  const { enabled } = availability;
+  const review = useReview(target, getToken, enabled);
+  const { draft, ready, busy, message, saved } = review;
+  const earlier = saved ? undefined : receiptOf(availability, target);
+  const result = review.result ?? (earlier && { receipt: earlier, replayed: true });
+  const isOpen = ready && !busy && enabled;
+
+  function close() {
+    review.close();
+    onClose();
+  }
+
+  return (
+    <ScrollView
+      automaticallyAdjustKeyboardInsets
+      contentContainerStyle={styles.page}
+      keyboardShouldPersistTaps="handled"
+    >
+      <View style={styles.head}>
+        <ShopText accessibilityRole="header" message="La tua recensione" style={styles.title} />
+        <TextLink message="Chiudi" onPress={close} />
+      </View>
+      <ShopText message={availabilityMessage(availability)} style={shopStyles.description} />
+      <ShopText message="Foto e allegati non disponibili." style={shopStyles.muted} />
+      {saved ? (
+        <ShopText
+          message="Una recensione precedente è ancora da confermare. Riprendi lo stesso testo, voto e chiave; non viene preparato un secondo invio."
+          style={styles.pending}
+        />
+      ) : null}
+      {busy || (!ready && !message) ? (
+        <ActivityIndicator accessibilityMessage="Caricamento" color={shopColors.red} />
+      ) : null}
+      {message ? <ShopText accessibilityRole="alert" message={message} style={styles.message} /> : null}
+      {result ? (
+        <Receipt {...result} />
+      ) : (
+        <>
+          <Form draft={draft} editable={isOpen && !saved} onWrite={review.write} />
+          <Pressable
+            accessibilityRole="button"
+            accessibilityState={{ disabled: !isOpen }}
+            disabled={!isOpen}
+            onPress={() => void review.submit()}
+            style={[styles.send, !isOpen && styles.off]}
+          >
+            <ShopText
+              message={saved ? 'Riprendi lo stesso invio' : 'Invia recensione'}
+              style={styles.sendText}
+            />
+          </Pressable>
+        </>
+      )}
+    </ScrollView>
+  );
+}
+
+function receiptOf({ receipt }: ReviewAvailability, { actorId, storeId, orderId }: ReviewTarget) {
+  return validReceipt(receipt, actorId, storeId, orderId) ? receipt : undefined;
+}
+
+type FormProps = { draft: ReviewDraft; editable: boolean; onWrite(draft: Partial<ReviewDraft>): void };
+
+function Form({ draft, editable, onWrite }: FormProps) {
+  return (
+    <>
+      <ShopText accessibilityRole="header" message="Voto" style={styles.heading} />
+      <View style={styles.ratings}>
+        {[1, 2, 3, 4, 5].map((rating) => {
+          const selected = rating === draft.rating;
+          return (
+            <Pressable
+              accessibilityMessage={`Voto ${rating} su 5`}
+              accessibilityRole="button"
+              accessibilityState={{ disabled: !editable, selected }}
+              disabled={!editable}
+              key={rating}
+              onPress={() => onWrite({ rating })}
+              style={[styles.rating, selected && styles.chosen, !editable && styles.off]}
+            >
+              <ShopText style={[styles.ratingText, selected && styles.chosenText]}>{rating}</ShopText>
+            </Pressable>
+          );
+        })}
+      </View>
+      <TextInput
+        accessibilityMessage="Testo recensione"
+        editable={editable}
+        maxLength={longestComment}
+        multiline
+        onChangeText={(comment) => onWrite({ comment })}
+        placeholderMessage="Racconta la tua esperienza"
+        style={styles.comment}
+        textAlignVertical="top"
+        value={draft.comment}
+      />
+      <ShopText style={[shopStyles.muted, styles.counter]}>
+        {[draft.comment.length, '/', longestComment]}
+      </ShopText>
+    </>
+  );
+}
+
+function Receipt({ receipt, replayed }: { receipt: ReviewReceipt; replayed: boolean }) {
+  return (
+    <View style={styles.receipt}>
+      <ShopText
+        accessibilityRole="header"
+        message={replayed ? 'Recensione precedente confermata' : 'Recensione registrata'}
+        style={styles.heading}
+      />
+      <ShopText style={styles.points}>{[receipt.points, ' punti contabilizzati']}</ShopText>
+      <ShopText
+        message={
+          replayed
+            ? 'Il server ha restituito una ricevuta già esistente. Il risultato conferma i punti precedenti senza un secondo accredito.'
+            : 'Il server ha registrato la recensione e confermato i punti di questa ricevuta.'
+        }
+        style={shopStyles.description}
+      />
+      <ShopText style={styles.heading}>{['Voto registrato: ', receipt.rating, '/5']}</ShopText>
+      <ShopText style={styles.quoted}>
+        {receipt.comment || 'La recensione registrata non contiene testo.'}
+      </ShopText>
+      <ShopText selectable style={shopStyles.muted}>
+        {receipt.id}
+      </ShopText>
+      {receipt.orderId ? (
+        <ShopText selectable style={shopStyles.muted}>
+          {['Ordine collegato: ', receipt.orderId]}
+        </ShopText>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: 14, paddingBottom: 24 },
+  head: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
+  title: { color: shopColors.text, flex: 1, fontSize: 24, fontWeight: '800' },
+  pending: { color: '#f5bc39', fontSize: 15, fontWeight: '600', lineHeight: 21 },
+  message: { color: '#ff8aa5', fontSize: 15, fontWeight: '700', lineHeight: 21 },
+  heading: { color: shopColors.text, fontSize: 17, fontWeight: '800', lineHeight: 23 },
+  ratings: { flexDirection: 'row', gap: 8 },
+  rating: {
+    alignItems: 'center',
+    backgroundColor: shopTones.inner,
+    borderRadius: 16,
+    flex: 1,
+    justifyContent: 'center',
+    minHeight: 56,
+  },
+  chosen: { backgroundColor: shopColors.red },
+  ratingText: { color: shopColors.text, fontSize: 20, fontWeight: '800' },
+  chosenText: { color: '#ffffff' },
+  comment: {
+    ...shopCard,
+    borderRadius: 16,
+    color: shopColors.text,
+    fontSize: 16,
+    lineHeight: 23,
+    minHeight: 160,
+    padding: 14,
+  },
+  counter: { textAlign: 'right' },
+  send: {
+    alignItems: 'center',
+    backgroundColor: shopColors.red,
+    borderRadius: 999,
+    justifyContent: 'center',
+    minHeight: 54,
+    paddingHorizontal: 20,
+  },
+  sendText: { color: '#ffffff', fontSize: 17, fontWeight: '800' },
+  off: { opacity: 0.4 },
+  receipt: {
+    backgroundColor: shopColors.card,
+    borderColor: '#1f9d6e',
+    borderRadius: 18,
+    borderWidth: 1,
+    gap: 10,
+    padding: 16,
+  },
+  points: { color: shopTones.earned, fontSize: 28, fontVariant: ['tabular-nums'], fontWeight: '900' },
+  quoted: { color: shopColors.text, fontSize: 16, lineHeight: 23 },
+});

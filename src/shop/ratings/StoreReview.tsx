@@ -1,0 +1,86 @@
+import { useEffect, useState } from 'react';
+import { type Check, flag, nullable, object, optional, text } from '#/core/checks/check';
+import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
+import { colours, font, space } from '#/ui/theme';
+import { FullPage } from '../look/FullPage';
+import { ShopButton } from '../look/ShopButton';
+import { ShopText } from '../look/ShopText';
+import type { PanelState } from '../panel/panel';
+import { useShop } from '../panel/shop';
+import { usePanel } from '../panel/usePanel';
+import { ReviewControl } from './ReviewControl';
+import { availabilityUnread, type ReviewAvailability } from './review';
+
+const availability = object({
+  enabled: flag,
+  reason: optional(nullable(text())),
+}) as Check<ReviewAvailability>;
+
+const unread: ReviewAvailability = { enabled: false, reason: availabilityUnread };
+
+/** The review of a store, or of an order, once the shop has said whether it takes one. */
+export function StoreReview() {
+  const { panel } = useShop();
+  const target = usePanel(panel, (now) => now.reviewTarget);
+  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  if (!target || !actorId) return null;
+  return <Review {...target} actorId={actorId} key={`${actorId} ${target.storeId} ${target.orderId}`} />;
+}
+
+type Target = NonNullable<PanelState['reviewTarget']> & { actorId: string };
+
+function Review({ storeId, orderId, actorId }: Target) {
+  const { panel } = useShop();
+  const known = useAvailability({ storeId, orderId, actorId });
+  const active = usePanel(panel, (now) => now.active);
+  const close = () => panel.change({ reviewTarget: undefined });
+  return (
+    <FullPage onClose={close} visible={active}>
+      <View style={styles.page}>
+        {known ? (
+          <ReviewControl
+            getToken={panel.getToken}
+            onClose={close}
+            origin={panel.origin}
+            ownedorderId={orderId}
+            reviewAvailability={known}
+            storeId={storeId}
+            verifiedActorId={actorId}
+          />
+        ) : (
+          <>
+            <ActivityIndicator size="large" />
+            <ShopText message="Verifica dei requisiti della recensione…" style={styles.text} />
+            <ShopButton label="Chiudi" onPress={close} />
+          </>
+        )}
+      </View>
+    </FullPage>
+  );
+}
+
+function useAvailability({ storeId, orderId, actorId }: Target): ReviewAvailability | undefined {
+  const { panel } = useShop();
+  const [known, setKnown] = useState<ReviewAvailability>();
+  useEffect(() => {
+    const reading = new AbortController();
+    const finish = (reply: unknown) => {
+      if (!reading.signal.aborted) setKnown(availability(reply) ? reply : unread);
+    };
+    panel
+      .ask({ action: 'reviewAvailability', storeId, ...(orderId && { orderId }) }, actorId, reading.signal)
+      .then(finish, finish);
+    return () => reading.abort();
+  }, [panel, storeId, orderId, actorId]);
+  return known;
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    gap: space.l,
+    justifyContent: 'center',
+    padding: space.l,
+  },
+  text: { color: colours.muted, fontSize: font.body, textAlign: 'center' },
+});

@@ -1,0 +1,69 @@
+import { anyUuid, object, text } from '#/core/checks/check';
+import type { GetToken } from '#/core/requests/exchange';
+import { type ShopRequestBody, shopRequest } from '../service/shopRequest';
+import {
+  answersReview,
+  type ReviewDraft,
+  type ReviewResult,
+  type ReviewTarget,
+  validCommand,
+  validDraft,
+} from './review';
+import { forgetReview, keepReview, type SavedReview } from './savedReview';
+
+type Sending = {
+  target: ReviewTarget;
+  getToken: GetToken;
+  /** Ends when the customer leaves: nothing further is done then. */
+  signal: AbortSignal;
+};
+
+/** Sends one action to the shop. Whoever leaves before its answer doesn't learn the outcome. */
+async function call(
+  { target: { origin }, getToken, signal }: Sending,
+  body: ShopRequestBody,
+  actorId?: string,
+): Promise<unknown> {
+  try {
+    return await shopRequest(origin, getToken, body, actorId, signal);
+  } finally {
+    goOn(signal);
+  }
+}
+
+function goOn(signal: AbortSignal): void {
+  if (signal.aborted) throw new Error('RESULT_UNKNOWN');
+}
+
+const context = object({ actorId: text(), requestKey: anyUuid });
+
+/** Makes the command of a new review, and keeps it before anything is sent. */
+export async function prepareReview(sending: Sending, draft: ReviewDraft): Promise<SavedReview> {
+  const { target, signal } = sending;
+  if (!validDraft(draft)) throw new Error('INVALID_REVIEW_COMMAND');
+  const shop = await call(sending, { action: 'context' });
+  if (!context(shop) || shop.actorId.toLowerCase() !== target.actorId) throw new Error('SHOP_FORBIDDEN');
+  const { storeId, orderId } = target;
+  const { rating, comment } = draft;
+  const saved = await keepReview(target, {
+    storeId,
+    ...(orderId !== undefined && { orderId }),
+    requestKey: shop.requestKey.toLowerCase(),
+    rating,
+    comment,
+    assetIds: [],
+  });
+  goOn(signal);
+  return saved;
+}
+
+/** Sends a kept review as it is, the first time and every other; only its receipt ends it. */
+export async function sendReview(sending: Sending, { command }: SavedReview): Promise<ReviewResult> {
+  const { target, signal } = sending;
+  if (!validCommand(command, target)) throw new Error('INVALID_SAVED_REVIEW');
+  const reply = await call(sending, { action: 'submitNativeReview', ...command }, target.actorId);
+  if (!answersReview(reply, command, target)) throw new Error('RESULT_UNKNOWN');
+  await forgetReview(target);
+  goOn(signal);
+  return reply;
+}
