@@ -1,3 +1,13 @@
+import accountTexts from './more/account.json';
+import appTexts from './more/app.json';
+import chatTexts from './more/chat.json';
+import homeTexts from './more/home.json';
+import merchantTexts from './more/merchant.json';
+import networkTexts from './more/network.json';
+import rolesTexts from './more/roles.json';
+import shopTexts from './more/shop.json';
+import socialTexts from './more/social.json';
+import walletTexts from './more/wallet.json';
 import attendanceRows from './rows/attendanceRows.json';
 import chatMeetupRows from './rows/chatMeetupRows.json';
 import clockGeofenceRows from './rows/clockGeofenceRows.json';
@@ -101,6 +111,20 @@ export const coverageTranslations = table(
   coverageRowsB2,
   coverageRowsB3,
   coverageRowsB4,
+);
+
+/** What the tables above have no row for, one list an area. Asked last. */
+export const moreTranslations = table(
+  accountTexts,
+  appTexts,
+  chatTexts,
+  homeTexts,
+  merchantTexts,
+  networkTexts,
+  rolesTexts,
+  shopTexts,
+  socialTexts,
+  walletTexts,
 );
 
 export const attendanceItalianLabels = textsOf(attendanceRows, 'it');

@@ -26,6 +26,7 @@ const tables: TranslationTable[] = [
   catalogues.networkReferralTranslations,
   catalogues.driverTranslations,
   catalogues.coverageTranslations,
+  catalogues.moreTranslations,
 ];
 
 const labels = [
