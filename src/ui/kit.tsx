@@ -1,5 +1,6 @@
 import {
   Children,
+  type ComponentProps,
   type ComponentPropsWithRef,
   type ComponentType,
   createContext,
@@ -15,6 +16,7 @@ import {
   TextInput as PlatformTextInput,
   View as PlatformView,
   type PressableStateCallbackType,
+  type StyleProp,
   StyleSheet,
   type TextStyle,
   type ViewStyle,
@@ -114,9 +116,23 @@ function surface<P extends object>(Platform: ComponentType<P>) {
 }
 
 export const View = surface<ComponentPropsWithRef<typeof PlatformView>>(PlatformView);
-export const Pressable = surface<ComponentPropsWithRef<typeof PlatformPressable>>(PlatformPressable);
+const PlainPressable = surface<ComponentPropsWithRef<typeof PlatformPressable>>(PlatformPressable);
 export const ScrollView = surface<ComponentPropsWithRef<typeof PlatformScrollView>>(PlatformScrollView);
 export const SafeAreaView = surface<ComponentPropsWithRef<typeof PlatformSafeAreaView>>(PlatformSafeAreaView);
+
+/**
+ * Something to press. It fades a little under the finger, since Android shows nothing by itself; a style given
+ * as a function draws its own answer, or none.
+ */
+export function Pressable({ style, ...props }: ComponentProps<typeof PlainPressable>) {
+  const drawn = typeof style === 'function' || !props.onPress ? style : fadingUnderFinger(style);
+  return <PlainPressable {...props} style={drawn} />;
+}
+
+const fadingUnderFinger =
+  (style: StyleProp<ViewStyle>) =>
+  ({ pressed }: PressableStateCallbackType) =>
+    pressed ? [style, styles.pressed] : style;
 
 /** A colour as it shows on the surface under it, in the theme in force. */
 export function useNativeForeground(colour: string): string {
@@ -227,4 +243,4 @@ export function ActivityIndicator({
   );
 }
 
-const styles = StyleSheet.create({ onColour: { color: '#fff' } });
+const styles = StyleSheet.create({ onColour: { color: '#fff' }, pressed: { opacity: 0.75 } });
