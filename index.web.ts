@@ -1,8 +1,9 @@
 import { joinCircuit } from './dev/preview/joinCircuit';
+import { takePhone } from './src/platform/pageStorage';
 
 const piece = new URLSearchParams(location.search).get('piece');
 
-joinCircuit().then(
+Promise.all([joinCircuit(), takePhone()]).then(
   () => (piece ? require('./dev/preview/pieces').showPiece(piece) : require('./src/app/start')),
   (failure: Error) => {
     document.body.textContent = failure.message;

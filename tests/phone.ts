@@ -26,6 +26,8 @@ export type Phone = {
   restart(): Promise<void>;
   /** Another person's phone in the same circuit. */
   another(): Promise<Phone>;
+  /** The app in a second window of the same browser. */
+  window(): Promise<Phone>;
   /** Lets minutes go by at once for everybody, when `at` set their clocks. */
   pass(minutes: number): Promise<void>;
 };
@@ -64,12 +66,20 @@ export async function openPhone(start: Start = {}) {
     const context = await newContext(permissions);
     contexts.push(context);
     if (at) await context.clock.install({ time: now() });
+    const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
+    return openWindow(context, `${preview.address}/app?${query}`);
+  }
+
+  async function openWindow(context: BrowserContext, address: string): Promise<Phone> {
     const page = await context.newPage();
     page.setDefaultTimeout(30_000);
     page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
-    const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
-    await page.goto(`${preview.address}/app?${query}`);
-    return phoneOn(page, preview, { another: () => open({ permissions }), pass });
+    await page.goto(address);
+    return phoneOn(page, preview, {
+      another: () => open({ permissions: start.permissions }),
+      window: () => openWindow(context, `${preview.address}/app`),
+      pass,
+    });
   }
 
   async function pass(minutes: number) {
@@ -101,12 +111,12 @@ async function newContext(permissions: boolean): Promise<BrowserContext> {
     permissions: permissions ? ['geolocation', 'notifications'] : [],
   });
   if (permissions) {
-    await context.addInitScript(() => localStorage.setItem('phone:notifications', 'granted'));
+    await context.addInitScript(() => localStorage.setItem('phone 1:notifications', 'granted'));
   }
   return context;
 }
 
-function phoneOn(page: Page, { circuit }: Preview, world: Pick<Phone, 'another' | 'pass'>): Phone {
+function phoneOn(page: Page, { circuit }: Preview, world: Pick<Phone, 'another' | 'window' | 'pass'>): Phone {
   const pressable =
     'button,a,[role=button],[role=tab],[role=link],[role=switch],[role=radio],[role=checkbox]';
 

@@ -1,9 +1,10 @@
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
 import type { IdentityClient } from './identityClient';
+import { ownPlace } from './pageStorage';
 
 type Credentials = { subject: string; accessToken: string; refreshToken: string; expiresAt: number };
 
-const place = 'identity';
+const place = () => ownPlace('identity');
 const Identity = createContext<IdentityClient | null>(null);
 
 /** The preview's identity provider is played by the local circuit: its page lets you choose who you are. */
@@ -13,8 +14,8 @@ export function IdentityProvider(props: { domain: string; clientId: string; chil
 
   function keep(next: Credentials | null) {
     credentials.current = next;
-    if (next) localStorage.setItem(place, JSON.stringify(next));
-    else localStorage.removeItem(place);
+    if (next) localStorage.setItem(place(), JSON.stringify(next));
+    else localStorage.removeItem(place());
     setSubject(next?.subject ?? null);
   }
 
@@ -48,7 +49,7 @@ export function useIdentity(): IdentityClient {
 }
 
 function storedCredentials(): Credentials | null {
-  const stored = localStorage.getItem(place);
+  const stored = localStorage.getItem(place());
   return stored ? JSON.parse(stored) : null;
 }
 

@@ -1,5 +1,8 @@
+import { ownPlace } from './pageStorage';
+
 /** In the preview a page of the circuit hands a link to the app over this channel, as the system does. */
-const links = new BroadcastChannel('zefo-links');
+const channel = ownPlace('links');
+const links = new BroadcastChannel(channel);
 
 export async function launchLink(): Promise<string | null> {
   return new URLSearchParams(location.search).get('link');
@@ -17,6 +20,8 @@ export function onLink(received: (link: string) => void): () => void {
 const paymentHost = 'https://pagamento.zefo.test/';
 
 export async function openLink(address: string): Promise<void> {
-  const own = address.startsWith(paymentHost) ? address.replace(paymentHost, '/circuit/payment/') : address;
-  window.open(own, '_blank', 'noopener');
+  const page = address.startsWith(paymentHost)
+    ? `${address.replace(paymentHost, '/circuit/payment/')}?app=${encodeURIComponent(channel)}`
+    : address;
+  window.open(page, '_blank', 'noopener');
 }

@@ -5,6 +5,7 @@ import type {
   PushData,
 } from './notifications';
 import { showBanner } from './pageBanner';
+import { ownPlace } from './pageStorage';
 import { createSound } from './sounds';
 
 /**
@@ -13,8 +14,8 @@ import { createSound } from './sounds';
  */
 type Push = { title: string; body: string; channel: string; data: PushData };
 
-const permissionPlace = 'phone:notifications';
-const tokenPlace = 'phone:push-token';
+const permissionPlace = () => ownPlace('notifications');
+const tokenPlace = () => ownPlace('push-token');
 
 const channels = new Map<string, NotificationChannel>();
 const receivers = new Set<(data: PushData) => void>();
@@ -32,19 +33,19 @@ export async function saveNotificationChannel(channel: NotificationChannel): Pro
 }
 
 export async function notificationPermission(): Promise<NotificationPermission> {
-  const status = localStorage.getItem(permissionPlace) ?? 'undetermined';
+  const status = localStorage.getItem(permissionPlace()) ?? 'undetermined';
   return { granted: status === 'granted', canAskAgain: status === 'undetermined', status };
 }
 
 export async function askForNotifications(): Promise<NotificationPermission> {
   const { canAskAgain } = await notificationPermission();
-  if (canAskAgain) localStorage.setItem(permissionPlace, 'granted');
+  if (canAskAgain) localStorage.setItem(permissionPlace(), 'granted');
   return notificationPermission();
 }
 
 export async function devicePushToken(): Promise<string> {
-  const token = localStorage.getItem(tokenPlace) ?? crypto.randomUUID();
-  localStorage.setItem(tokenPlace, token);
+  const token = localStorage.getItem(tokenPlace()) ?? crypto.randomUUID();
+  localStorage.setItem(tokenPlace(), token);
   if (!reachable) void listen(token);
   return token;
 }

@@ -1,7 +1,9 @@
+import { ownPlace } from './pageStorage';
+
 /** The browser's stand-in for the phone's keystore, with the same rules for keys. */
 function place(key: string): string {
   if (!/^[\w.-]+$/.test(key)) throw new Error(`Not a storage key: ${key}`);
-  return `keystore:${key}`;
+  return ownPlace(`keystore:${key}`);
 }
 
 export async function getItem(key: string): Promise<string | null> {

@@ -68,7 +68,7 @@ function page({ payee, purpose, amountMinor, state }: Payment): string {
 <script>
   const words = ${JSON.stringify(words)};
   const back = () => {
-    new BroadcastChannel('zefo-links').postMessage('zarorevo://orders');
+    new BroadcastChannel(new URLSearchParams(location.search).get('app')).postMessage('zarorevo://orders');
     document.querySelector('[role=status]').textContent = 'Puoi chiudere questa pagina.';
     close();
   };

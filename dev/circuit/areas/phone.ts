@@ -50,7 +50,7 @@ function page({ people }: Circuit): string {
 <p id="outcome" role="status"></p>
 <script>
   const field = (id) => document.getElementById(id);
-  const place = 'phone:notifications';
+  const place = 'phone ' + (new URLSearchParams(location.search).get('phone') ?? 1) + ':notifications';
   field('permission').value = localStorage.getItem(place) ?? 'undetermined';
   field('permission').onchange = (event) => localStorage.setItem(place, event.target.value);
   field('kinds').onclick = async ({ target }) => {
