@@ -4,12 +4,12 @@ import { Checkout, CreatedOrder } from './checkout/Checkout';
 import { EditedItem } from './menu/ItemEditor';
 import { CatalogImageProvider } from './menu/photos';
 import { CurrentPage } from './panel/CurrentPage';
-import { PanelWord } from './panel/PanelWord';
 import type { ShopPanelProps } from './panel/panel';
 import { ShopProvider } from './panel/shop';
 import { usePanel } from './panel/usePanel';
 import { useShopPanel } from './panel/useShopPanel';
 import { StoreReview } from './ratings/StoreReview';
+import { ShopToast } from './ShopToast';
 
 /** Where members order, a store serves its queue, and a store orders for a customer on the phone. */
 export function ShopPanel(props: ShopPanelProps) {
@@ -28,7 +28,7 @@ function ScopedPanel(props: ShopPanelProps) {
       <CatalogImageProvider actorId={actorId} getToken={panel.getToken} origin={panel.origin}>
         <View style={styles.panel}>
           <CurrentPage />
-          <PanelWord />
+          <ShopToast />
         </View>
         <CartBar />
         <EditedItem />

@@ -3,7 +3,7 @@ import { createSound, type Sound } from '#/platform/sounds';
 import { Alert } from '#/ui/kit';
 import { type DeliveryChoice, emptyChoice } from '../checkout/delivery';
 import type { CartLine, CatalogItem } from '../menu/pricing';
-import type { Loads } from '../panel/loading';
+import type { Loads } from '../orders/orderLoads';
 import { allCategories, isBusy, type Panel } from '../panel/panel';
 import { shopMessage } from '../service/shopMessage';
 import type { ShopOrder } from '../service/shopRecords';

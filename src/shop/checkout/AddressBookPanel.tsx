@@ -1,7 +1,8 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Card } from '#/ui/Card';
 import { ActivityIndicator, Alert, Pressable, StyleSheet, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
-import { Card, Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { money } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
-import { Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';

@@ -1,5 +1,5 @@
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
-import { Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';

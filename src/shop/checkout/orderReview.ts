@@ -2,8 +2,9 @@ import { ApiError } from '#/core/requests/apiError';
 import { readPersonalProfile } from '#/member/accountViews';
 import { PROFILE_INCOMPLETE, profileGate } from '#/onboarding/profileGate';
 import { cartPrice } from '../cart/cartPrice';
-import { insist, showFailure } from '../panel/failures';
+import { showFailure } from '../panel/failures';
 import { isBusy, type Panel, type PanelState } from '../panel/panel';
+import { insist } from '../service/outcome';
 import {
   askQuote,
   hasSoundRewards,

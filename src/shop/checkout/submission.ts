@@ -3,9 +3,10 @@ import type { Cart } from '../cart/cart';
 import { emptyCart, forgetOrder, type OrderSubmission, type PendingOrder } from '../cart/cartDraft';
 import { cartPrice } from '../cart/cartPrice';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
-import { insist, leavesOutcomeOpen, showFailure } from '../panel/failures';
-import type { Loads } from '../panel/loading';
+import type { Loads } from '../orders/orderLoads';
+import { showFailure } from '../panel/failures';
 import { type Panel, storeOf } from '../panel/panel';
+import { insist, leavesOutcomeOpen } from '../service/outcome';
 import {
   type ShopContext,
   type ShopOrder,

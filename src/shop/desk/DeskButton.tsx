@@ -1,42 +1,32 @@
-import { Pressable, StyleSheet } from '#/ui/kit';
+import { Button, type ButtonLook } from '#/ui/Button';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 
+type Tone = 'outline' | 'green' | 'red' | 'blue';
 type Props = {
   label: string;
   onPress(): void;
   disabled?: boolean;
-  tone?: 'outline' | 'green' | 'red' | 'blue';
+  tone?: Tone;
   icon?: ShopIconName;
   small?: boolean;
 };
 
 /** A button for a busy counter: large enough for a hand that doesn't aim. */
-export function DeskButton({ label, onPress, disabled = false, tone = 'outline', icon, small }: Props) {
+export function DeskButton({ label, tone = 'outline', icon, ...props }: Props) {
   return (
-    <Pressable
-      accessibilityMessage={label}
-      accessibilityRole="button"
-      accessibilityState={{ disabled }}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.button,
-        styles[tone],
-        small && styles.small,
-        pressed && styles.pressed,
-        disabled && styles.off,
-      ]}
-    >
-      {icon ? <InkIcon name={icon} size={small ? 20 : 26} /> : null}
-      <ShopText message={label} style={[styles.text, small && styles.smallText]} />
-    </Pressable>
+    <Button
+      {...props}
+      icon={icon ? <InkIcon name={icon} size={props.small ? 20 : 26} /> : null}
+      kind={tone}
+      look={deskLook}
+      message={label}
+    />
   );
 }
 
-const styles = StyleSheet.create({
+const deskLook: ButtonLook<Tone> = {
   button: {
     alignItems: 'center',
     borderRadius: 16,
@@ -48,13 +38,14 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     paddingVertical: 8,
   },
-  small: { minHeight: 52, paddingHorizontal: 18 },
-  outline: { borderColor: shopColors.border },
-  green: { backgroundColor: shopColors.green, borderColor: 'transparent' },
-  red: { backgroundColor: shopColors.red, borderColor: 'transparent' },
-  blue: { backgroundColor: shopTones.blue, borderColor: 'transparent' },
-  pressed: { opacity: 0.75 },
-  off: { opacity: 0.45 },
   text: { color: shopColors.text, flexShrink: 1, fontSize: 19, fontWeight: '800', textAlign: 'center' },
-  smallText: { fontSize: 16 },
-});
+  kinds: {
+    outline: { button: { borderColor: shopColors.border } },
+    green: { button: { backgroundColor: shopColors.green, borderColor: 'transparent' } },
+    red: { button: { backgroundColor: shopColors.red, borderColor: 'transparent' } },
+    blue: { button: { backgroundColor: shopTones.blue, borderColor: 'transparent' } },
+  },
+  small: { button: { minHeight: 52, paddingHorizontal: 18 }, text: { fontSize: 16 } },
+  pressed: 0.75,
+  off: 0.45,
+};

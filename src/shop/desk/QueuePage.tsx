@@ -5,7 +5,7 @@ import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import { isCollected, isOnline } from '../orders/orderFacts';
 import { merchantOrderGroups } from '../orders/stages';
-import { PageHead } from '../panel/PageHead';
+import { PageHead } from '../PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
 import { usePanel } from '../panel/usePanel';

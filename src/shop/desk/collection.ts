@@ -2,8 +2,8 @@ import { object, oneOf, optional, whole } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
 import { filled } from '#/i18n/filled';
 import type { Translate } from '#/ui/AppPreferences';
-import { insist, leavesOutcomeOpen } from '../panel/failures';
 import type { OrderNote } from '../panel/panel';
+import { insist, leavesOutcomeOpen } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
 import type { ShopOrder } from '../service/shopRecords';
 

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, TextInput, View } from '#/ui/kit';
 import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
-import { Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';

@@ -1,7 +1,8 @@
 import { useState } from 'react';
+import { Card } from '#/ui/Card';
 import { StyleSheet, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
-import { Card, Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { colours, font, prose, space } from '#/ui/theme';
 import { PageTitle } from '../look/PageTitle';

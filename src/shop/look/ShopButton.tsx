@@ -1,50 +1,44 @@
-import { Pressable, StyleSheet } from '#/ui/kit';
+import { Button, type ButtonLook } from '#/ui/Button';
 import { InkIcon } from './ShopIcon';
-import { ShopText } from './ShopText';
 import { shopColors, shopTones } from './shopColors';
 import type { ShopIconName } from './shopIconPaths';
 import { shopStyles } from './shopStyles';
 
+type Tone = 'outline' | 'red' | 'green' | 'blue';
 type Props = {
   label: string;
   onPress?(): void;
   disabled?: boolean;
-  tone?: 'outline' | 'red' | 'green' | 'blue';
+  tone?: Tone;
   icon?: ShopIconName;
   /** Four of these fit into one row. */
   small?: boolean;
 };
 
-export function ShopButton({ label, onPress, disabled = false, tone = 'outline', icon, small }: Props) {
+export function ShopButton({ label, tone = 'outline', icon, ...props }: Props) {
   return (
-    <Pressable
+    <Button
+      {...props}
       accessibilityLabel={label}
-      accessibilityRole="button"
-      accessibilityState={{ disabled }}
-      disabled={disabled}
-      hitSlop={small ? 5 : undefined}
-      onPress={onPress}
-      style={({ pressed }) => [
-        shopStyles.button,
-        small && shopStyles.small,
-        tone !== 'outline' && styles[tone],
-        pressed && styles.pressed,
-        disabled && styles.off,
-      ]}
-    >
-      {icon ? <InkIcon name={icon} /> : null}
-      <ShopText numberOfLines={1} style={[shopStyles.buttonText, small && styles.smallText]}>
-        {label}
-      </ShopText>
-    </Pressable>
+      icon={icon ? <InkIcon name={icon} /> : null}
+      kind={tone}
+      look={shopLook}
+      message={label}
+    />
   );
 }
 
-const styles = StyleSheet.create({
-  red: { backgroundColor: shopColors.red, borderColor: 'transparent' },
-  green: { backgroundColor: shopColors.green, borderColor: 'transparent' },
-  blue: { backgroundColor: shopTones.blue, borderColor: 'transparent' },
-  pressed: { opacity: 0.8 },
-  off: { opacity: 0.45 },
-  smallText: { fontSize: 14 },
-});
+const shopLook: ButtonLook<Tone> = {
+  button: shopStyles.button,
+  text: shopStyles.buttonText,
+  kinds: {
+    outline: {},
+    red: { button: { backgroundColor: shopColors.red, borderColor: 'transparent' } },
+    green: { button: { backgroundColor: shopColors.green, borderColor: 'transparent' } },
+    blue: { button: { backgroundColor: shopTones.blue, borderColor: 'transparent' } },
+  },
+  small: { button: shopStyles.small, text: { fontSize: 14 } },
+  pressed: 0.8,
+  off: 0.45,
+  lines: 1,
+};

@@ -1,6 +1,6 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Failure } from '#/ui/pieces';
+import { Failure } from '#/ui/Notice';
 import { useShop } from '../panel/shop';
 
 /** Why a menu didn't come, and the way to ask for it again. */

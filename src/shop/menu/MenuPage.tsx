@@ -6,7 +6,7 @@ import { ProductCard } from '../look/ProductCard';
 import { ShopChip } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
-import { PageHead } from '../panel/PageHead';
+import { PageHead } from '../PageHead';
 import { useShop } from '../panel/shop';
 import { usePanel } from '../panel/usePanel';
 import type { ShopStore } from '../service/shopRecords';

@@ -1,7 +1,7 @@
 import { FlatList, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import { PreparationEstimate } from '../checkout/PreparationEstimate';
-import { PageHead } from '../panel/PageHead';
+import { PageHead } from '../PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
 import { usePanel } from '../panel/usePanel';

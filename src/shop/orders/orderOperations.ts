@@ -3,14 +3,15 @@ import { codeOf } from '#/core/requests/errorText';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { type CollectionMethod, collect } from '../desk/collection';
-import { insist, showFailure } from '../panel/failures';
-import type { Loads } from '../panel/loading';
+import { showFailure } from '../panel/failures';
 import { isBusy, type OrderNote, type Panel } from '../panel/panel';
 import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../service/onlinePayment';
+import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
 import { type ShopOrder, validOrder } from '../service/shopRecords';
 import { ShopRequestError } from '../service/shopRequest';
 import { isOnline } from './orderFacts';
+import type { Loads } from './orderLoads';
 import type { OrderStatus } from './stages';
 
 type OnlineAction = 'startOnline' | 'refreshOnline' | 'cancelOnline';

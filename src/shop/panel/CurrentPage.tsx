@@ -8,7 +8,7 @@ import { ShopDirectoryPanel } from '../directory/ShopDirectoryPanel';
 import { TableQRPanel } from '../directory/TableQRPanel';
 import { MenuPage } from '../menu/MenuPage';
 import { OrdersPage } from '../orders/OrdersPage';
-import { PageHead } from './PageHead';
+import { PageHead } from '../PageHead';
 import { storeOf } from './panel';
 import { useShop } from './shop';
 import { usePanel } from './usePanel';

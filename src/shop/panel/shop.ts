@@ -2,8 +2,8 @@ import { createContext, useContext } from 'react';
 import { createCart } from '../cart/cart';
 import { prepareReview } from '../checkout/orderReview';
 import { submitOrder } from '../checkout/submission';
+import { createLoads } from '../orders/orderLoads';
 import { createOrderOperations } from '../orders/orderOperations';
-import { createLoads } from './loading';
 import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel';
 
 export type Shop = ReturnType<typeof createShop>;

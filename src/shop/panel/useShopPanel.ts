@@ -5,10 +5,10 @@ import { AppState } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { useLiveQuote } from '../checkout/useLiveQuote';
 import { useShopCatalog } from '../menu/liveCatalogue';
+import { useOrderPolling } from '../orders/useOrderPolling';
 import type { Panel, ShopPanelProps } from './panel';
 import { createShop, type Shop } from './shop';
 import { usePanel } from './usePanel';
-import { usePolling } from './usePolling';
 
 /** Everything that runs while a shop panel lives, whatever page it shows. */
 export function useShopPanel(props: ShopPanelProps): Shop {
@@ -39,7 +39,7 @@ export function useShopPanel(props: ShopPanelProps): Shop {
     };
   }, [shop, panel]);
 
-  usePolling(shop);
+  useOrderPolling(shop);
   useLiveQuote(panel);
 
   const isDeeper = usePanel(panel, ({ page, store }) => page !== 'shops' || store !== undefined);

@@ -1,15 +1,15 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
-import { ShopText } from '../look/ShopText';
-import { isBusy } from './panel';
-import { useShop } from './shop';
-import { usePanel } from './usePanel';
+import { ShopText } from './look/ShopText';
+import { isBusy } from './panel/panel';
+import { useShop } from './panel/shop';
+import { usePanel } from './panel/usePanel';
 
 /**
  * How it goes, over the top of the page: seen wherever the page is scrolled to, and nothing moves under a
  * finger when it comes or goes.
  */
-export function PanelWord() {
+export function ShopToast() {
   const { panel } = useShop();
   const busy = usePanel(panel, isBusy);
   const notice = usePanel(panel, (now) => now.notice);

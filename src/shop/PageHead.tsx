@@ -1,11 +1,11 @@
 import { StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
-import { ShopButton } from '../look/ShopButton';
-import { ShopText } from '../look/ShopText';
-import { OrderNavigation } from '../orders/OrderList';
-import type { PhoneCustomer } from './panel';
-import { useShop } from './shop';
-import { usePanel } from './usePanel';
+import { ShopButton } from './look/ShopButton';
+import { ShopText } from './look/ShopText';
+import { OrderNavigation } from './orders/OrderList';
+import type { PhoneCustomer } from './panel/panel';
+import { useShop } from './panel/shop';
+import { usePanel } from './panel/usePanel';
 
 /** What stands above every page: the ways through the shop, or for whom a store is ordering. */
 export function PageHead() {

@@ -1,8 +1,8 @@
 import { keepingSameEntries } from '#/core/screen/sameParts';
-import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from '../orders/orderReader';
-import { isFinished } from '../orders/stages';
+import type { Panel } from '../panel/panel';
 import { shopMessage } from '../service/shopMessage';
-import type { Panel } from './panel';
+import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from './orderReader';
+import { isFinished } from './stages';
 
 type Loading = Extract<OrderReaderEvent, { phase: 'loading' }>;
 type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;

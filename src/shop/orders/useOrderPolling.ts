@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { AppState } from '#/ui/kit';
-import { isFinished } from '../orders/stages';
+import { isBusy } from '../panel/panel';
+import type { Shop } from '../panel/shop';
+import { usePanel } from '../panel/usePanel';
 import { onOrdersChanged } from '../service/orderChanges';
-import { isBusy } from './panel';
-import type { Shop } from './shop';
-import { usePanel } from './usePanel';
+import { isFinished } from './stages';
 
 const liveRhythm = 60_000;
 const restingRhythm = 300_000;
@@ -12,7 +12,7 @@ const restingRhythm = 300_000;
 const secondTry = 2_000;
 
 /** Reads the orders on screen again: now and then, at each push, and when the app comes back. */
-export function usePolling({ panel, loads }: Shop): void {
+export function useOrderPolling({ panel, loads }: Shop): void {
   const active = usePanel(panel, (now) => now.active);
   const page = usePanel(panel, (now) => now.page);
   const queueStore = usePanel(panel, (now) => now.queueStore);

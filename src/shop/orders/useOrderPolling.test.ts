@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { createPanel, type Host } from '../panel/panel';
+import type { Shop } from '../panel/shop';
 import { emitOrdersChanged } from '../service/orderChanges';
-import type { Loads } from './loading';
-import { createPanel, type Host } from './panel';
-import type { Shop } from './shop';
-import { usePolling } from './usePolling';
+import type { Loads } from './orderLoads';
+import { useOrderPolling } from './useOrderPolling';
 
 jest.mock('#/platform/secureStorage', () => ({}));
 
@@ -23,7 +23,7 @@ function poll() {
   const panel = createPanel({ origin: 'https://zefo.test', identity: 'abc' } as Host);
   const loads = { refresh: jest.fn(async () => {}), cancelQuiet: jest.fn() };
   panel.change({ page: 'orders' });
-  renderHook(() => usePolling({ panel, loads: loads as unknown as Loads } as Shop));
+  renderHook(() => useOrderPolling({ panel, loads: loads as unknown as Loads } as Shop));
   const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
   return { panel, pass, ...loads };
 }
