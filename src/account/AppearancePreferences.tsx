@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Failure } from '#/ui/pieces';
+import { Failure } from '#/ui/Notice';
 import { languages, type Theme } from '#/ui/preferences';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';

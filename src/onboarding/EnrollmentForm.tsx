@@ -1,8 +1,9 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { type EnrollmentContext, phoneInput, sponsorLabel } from './enrollment';
 import { normalizePhone } from './phoneVerification';

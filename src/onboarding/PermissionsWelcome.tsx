@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { openPhoneSettings } from '#/platform/phoneSettings';
+import { Button } from '#/ui/Button';
 import { ActivityIndicator, AppState, SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
-import { Button, Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import {

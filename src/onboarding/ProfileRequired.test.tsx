@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { Button } from '#/ui/pieces';
+import { Button } from '#/ui/Button';
 import {
   ProfileBanner,
   ProfileInviteGate,

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useState } from 'react';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
 import { Modal, Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Card } from '#/ui/pieces';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 
 type Reason = 'order' | 'invite';

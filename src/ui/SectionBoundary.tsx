@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from 'react';
+import { Button } from './Button';
+import { Card } from './Card';
 import { StyleSheet, Text } from './kit';
-import { Button, Card } from './pieces';
 import { colours, font, prose } from './theme';
 
 type Props = {

@@ -27,6 +27,7 @@ import { type Translate, useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
 import { colours } from './theme';
 
+export type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 export {
   Animated,
   AppState,

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { Button } from '#/ui/Button';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
 import { type MapMarker, NativeMapView } from '#/ui/maps/NativeMapView';
 import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
 import type { Place } from '#/ui/maps/projection';
-import { Button } from '#/ui/pieces';
 import { colours, space } from '#/ui/theme';
 import { cafe, pizzeria, stores } from '../../circuit/town/stores';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { Button } from '#/ui/Button';
 import { SafeAreaView, StyleSheet, Text } from '#/ui/kit';
-import { Button } from '#/ui/pieces';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { PersonalQR } from '#/ui/qr/PersonalQR';
 import { colours, space } from '#/ui/theme';

@@ -8,8 +8,8 @@ import { ShopDirectoryPanel } from '#/shop/directory/ShopDirectoryPanel';
 import { TableQRPanel } from '#/shop/directory/TableQRPanel';
 import { type ShopContext, shopContext } from '#/shop/service/shopRecords';
 import { shopRequest } from '#/shop/service/shopRequest';
+import { Button } from '#/ui/Button';
 import { SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Button } from '#/ui/pieces';
 import { colours, space } from '#/ui/theme';
 import { people } from '../../circuit/town/people';
 

@@ -1,7 +1,8 @@
 import { jpegUri } from '#/core/pictures/jpeg';
 import type { GetToken } from '#/core/requests/exchange';
+import { Button } from '#/ui/Button';
 import { ActivityIndicator, Image, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { colours, prose, space } from '#/ui/theme';
 import { useAvatarEditor } from './useAvatarEditor';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import type { PersonalProfileView } from '#/member/accountViews';
 import { StyleSheet, View } from '#/ui/kit';
-import { Spinner } from '#/ui/pieces';
+import { Spinner } from '#/ui/Spinner';
 import { PersonalProfileEditor } from './PersonalProfileEditor';
 import { ProfileDetails } from './ProfileDetails';
 import type { Message } from './useProfileEditor';

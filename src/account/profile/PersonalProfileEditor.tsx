@@ -1,6 +1,8 @@
 import { toggleChoice } from '#/core/toggleChoice';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Card, Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, space } from '#/ui/theme';
 import { AvatarEditor } from './AvatarEditor';

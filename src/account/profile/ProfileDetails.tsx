@@ -1,7 +1,7 @@
 import type { PersonalDetails, PersonalProfileView } from '#/member/accountViews';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { Card } from '#/ui/pieces';
 import { colours, font, prose } from '#/ui/theme';
 import { cuisineOptions, dietaryOptions, genderOptions, orderTimeOptions } from './profileDraft';
 

@@ -1,5 +1,5 @@
+import { Card } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Card } from '#/ui/pieces';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import type { ProfilePlace } from './PersonalProfilePanel';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
+import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { ActivityIndicator, Pressable, StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
-import { Card } from '#/ui/pieces';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import type { Option, TextField } from './profileDraft';

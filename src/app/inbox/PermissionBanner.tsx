@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { askForNotifications, notificationPermission } from '#/platform/notifications';
+import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { Button } from '#/ui/pieces';
 import { colours, font, radius, space } from '#/ui/theme';
 
 type State = 'checking' | 'active' | 'default' | 'denied' | 'unsupported';

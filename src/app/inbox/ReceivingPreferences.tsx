@@ -1,8 +1,9 @@
 import { toggleChoice } from '#/core/toggleChoice';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Card, Heading } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Card, Heading } from '#/ui/pieces';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import {

@@ -1,7 +1,9 @@
 import { type ComponentProps, useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Failure, Heading } from '#/ui/pieces';
+import { Failure } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';

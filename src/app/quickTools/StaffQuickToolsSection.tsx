@@ -1,7 +1,9 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Heading, Notice, Spinner } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { type StaffMember, type StaffTool, staffTools } from './staffTools';
 import { type StoreStaff, useStaffTools } from './useStaffTools';

@@ -1,6 +1,8 @@
+import { Button } from '#/ui/Button';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Notice, Spinner } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { Spinner } from '#/ui/Spinner';
 import { colours, font, radius, space } from '#/ui/theme';
 import type { QuickTool } from '../quickTools/catalogue';
 

@@ -7,7 +7,7 @@ import { usePermissionsWelcome } from '#/onboarding/usePermissionsWelcome';
 import { WelcomeProfile } from '#/onboarding/WelcomeProfile';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { SafeAreaView, StyleSheet, View } from '#/ui/kit';
-import { Spinner } from '#/ui/pieces';
+import { Spinner } from '#/ui/Spinner';
 import { colours } from '#/ui/theme';
 import { TabShell } from './TabShell';
 import { type Session, useShell } from './useShell';

@@ -1,6 +1,9 @@
 import { isConfigured, settings } from '#/core/settings';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
 import { StyleSheet, Text } from '#/ui/kit';
-import { Button, Card, Notice, Spinner } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';
 
 type Props = {

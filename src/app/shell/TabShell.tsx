@@ -4,7 +4,7 @@ import { CartDock, type CartDockData } from '#/shop/cart/CartDock';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
-import { Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { colours, font, space } from '#/ui/theme';
 import { AppInfoRow } from '../AppInfoRow';
 import { runningBuild } from '../buildSummary';

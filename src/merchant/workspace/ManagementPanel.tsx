@@ -1,8 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
-import { Button, Card, Notice, Spinner } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { type Management, nextMerchant, readManagement } from './management';
 import { PVWorkspacePanel } from './PVWorkspacePanel';

@@ -4,9 +4,11 @@ import type { GetToken } from '#/core/requests/exchange';
 import type { PhoneCustomer } from '#/shop/panel/panel';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { shopRequest } from '#/shop/service/shopRequest';
+import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Button, Notice, Spinner } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 

@@ -1,8 +1,10 @@
 import { useRef, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+import { Button } from '#/ui/Button';
+import { Heading } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
-import { Button, Heading, Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { colours, font, radius, space } from '#/ui/theme';
 import { DRAFT_NOTICE, type LegalDocument } from './documents';
 

@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { QrCamera } from '#/platform/camera';
+import { Button } from '../Button';
+import { Card } from '../Card';
 import { Modal, SafeAreaView, StyleSheet, Text, View } from '../kit';
-import { Button, Card, Notice, Spinner } from '../pieces';
+import { Notice } from '../Notice';
+import { Spinner } from '../Spinner';
 import { colours, font, radius, space } from '../theme';
 import { useQrScan } from './useQrScan';
 

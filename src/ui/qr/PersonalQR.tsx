@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import QRCode from 'react-native-qrcode-svg';
+import { Button } from '../Button';
+import { Card } from '../Card';
 import { Modal, Pressable, SafeAreaView, StyleSheet, Text, View } from '../kit';
-import { Button, Card } from '../pieces';
 import { colours, font, radius, space } from '../theme';
 
 type Props = {
