@@ -6,14 +6,15 @@ import {
   object,
   oneOf,
   optional,
+  readableDate,
   text,
   whole,
 } from '#/core/checks/check';
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { inOrder } from '#/core/kept/inOrder';
 import { getItem, setItem } from '#/platform/secureStorage';
-import type { DeliveryChoice } from '../checkout/delivery';
-import type { CheckoutRequest } from '../checkout/rules';
+import { type DeliveryChoice, deliveryQuote } from '../checkout/delivery';
+import { type CheckoutRequest, checkoutRequest } from '../checkout/rules';
 import type { CartLine } from '../menu/pricing';
 import type { ShopOrder } from '../service/shopRecords';
 import type { ShopRequestBody } from '../service/shopRequest';
@@ -74,6 +75,31 @@ const line = object({
 
 const cart = object({ storeId: text(), lines: list(line), notes: text() }) as Check<CartDraft>;
 
+const address = object({
+  name: text(),
+  phone: text(),
+  street: text(),
+  postalCode: text(),
+  city: text(),
+  notes: text(),
+});
+
+/** What the customer can choose once more: a choice that can't be read is dropped, and the rest stays. */
+const choices: { [field in keyof CartDraft]?: Check<unknown> } = {
+  delivery: optional(
+    object({ fulfilment: oneOf('takeaway', 'delivery'), address, quote: optional(deliveryQuote) }),
+  ),
+  pickupAt: optional(nullable(readableDate)),
+  checkout: (value): value is CheckoutRequest | undefined => {
+    try {
+      checkoutRequest(value);
+      return true;
+    } catch {
+      return false;
+    }
+  },
+};
+
 const rules: [field: keyof CartDraft, check: Check<unknown>, failure: string][] = [
   ['paymentMethod', optional(oneOf('cash', 'pos', 'online')), 'INVALID_DRAFT_PAYMENT'],
   ['customerPhone', optional(text(80)), 'INVALID_DRAFT_CONTACT'],
@@ -90,10 +116,17 @@ function readDraft(stored: string | null): CartDraft | null {
   for (const [field, check, failure] of rules) {
     if (!check((value as CartDraft | null)?.[field])) throw new Error(failure);
   }
-  if (cart(value)) return value;
+  if (cart(value)) return withSoundChoices(value);
   // Anything else is written over, but never an order that may have been sent.
   if ((value as CartDraft | null)?.pending) throw new Error('INVALID_DRAFT_ORDER');
   return null;
+}
+
+function withSoundChoices(draft: CartDraft): CartDraft {
+  const fields = Object.entries(draft).filter(
+    ([field, value]) => choices[field as keyof CartDraft]?.(value) ?? true,
+  );
+  return Object.fromEntries(fields) as CartDraft;
 }
 
 // One queue for the whole app: a panel opened again reads what the one before it still wrote.
@@ -113,5 +146,20 @@ export function forgetOrder(key: string, { requestKey }: OrderSubmission): Promi
   return storage(async () => {
     const stored = readDraft(await getItem(key));
     if (stored?.pending?.body.requestKey === requestKey) await setItem(key, JSON.stringify(emptyCart));
+  });
+}
+
+/**
+ * Puts an empty cart in the place of one that can't be read, which may have held an order that was sent:
+ * only for somebody who has been told to look at their orders first. One that can be read by now is given back.
+ */
+export function beginCartAnew(key: string): Promise<CartDraft> {
+  return storage(async () => {
+    try {
+      const stored = readDraft(await getItem(key));
+      if (stored) return stored;
+    } catch {}
+    await setItem(key, JSON.stringify(emptyCart));
+    return emptyCart;
   });
 }
