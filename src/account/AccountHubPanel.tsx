@@ -70,8 +70,16 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
   const { origin, getToken, initialSection = 'home', onRefreshStanding, onBare, onLogout } = props;
   const [section, setSection] = useState<HubSection>(initialSection);
   const [guideReturn, setGuideReturn] = useState<'home' | 'profile'>('home');
-  const me = useReading(readMe, origin, getToken);
-  const network = useReading(readNetworkPresentation, origin, getToken);
+  const me = useReading({
+    about: [origin, getToken],
+    read: (signal) => readMe(origin, getToken, signal),
+    afterFailure: 'drop',
+  });
+  const network = useReading({
+    about: [origin, getToken],
+    read: (signal) => readNetworkPresentation(origin, getToken, signal),
+    afterFailure: 'drop',
+  });
 
   const arrive = useEffectEvent(() => {
     onBare(section === 'work');

@@ -46,16 +46,18 @@ const places = {
 
 export type ProfilePlace = 'home' | 'work' | keyof typeof places;
 
-const readEmployment = (origin: string, getToken: GetToken) => readEmployeeContext(origin, getToken);
-const readDriving = (origin: string, getToken: GetToken) => readDriverContext(origin, getToken);
-
 /** The member's personal page. What is opened from it takes its place. */
 export function PersonalProfilePanel(props: Props) {
   const { origin, getToken } = props;
   const [place, setPlace] = useState<ProfilePlace>('home');
-  const profile = useReading(readPersonalProfile, origin, getToken);
-  const employment = useReading(readEmployment, origin, getToken);
-  const driving = useReading(readDriving, origin, getToken);
+  const about = [origin, getToken];
+  const profile = useReading({
+    about,
+    read: (signal) => readPersonalProfile(origin, getToken, signal),
+    afterFailure: 'drop',
+  });
+  const employment = useReading({ about, read: () => readEmployeeContext(origin, getToken) });
+  const driving = useReading({ about, read: () => readDriverContext(origin, getToken) });
   const isEmployed = employment.value?.registrations.some(({ status }) => status === 'active') ?? false;
   const isDriver = driving.value?.registrations.some(({ status }) => status === 'approved') ?? false;
 

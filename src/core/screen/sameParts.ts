@@ -1,6 +1,10 @@
 type Parts = Record<string, unknown>;
 
-const isComposite = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
+/** Records and lists. What else is an object, a Map or a Date, keeps its parts where they can't be compared. */
+function isComposite(value: unknown): value is Parts {
+  if (typeof value !== 'object' || value === null) return false;
+  return Array.isArray(value) || Object.getPrototypeOf(value) === Object.prototype;
+}
 
 /** `next`, in which every part that says the same as before is the very object of before. */
 export function keepingSameParts<T>(before: unknown, next: T): T {

@@ -1,47 +1,190 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { GetToken } from '../requests/exchange';
+import { type RefObject, useEffect, useState } from 'react';
+import { AppState } from 'react-native';
+import { keepingSameParts } from './sameParts';
+import { createStore, useStore } from './store';
+import { useLatest } from './useLatest';
 
-type Reader<T> = (origin: string, getToken: GetToken, signal: AbortSignal) => Promise<T>;
+/** A change event: follows it until the returned function is called. */
+type Follow = (listener: () => void) => () => void;
 
-type Reading<T> = {
-  value?: T;
-  /** When the value came, or 0 without one. */
-  readAt: number;
-  loading: boolean;
-  failure?: unknown;
+export type ReadingOptions<T> = {
+  /**
+   * What is read: all that `read` depends on. When one of them is another, it is read anew: nothing of the
+   * old one shows, and its late reply is dropped.
+   */
+  about?: readonly unknown[];
+  /** The signal is aborted once the reply is no longer wanted. */
+  read(signal: AbortSignal): Promise<T>;
+  /**
+   * Reads again, silently, so many milliseconds after the last reading began, or when that ends if it takes
+   * longer. Rests in the background.
+   */
+  every?: number;
+  /** Back in the app, what is older than this is read again, silently: 0 for always; `every` unless told. */
+  onReturn?: number;
+  /**
+   * One or several change events that read again, silently. An event with details can be sifted:
+   * `(again) => onStoreChanged((id) => id === storeId && again())`.
+   */
+  on?: Follow | Follow[];
+  /** Whether a failure that is shown leaves the value beside it ('keep', unless told) or takes its place. */
+  afterFailure?: 'keep' | 'drop';
+  /**
+   * What a silent reading does to `failure`. Its success clears it ('clear', unless told) or leaves it to the
+   * next reading that somebody asks for ('leave'). Its own failure shows with 'tell' only.
+   */
+  whenSilent?: 'clear' | 'leave' | 'tell';
+  /**
+   * While false nothing is read unless `read` or `refresh` is called, and what was under way is dropped. What
+   * was missed meanwhile is read afterwards.
+   */
+  enabled?: boolean;
 };
 
-const beginning = { loading: true, readAt: 0 };
+type State<T> = {
+  /** What was read last. A reply that says the same is the same object, and draws nothing. */
+  value?: T;
+  failure?: unknown;
+  /** A reading that shows is under way: the first one, or one that somebody asked for. */
+  loading: boolean;
+};
+
+export type Reading<T> = State<T> & {
+  /** When the last reply came, or 0. Draws nothing by itself: what shows an age has a clock of its own. */
+  readAt: number;
+  /** Reads again for somebody who waits for it: `loading` is true meanwhile, and the failure goes. */
+  read(): Promise<void>;
+  /** Reads again silently. */
+  refresh(): Promise<void>;
+  /**
+   * Puts what a command has changed in the value's place. A reading under way may have missed the change, so
+   * it begins again.
+   */
+  change(next: (value: T) => T): void;
+};
 
 /**
- * Reads when the screen opens and whenever asked again. What was read before stays until the next reading has
- * ended, and only the newest is heard; a failed one leaves no value.
+ * Something that a screen reads and keeps up to date while it is open. There is one reading at a time: a new one
+ * takes the place of the last, and only the newest is heard.
  */
-export function useReading<T>(reader: Reader<T>, origin: string, getToken: GetToken) {
-  const [reading, setReading] = useState<Reading<T>>(beginning);
-  const running = useRef<AbortController>(undefined);
+export function useReading<T>(options: ReadingOptions<T>): Reading<T> {
+  const { about = nothing, every, enabled = true } = options;
+  const latest = useLatest(options);
+  const [held, hold] = useState(() => createReader(about, latest, enabled));
+  let reader = held;
+  if (!isSame(held.about, about)) {
+    reader = createReader(about, latest, enabled);
+    hold(reader);
+  }
+  const state = useStore(reader.state, (now) => now);
 
-  async function read() {
-    running.current?.abort();
-    const mine = new AbortController();
-    running.current = mine;
-    const end = (outcome: Partial<Reading<T>>) => {
-      if (!mine.signal.aborted) setReading({ readAt: 0, ...outcome, loading: false });
-    };
-    setReading(({ value, readAt }) => ({ value, readAt, loading: true }));
-    await reader(origin, getToken, mine.signal).then(
-      (value) => end({ value, readAt: Date.now() }),
-      (failure) => end({ failure }),
-    );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another rhythm begins at once
+  useEffect(() => reader.follow(enabled), [reader, enabled, every]);
+
+  const { read, refresh, change } = reader;
+  return { ...state, readAt: reader.readAt, read, refresh, change };
+}
+
+const nothing: unknown[] = [];
+
+const isSame = (one: readonly unknown[], other: readonly unknown[]) =>
+  one.length === other.length && one.every((part, place) => Object.is(part, other[place]));
+
+function createReader<T>(about: readonly unknown[], options: RefObject<ReadingOptions<T>>, enabled: boolean) {
+  const state = createStore<State<T>>({ loading: enabled });
+  let running: AbortController | undefined;
+  let poll: ReturnType<typeof setTimeout> | undefined;
+  let isFollowing = false;
+  let isDue = true;
+  let startedAt = 0;
+
+  const reader = { about, state, readAt: 0, read, refresh, change, follow };
+  return reader;
+
+  function read() {
+    state.change({ loading: true, failure: undefined });
+    return refresh();
   }
 
-  const start = useEffectEvent(read);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another account is read anew
-  useEffect(() => {
-    setReading(beginning);
-    void start();
-    return () => running.current?.abort();
-  }, [origin, getToken]);
+  async function refresh() {
+    stop();
+    const mine = new AbortController();
+    running = mine;
+    isDue = false;
+    startedAt = Date.now();
+    let ended: () => Partial<State<T>>;
+    try {
+      const value = await options.current.read(mine.signal);
+      ended = () => succeeded(value);
+    } catch (failure) {
+      ended = () => failed(failure);
+    }
+    if (mine.signal.aborted) return;
+    running = undefined;
+    state.change(ended());
+    waitForNext();
+  }
 
-  return { ...reading, read };
+  function succeeded(value: T): Partial<State<T>> {
+    reader.readAt = Date.now();
+    const { now } = state;
+    const isLeft = !now.loading && options.current.whenSilent === 'leave';
+    return {
+      value: keepingSameParts(now.value, value),
+      failure: isLeft ? now.failure : undefined,
+      loading: false,
+    };
+  }
+
+  function failed(failure: unknown): Partial<State<T>> {
+    const { afterFailure, whenSilent } = options.current;
+    if (!state.now.loading && whenSilent !== 'tell') return {};
+    return { failure, loading: false, ...(afterFailure === 'drop' && { value: undefined }) };
+  }
+
+  function change(next: (value: T) => T) {
+    const { value } = state.now;
+    if (value !== undefined) state.change({ value: next(value) });
+    if (running) void refresh();
+  }
+
+  function stop() {
+    clearTimeout(poll);
+    running?.abort();
+    running = undefined;
+  }
+
+  function waitForNext() {
+    const { every } = options.current;
+    clearTimeout(poll);
+    if (!isFollowing || every === undefined || AppState.currentState === 'background') return;
+    poll = setTimeout(refresh, startedAt + every - Date.now());
+  }
+
+  /** Reads by itself, or only notes what it misses, until the returned function is called. */
+  function follow(enabled: boolean) {
+    const { on = [], every, onReturn = every } = options.current;
+    isFollowing = enabled;
+    if (enabled && isDue) void (state.now.value === undefined ? read() : refresh());
+    else waitForNext();
+
+    function again() {
+      if (enabled) void refresh();
+      else isDue = true;
+    }
+    const endings = [on].flat().map((event) => event(again));
+    if (onReturn !== undefined) {
+      const subscription = AppState.addEventListener('change', (now) => {
+        if (now === 'active' && Date.now() - reader.readAt >= onReturn) again();
+        else if (!running) waitForNext();
+      });
+      endings.push(() => subscription.remove());
+    }
+    return () => {
+      for (const end of endings) end();
+      isDue ||= running !== undefined;
+      isFollowing = false;
+      stop();
+    };
+  }
 }
