@@ -1,36 +1,55 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text } from './kit';
+import { Pressable, Text, type TextStyle, type ViewStyle } from './kit';
 import { colours, font, radius, space } from './theme';
 
+/** How an area's chips look, and what the chosen one adds. */
+export type ChipLook = {
+  chip: ViewStyle;
+  text: TextStyle;
+  chosen: { chip: ViewStyle; text: TextStyle };
+  /** The opacity while pressed, and while disabled. */
+  pressed: number;
+  off: number;
+};
+
 type Props = {
-  /** As a screen reader says it. */
-  spoken: string;
+  /** The text, unless it is a name or has several parts: those are `children`, and `spoken` says them. */
+  message?: string;
+  spoken?: string;
+  children?: ReactNode;
   selected: boolean;
   disabled?: boolean;
   onPress(): void;
-  /** The text. */
-  children: ReactNode;
+  /** The app's own look unless told otherwise. */
+  look?: ChipLook;
 };
 
 /** One of several choices that stand side by side. */
-export function Chip({ spoken, selected, disabled = false, onPress, children }: Props) {
+export function Chip({ message, spoken, children, look = appLook, ...props }: Props) {
+  const { selected, disabled = false, onPress } = props;
   return (
     <Pressable
       accessibilityLabel={spoken}
+      accessibilityMessage={message}
       accessibilityRole="button"
-      accessibilityState={{ selected, disabled }}
+      accessibilityState={{ disabled, selected }}
       disabled={disabled}
       onPress={onPress}
-      style={[styles.chip, selected && styles.selected, disabled && styles.off]}
+      style={({ pressed }) => [
+        look.chip,
+        selected && look.chosen.chip,
+        pressed && { opacity: look.pressed },
+        disabled && { opacity: look.off },
+      ]}
     >
-      <Text numberOfLines={1} style={[styles.text, selected && styles.selectedText]}>
+      <Text message={message} numberOfLines={1} style={[look.text, selected && look.chosen.text]}>
         {children}
       </Text>
     </Pressable>
   );
 }
 
-const styles = StyleSheet.create({
+const appLook: ChipLook = {
   chip: {
     backgroundColor: colours.raised,
     borderRadius: radius.round,
@@ -39,8 +58,8 @@ const styles = StyleSheet.create({
     minHeight: 44,
     paddingHorizontal: space.l,
   },
-  selected: { backgroundColor: colours.accent },
-  off: { opacity: 0.5 },
   text: { color: colours.text, fontSize: font.body, fontWeight: '600' },
-  selectedText: { color: '#fff' },
-});
+  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+  pressed: 0.8,
+  off: 0.5,
+};

@@ -1,31 +1,14 @@
-import { Pressable, StyleSheet } from '#/ui/kit';
-import { ShopText } from './ShopText';
+import { Chip, type ChipLook } from '#/ui/Chip';
 import { shopColors } from './shopColors';
 
 type Props = { label: string; selected: boolean; disabled?: boolean; onPress(): void };
 
 /** One of several choices that stand side by side. */
-export function ShopChip({ label, selected, disabled = false, onPress }: Props) {
-  return (
-    <Pressable
-      accessibilityMessage={label}
-      accessibilityRole="button"
-      accessibilityState={{ disabled, selected }}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.chip,
-        selected && styles.selected,
-        pressed && styles.pressed,
-        disabled && styles.off,
-      ]}
-    >
-      <ShopText message={label} numberOfLines={1} style={[styles.text, selected && styles.selectedText]} />
-    </Pressable>
-  );
+export function ShopChip({ label, ...props }: Props) {
+  return <Chip {...props} look={shopLook} message={label} />;
 }
 
-const styles = StyleSheet.create({
+const shopLook: ChipLook = {
   chip: {
     alignItems: 'center',
     borderColor: shopColors.border,
@@ -35,9 +18,11 @@ const styles = StyleSheet.create({
     minHeight: 44,
     paddingHorizontal: 18,
   },
-  selected: { backgroundColor: shopColors.red, borderColor: shopColors.red },
-  pressed: { opacity: 0.8 },
-  off: { opacity: 0.45 },
   text: { color: shopColors.text, fontSize: 14, fontWeight: '700' },
-  selectedText: { color: '#fff' },
-});
+  chosen: {
+    chip: { backgroundColor: shopColors.red, borderColor: shopColors.red },
+    text: { color: '#fff' },
+  },
+  pressed: 0.8,
+  off: 0.45,
+};
