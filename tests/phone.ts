@@ -111,7 +111,9 @@ async function newContext(permissions: boolean): Promise<BrowserContext> {
     permissions: permissions ? ['geolocation', 'notifications'] : [],
   });
   if (permissions) {
-    await context.addInitScript(() => localStorage.setItem('phone 1:notifications', 'granted'));
+    await context.addInitScript(() => {
+      for (const phone of [1, 2]) localStorage.setItem(`phone ${phone}:notifications`, 'granted');
+    });
   }
   return context;
 }
