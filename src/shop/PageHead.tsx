@@ -1,3 +1,4 @@
+import { useStore } from '#/core/screen/store';
 import { StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from './look/ShopButton';
@@ -5,7 +6,6 @@ import { ShopText } from './look/ShopText';
 import { OrderNavigation } from './orders/OrderList';
 import type { PhoneCustomer } from './panel/panel';
 import { useShop } from './panel/shop';
-import { usePanel } from './panel/usePanel';
 
 /** What stands above every page: the ways through the shop, or for whom a store is ordering. */
 export function PageHead() {
@@ -25,9 +25,9 @@ function Customer({ name, phone, email }: PhoneCustomer) {
 
 function Navigation() {
   const { panel, loads, show } = useShop();
-  const page = usePanel(panel, (now) => now.page);
-  const queueStore = usePanel(panel, (now) => now.queueStore);
-  const managed = usePanel(panel, ({ context }) => context?.managedStores);
+  const page = useStore(panel, (now) => now.page);
+  const queueStore = useStore(panel, (now) => now.queueStore);
+  const managed = useStore(panel, ({ context }) => context?.managedStores);
   return (
     <View style={styles.ways}>
       <OrderNavigation onPage={(next) => (next === 'orders' ? loads.load() : show(next))} page={page} />

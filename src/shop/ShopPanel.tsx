@@ -1,3 +1,4 @@
+import { useStore } from '#/core/screen/store';
 import { StyleSheet, View } from '#/ui/kit';
 import { CartBar } from './cart/CartBar';
 import { Checkout, CreatedOrder } from './checkout/Checkout';
@@ -6,7 +7,6 @@ import { CatalogImageProvider } from './menu/photos';
 import { CurrentPage } from './panel/CurrentPage';
 import type { ShopPanelProps } from './panel/panel';
 import { ShopProvider } from './panel/shop';
-import { usePanel } from './panel/usePanel';
 import { useShopPanel } from './panel/useShopPanel';
 import { StoreReview } from './ratings/StoreReview';
 import { ShopToast } from './ShopToast';
@@ -22,7 +22,7 @@ export function ShopPanel(props: ShopPanelProps) {
 function ScopedPanel(props: ShopPanelProps) {
   const shop = useShopPanel(props);
   const { panel } = shop;
-  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  const actorId = useStore(panel, ({ context }) => context?.actorId);
   return (
     <ShopProvider value={shop}>
       <CatalogImageProvider actorId={actorId} getToken={panel.getToken} origin={panel.origin}>

@@ -1,9 +1,9 @@
+import { useStore } from '#/core/screen/store';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopText } from './look/ShopText';
 import { isBusy } from './panel/panel';
 import { useShop } from './panel/shop';
-import { usePanel } from './panel/usePanel';
 
 /**
  * How it goes, over the top of the page: seen wherever the page is scrolled to, and nothing moves under a
@@ -11,9 +11,9 @@ import { usePanel } from './panel/usePanel';
  */
 export function ShopToast() {
   const { panel } = useShop();
-  const busy = usePanel(panel, isBusy);
-  const notice = usePanel(panel, (now) => now.notice);
-  const error = usePanel(panel, (now) => now.error);
+  const busy = useStore(panel, isBusy);
+  const notice = useStore(panel, (now) => now.notice);
+  const error = useStore(panel, (now) => now.error);
   return (
     <View pointerEvents="box-none" style={styles.over}>
       {busy ? (

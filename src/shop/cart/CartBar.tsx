@@ -1,19 +1,19 @@
 import { useEffect } from 'react';
+import { useStore } from '#/core/screen/store';
 import { StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import { lastPreview } from '../checkout/quote';
 import { ShopButton } from '../look/ShopButton';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { CartDock } from './CartDock';
 import { articleCount, useCartPrice } from './cartPrice';
 
 /** The way back to the cart: the host draws its bar, or else the panel itself. */
 export function CartBar() {
   const { panel, cart } = useShop();
-  const count = usePanel(panel, (now) => articleCount(now.cart.lines));
-  const progress = usePanel(panel, (now) => lastPreview(now)?.progress ?? undefined);
-  const active = usePanel(panel, (now) => now.active);
+  const count = useStore(panel, (now) => articleCount(now.cart.lines));
+  const progress = useStore(panel, (now) => lastPreview(now)?.progress ?? undefined);
+  const active = useStore(panel, (now) => now.active);
   const price = useCartPrice(panel);
   const total = price?.whole || price?.failing.length ? price.totalMinor : undefined;
   const isHosted = panel.host.onDockChange !== undefined;

@@ -1,19 +1,19 @@
+import { useStore } from '#/core/screen/store';
 import { StyleSheet } from '#/ui/kit';
 import { colours, font } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import { MenuFailure } from '../menu/MenuFailure';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { CartLineRow } from './CartLineRow';
 import { useCartPrice } from './cartPrice';
 
 /** The lines of the cart, and what stands in the way of ordering them. */
 export function CartLines() {
   const { panel, cart } = useShop();
-  const { lines, storeId, pending } = usePanel(panel, (now) => now.cart);
-  const menu = usePanel(panel, (now) => now.menu);
-  const reviewing = usePanel(panel, (now) => now.reviewing);
+  const { lines, storeId, pending } = useStore(panel, (now) => now.cart);
+  const menu = useStore(panel, (now) => now.menu);
+  const reviewing = useStore(panel, (now) => now.reviewing);
   const price = useCartPrice(panel);
   const isEditable = !reviewing && !pending;
   const isMenuHere = menu.ready && menu.storeId === storeId;

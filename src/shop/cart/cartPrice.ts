@@ -1,3 +1,4 @@
+import { useStore } from '#/core/screen/store';
 import {
   type CartLine,
   type CatalogItem,
@@ -6,7 +7,6 @@ import {
   priceLineFrom,
 } from '../menu/pricing';
 import type { Panel, PanelState } from '../panel/panel';
-import { usePanel } from '../panel/usePanel';
 
 type CartPrice = {
   /** Absent when a line can't be ordered any more, or the cart as a whole. */
@@ -53,8 +53,8 @@ export function articleCount(lines: CartLine[]): number {
 
 /** The same, worked out again when the cart or the menu changes. */
 export function useCartPrice(panel: Panel): CartPrice | null {
-  const cart = usePanel(panel, (now) => now.cart);
-  const store = usePanel(panel, (now) => now.store);
-  const menu = usePanel(panel, (now) => now.menu);
+  const cart = useStore(panel, (now) => now.cart);
+  const store = useStore(panel, (now) => now.store);
+  const menu = useStore(panel, (now) => now.menu);
   return cartPrice({ cart, store, menu });
 }

@@ -1,4 +1,5 @@
 import { money } from '#/core/formats/money';
+import { useStore } from '#/core/screen/store';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
@@ -11,7 +12,6 @@ import { ShopText } from '../look/ShopText';
 import type { PricedCart } from '../menu/pricing';
 import { isBusy, type PanelState, storeOf } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { shopMessage } from '../service/shopMessage';
 import { pauseNotice, storePause } from '../service/storePause';
 import { CheckoutRewards } from './CheckoutRewards';
@@ -31,10 +31,10 @@ import { WhenAndWhere } from './WhenAndWhere';
 export function Checkout() {
   const { panel, cart } = useShop();
   const { t } = useAppPreferences();
-  const isOpen = usePanel(panel, (now) => now.sheetOpen && now.active);
-  const reviewing = usePanel(panel, (now) => now.reviewing);
-  const count = usePanel(panel, (now) => articleCount(now.cart.lines));
-  const store = usePanel(panel, (now) => storeOf(now, now.cart.storeId));
+  const isOpen = useStore(panel, (now) => now.sheetOpen && now.active);
+  const reviewing = useStore(panel, (now) => now.reviewing);
+  const count = useStore(panel, (now) => articleCount(now.cart.lines));
+  const store = useStore(panel, (now) => storeOf(now, now.cart.storeId));
   return (
     <CheckoutSheet
       footer={
@@ -60,19 +60,19 @@ export function Checkout() {
 function Pause() {
   const { panel } = useShop();
   const { t } = useAppPreferences();
-  const store = usePanel(panel, (now) => storeOf(now, now.cart.storeId));
+  const store = useStore(panel, (now) => storeOf(now, now.cart.storeId));
   const notice = pauseNotice(storePause(store), Date.now(), t);
   return notice ? <ShopText accessibilityRole="alert" message={notice} style={styles.alert} /> : null;
 }
 
 function Cart() {
   const { panel, cart } = useShop();
-  const storeName = usePanel(panel, (now) => storeOf(now, now.cart.storeId)?.name);
-  const draft = usePanel(panel, (now) => now.cart);
-  const limits = usePanel(panel, currentLimits);
-  const progress = usePanel(panel, (now) => lastPreview(now)?.progress);
-  const { loading, error } = usePanel(panel, (now) => now.quote);
-  const busy = usePanel(panel, isBusy);
+  const storeName = useStore(panel, (now) => storeOf(now, now.cart.storeId)?.name);
+  const draft = useStore(panel, (now) => now.cart);
+  const limits = useStore(panel, currentLimits);
+  const progress = useStore(panel, (now) => lastPreview(now)?.progress);
+  const { loading, error } = useStore(panel, (now) => now.quote);
+  const busy = useStore(panel, isBusy);
   return (
     <>
       {storeName ? <ShopText style={styles.store}>{[storeName]}</ShopText> : null}
@@ -103,7 +103,7 @@ const payments = { online: 'Paga ora online', pos: 'Carta', cash: 'Contanti' };
 
 function Reviewed() {
   const { panel } = useShop();
-  const cart = usePanel(panel, (now) => now.cart);
+  const cart = useStore(panel, (now) => now.cart);
   const priced = useCartPrice(panel)?.whole;
   if (!priced) return <CartLines />;
   const { pickupAt, notes, delivery } = cart;
@@ -124,10 +124,10 @@ function Reviewed() {
 function Totals() {
   const { panel } = useShop();
   const priced = useCartPrice(panel)?.whole;
-  const cart = usePanel(panel, (now) => now.cart);
-  const reviewing = usePanel(panel, (now) => now.reviewing);
-  const promised = usePanel(panel, (now) => now.review?.earnings);
-  const expected = usePanel(panel, (now) => lastPreview(now)?.earnings);
+  const cart = useStore(panel, (now) => now.cart);
+  const reviewing = useStore(panel, (now) => now.reviewing);
+  const promised = useStore(panel, (now) => now.review?.earnings);
+  const expected = useStore(panel, (now) => lastPreview(now)?.earnings);
   if (!priced) return null;
   const { pointsSpent, tipMinor } = extras(panel.mode, cart);
   return (
@@ -150,7 +150,7 @@ function extras(mode: string, cart: PanelState['cart']) {
 /** Beside the button whose press failed, wherever the sheet is scrolled to. */
 function Failure() {
   const { panel } = useShop();
-  const error = usePanel(panel, (now) => now.error || unanswered(now));
+  const error = useStore(panel, (now) => now.error || unanswered(now));
   return error ? <ShopText accessibilityRole="alert" message={error} style={styles.alert} /> : null;
 }
 
@@ -161,9 +161,9 @@ function unanswered(now: PanelState): string {
 
 function Waiting() {
   const { panel } = useShop();
-  const active = usePanel(panel, (now) => now.active);
-  const actorId = usePanel(panel, ({ context }) => context?.actorId);
-  const { storeId, lines, delivery } = usePanel(panel, (now) => now.cart);
+  const active = useStore(panel, (now) => now.active);
+  const actorId = useStore(panel, ({ context }) => context?.actorId);
+  const { storeId, lines, delivery } = useStore(panel, (now) => now.cart);
   const priced = useCartPrice(panel)?.whole;
   if (!priced || !actorId || panel.mode === 'phone') return null;
   return (
@@ -181,7 +181,7 @@ function Waiting() {
 
 function NotEnabled() {
   const { panel } = useShop();
-  const isRefused = usePanel(
+  const isRefused = useStore(
     panel,
     ({ context, cart }) => context && !context.enabledStores.includes(cart.storeId),
   );
@@ -194,10 +194,10 @@ function NotEnabled() {
 function Footer() {
   const { panel, prepareReview, submit } = useShop();
   const { t } = useAppPreferences();
-  const busy = usePanel(panel, isBusy);
-  const isPending = usePanel(panel, ({ cart }) => cart.pending !== undefined);
-  const reviewing = usePanel(panel, (now) => now.reviewing);
-  const now = usePanel(panel, (state) => state);
+  const busy = useStore(panel, isBusy);
+  const isPending = useStore(panel, ({ cart }) => cart.pending !== undefined);
+  const reviewing = useStore(panel, (now) => now.reviewing);
+  const now = useStore(panel, (state) => state);
   const priced = useCartPrice(panel)?.whole;
   if (busy) return <ActivityIndicator accessibilityMessage="Caricamento" />;
   if (isPending) return <ShopButton label="Riprendi lo stesso invio" onPress={submit} tone="red" />;
@@ -242,7 +242,7 @@ function due(mode: string, { cart }: PanelState, priced?: PricedCart): number {
 /** Shown once the shop has created an order. */
 export function CreatedOrder() {
   const { panel, orders, loads } = useShop();
-  const order = usePanel(panel, (now) => (now.active ? now.created : undefined));
+  const order = useStore(panel, (now) => (now.active ? now.created : undefined));
   const close = () => panel.change({ created: undefined });
   return (
     <OrderSuccess

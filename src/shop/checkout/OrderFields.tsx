@@ -1,21 +1,21 @@
+import { useStore } from '#/core/screen/store';
 import { StyleSheet, View } from '#/ui/kit';
 import { font, space } from '#/ui/theme';
 import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { typedPhone } from './quote';
 
 /** The number that the store may call about this order. */
 export function OrderPhone() {
   const { panel, cart } = useShop();
-  const phone = usePanel(panel, (now) => typedPhone(panel, now));
-  const isOffered = usePanel(
+  const phone = useStore(panel, (now) => typedPhone(panel, now));
+  const isOffered = useStore(
     panel,
     (now) => now.context?.orderPhoneEnabled || Boolean(now.cart.customerPhone),
   );
-  const isPending = usePanel(panel, (now) => now.cart.pending !== undefined);
+  const isPending = useStore(panel, (now) => now.cart.pending !== undefined);
   if (!isOffered) return null;
   return (
     <View style={styles.field}>
@@ -40,8 +40,8 @@ export function OrderPhone() {
 
 export function KitchenNotes() {
   const { panel, cart } = useShop();
-  const notes = usePanel(panel, (now) => now.cart.notes);
-  const isPending = usePanel(panel, (now) => now.cart.pending !== undefined);
+  const notes = useStore(panel, (now) => now.cart.notes);
+  const isPending = useStore(panel, (now) => now.cart.pending !== undefined);
   return (
     <View style={styles.field}>
       <ShopText message="NOTE PER LA CUCINA" style={styles.caption} />

@@ -1,3 +1,4 @@
+import { useStore } from '#/core/screen/store';
 import { StyleSheet, View } from '#/ui/kit';
 import { font, space } from '#/ui/theme';
 import type { PaymentMethod } from '../cart/cartDraft';
@@ -7,21 +8,20 @@ import { shopColors } from '../look/shopColors';
 import { shopCard } from '../look/shopStyles';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { takesCard } from './orderReview';
 import { isDelivery, paymentMethod } from './quote';
 
 export function PaymentChoice() {
   const { panel, cart } = useShop();
-  const chosen = usePanel(panel, (now) => paymentMethod(now.cart));
-  const delivery = usePanel(panel, (now) => isDelivery(now.cart));
-  const isLocked = usePanel(panel, (now) => isBusy(now) || now.cart.pending !== undefined);
-  const isOnlineStore = usePanel(panel, (now) => now.context?.onlineStores.includes(now.cart.storeId));
-  const isCardOffered = usePanel(
+  const chosen = useStore(panel, (now) => paymentMethod(now.cart));
+  const delivery = useStore(panel, (now) => isDelivery(now.cart));
+  const isLocked = useStore(panel, (now) => isBusy(now) || now.cart.pending !== undefined);
+  const isOnlineStore = useStore(panel, (now) => now.context?.onlineStores.includes(now.cart.storeId));
+  const isCardOffered = useStore(
     panel,
     ({ context }) => context?.posCollectionEnabled && (!delivery || context.deliveryPosCollectionEnabled),
   );
-  const isCardTaken = usePanel(panel, takesCard);
+  const isCardTaken = useStore(panel, takesCard);
 
   const way = (method: PaymentMethod, label: string, isPossible = true) => (
     <View style={styles.way}>

@@ -1,6 +1,6 @@
+import { useStore } from '#/core/screen/store';
 import { storeOf } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { storePause } from '../service/storePause';
 import { DeliveryCheckout } from './DeliveryCheckout';
 import { emptyChoice } from './delivery';
@@ -9,8 +9,8 @@ import { PickupSelector } from './PickupSelector';
 /** When the order is collected, or where it goes. */
 export function WhenAndWhere() {
   const { panel, cart } = useShop();
-  const { storeId, pickupAt, delivery, pending } = usePanel(panel, (now) => now.cart);
-  const store = usePanel(panel, (now) => storeOf(now, now.cart.storeId));
+  const { storeId, pickupAt, delivery, pending } = useStore(panel, (now) => now.cart);
+  const store = useStore(panel, (now) => storeOf(now, now.cart.storeId));
   if (!storeId) return null;
   const service = { getToken: panel.getToken, locked: pending !== undefined, origin: panel.origin, storeId };
   return (

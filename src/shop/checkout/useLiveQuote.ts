@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import { useStore } from '#/core/screen/store';
 import type { Panel, PanelState } from '../panel/panel';
-import { usePanel } from '../panel/usePanel';
 import { shopMessage } from '../service/shopMessage';
 import { askQuote, intentOf, previewOf } from './quote';
 
@@ -9,7 +9,7 @@ const quoteLifeMs = 60_000;
 
 /** While a member fills the cart, the shop says what points, tip and bonuses it allows. */
 export function useLiveQuote(panel: Panel): void {
-  const isQuoted = usePanel(
+  const isQuoted = useStore(
     panel,
     ({ active, foreground, reviewing, cart }) =>
       active &&
@@ -19,9 +19,9 @@ export function useLiveQuote(panel: Panel): void {
       cart.lines.length > 0 &&
       !cart.pending,
   );
-  const intent = usePanel(panel, (now) => (isQuoted ? intentOf(panel, now) : ''));
-  const actorId = usePanel(panel, ({ context }) => context?.actorId);
-  const asked = usePanel(panel, ({ quotesAsked }) => quotesAsked);
+  const intent = useStore(panel, (now) => (isQuoted ? intentOf(panel, now) : ''));
+  const actorId = useStore(panel, ({ context }) => context?.actorId);
+  const asked = useStore(panel, ({ quotesAsked }) => quotesAsked);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change of mind, and each asking, is quoted anew
   useEffect(() => {

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { useStore } from '#/core/screen/store';
 import { FlatList, StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
@@ -8,7 +9,6 @@ import { merchantOrderGroups } from '../orders/stages';
 import { PageHead } from '../PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import type { ShopOrder } from '../service/shopRecords';
 import { MerchantOrderCard } from './MerchantOrderCard';
 import { MerchantOrderHistory } from './MerchantOrderHistory';
@@ -18,9 +18,9 @@ import { PVOrderSummary } from './PVOrderSummary';
 /** A store's order desk: what waits, what is under way, and what was. */
 export function QueuePage() {
   const { panel } = useShop();
-  const orders = usePanel(panel, (now) => now.orders);
-  const period = usePanel(panel, (now) => now.merchantPeriod);
-  const isCalm = usePanel(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
+  const orders = useStore(panel, (now) => now.orders);
+  const period = useStore(panel, (now) => now.merchantPeriod);
+  const isCalm = useStore(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
   const groups = merchantOrderGroups(orders, period);
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);
@@ -53,7 +53,7 @@ type Groups = ReturnType<typeof merchantOrderGroups>;
 
 function DeskHead({ newCount }: { newCount: number }) {
   const { panel, loads } = useShop();
-  const busy = usePanel(panel, isBusy);
+  const busy = useStore(panel, isBusy);
   return (
     <View style={styles.head}>
       <PageHead />
@@ -81,8 +81,8 @@ function DeskHead({ newCount }: { newCount: number }) {
 /** The desk of one store, for whoever may run it. */
 function useDesk() {
   const { panel } = useShop();
-  const actorId = usePanel(panel, ({ context }) => context?.actorId);
-  const storeId = usePanel(panel, (now) => now.queueStore);
+  const actorId = useStore(panel, ({ context }) => context?.actorId);
+  const storeId = useStore(panel, (now) => now.queueStore);
   if (!actorId || !storeId) return null;
   return { actorId, getToken: panel.getToken, origin: panel.origin, storeId };
 }
@@ -90,10 +90,10 @@ function useDesk() {
 function Day() {
   const { panel } = useShop();
   const desk = useDesk();
-  const busy = usePanel(panel, isBusy);
-  const orders = usePanel(panel, (now) => now.orders);
-  const links = usePanel(panel, ({ context }) => context?.managedStoreLinks);
-  const { onPVTools, onStock, onSwitchPV, pvPosition } = usePanel(panel, (now) => now.dayTools);
+  const busy = useStore(panel, isBusy);
+  const orders = useStore(panel, (now) => now.orders);
+  const links = useStore(panel, ({ context }) => context?.managedStoreLinks);
+  const { onPVTools, onStock, onSwitchPV, pvPosition } = useStore(panel, (now) => now.dayTools);
   if (!desk || onPVTools) return null;
   const isOwn = desk.storeId === panel.managedStore;
   return (
@@ -113,8 +113,8 @@ function Day() {
 function Alert() {
   const { panel } = useShop();
   const desk = useDesk();
-  const orders = usePanel(panel, (now) => now.orders);
-  const paused = usePanel(panel, (now) => isBusy(now) || now.error !== '' || !now.active);
+  const orders = useStore(panel, (now) => now.orders);
+  const paused = useStore(panel, (now) => isBusy(now) || now.error !== '' || !now.active);
   return desk ? (
     <PVOrderAlert {...desk} key={`${desk.actorId} ${desk.storeId}`} orders={orders} paused={paused} />
   ) : null;
@@ -122,8 +122,8 @@ function Alert() {
 
 function OtherStores() {
   const { panel, loads } = useShop();
-  const chosen = usePanel(panel, (now) => now.queueStore);
-  const context = usePanel(panel, (now) => now.context);
+  const chosen = useStore(panel, (now) => now.queueStore);
+  const context = useStore(panel, (now) => now.context);
   if (panel.managedStore || !context) return null;
   return (
     <View style={styles.stores}>
@@ -144,8 +144,8 @@ const renderOrder = ({ item }: { item: ShopOrder }) => <DeskOrder order={item} /
 
 function DeskOrder({ order }: { order: ShopOrder }) {
   const { panel } = useShop();
-  const busy = usePanel(panel, isBusy);
-  const note = usePanel(panel, ({ notes }) => notes[order.id]);
+  const busy = useStore(panel, isBusy);
+  const note = useStore(panel, ({ notes }) => notes[order.id]);
   return (
     <View style={styles.order}>
       <MerchantOrderCard {...useDeskActions(order)} busy={busy} note={note} order={order} />
@@ -156,7 +156,7 @@ function DeskOrder({ order }: { order: ShopOrder }) {
 /** What the store may do with an order; an absent action has no button. */
 function useDeskActions(order: ShopOrder) {
   const { panel, orders } = useShop();
-  const takesCard = usePanel(panel, ({ context }) => context?.posCollectionEnabled);
+  const takesCard = useStore(panel, ({ context }) => context?.posCollectionEnabled);
   const { status, cashState, collectionMethod, onlineState, deliveryState, deliveryId } = order;
   const online = isOnline(order);
   const isDelivery = order.fulfilment === 'delivery';
@@ -191,10 +191,10 @@ function useDeskActions(order: ShopOrder) {
 
 function History({ groups }: { groups: Groups }) {
   const { panel, orders } = useShop();
-  const notes = usePanel(panel, (now) => now.notes);
-  const period = usePanel(panel, (now) => now.merchantPeriod);
-  const busy = usePanel(panel, isBusy);
-  const takesCard = usePanel(panel, ({ context }) => context?.posCollectionEnabled === true);
+  const notes = useStore(panel, (now) => now.notes);
+  const period = useStore(panel, (now) => now.merchantPeriod);
+  const busy = useStore(panel, isBusy);
+  const takesCard = useStore(panel, ({ context }) => context?.posCollectionEnabled === true);
   return (
     <MerchantOrderHistory
       busy={busy}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { money } from '#/core/formats/money';
+import { useStore } from '#/core/screen/store';
 import { toggleChoice } from '#/core/toggleChoice';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -13,7 +14,6 @@ import { ShopChip } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { CatalogProductImage } from './photos';
 import { type CartLine, type CatalogItem, removableIngredients, toppings } from './pricing';
 
@@ -91,10 +91,10 @@ export function ItemEditor({ item, catalogItems, line, visible = true, onClose, 
 /** The dish that the panel's customer is choosing. */
 export function EditedItem() {
   const { panel, cart } = useShop();
-  const editing = usePanel(panel, (now) => now.editing);
-  const { items, ready } = usePanel(panel, (now) => now.menu);
-  const active = usePanel(panel, (now) => now.active);
-  const line = usePanel(panel, (now) => now.cart.lines[now.editing?.place ?? -1]);
+  const editing = useStore(panel, (now) => now.editing);
+  const { items, ready } = useStore(panel, (now) => now.menu);
+  const active = useStore(panel, (now) => now.active);
+  const line = useStore(panel, (now) => now.cart.lines[now.editing?.place ?? -1]);
   if (!editing || !ready) return null;
   const { item, place } = editing;
   return (

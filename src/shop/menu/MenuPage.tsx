@@ -1,4 +1,5 @@
 import { useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
+import { useStore } from '#/core/screen/store';
 import { ActivityIndicator, FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -8,7 +9,6 @@ import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import { PageHead } from '../PageHead';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import type { ShopStore } from '../service/shopRecords';
 import { MenuFailure } from './MenuFailure';
 import { menuCategories, menuItems } from './menuItems';
@@ -17,9 +17,9 @@ import { available, type CatalogItem } from './pricing';
 /** The live menu of one store. */
 export function MenuPage({ store }: { store: ShopStore }) {
   const { panel } = useShop();
-  const { items, ready } = useDeferredValue(usePanel(panel, (now) => now.menu));
-  const category = usePanel(panel, (now) => now.menuCategory);
-  const search = usePanel(panel, (now) => now.menuSearch);
+  const { items, ready } = useDeferredValue(useStore(panel, (now) => now.menu));
+  const category = useStore(panel, (now) => now.menuCategory);
+  const search = useStore(panel, (now) => now.menuSearch);
   const dishes = menuItems(items, category, search);
   const list = useRef<FlatList>(null);
   const [storeTop, setStoreTop] = useState(0);
@@ -61,13 +61,13 @@ const renderDish = ({ item }: { item: CatalogItem }) => <Dish item={item} />;
 
 function Dish({ item }: { item: CatalogItem }) {
   const { panel, cart } = useShop();
-  const isInCart = usePanel(
+  const isInCart = useStore(
     panel,
     (now) =>
       now.cart.storeId === item.punto_vendita_id && now.cart.lines.some(({ itemId }) => itemId === item.id),
   );
-  const isJustAdded = usePanel(panel, ({ justAdded }) => justAdded === item.id);
-  const isLocked = usePanel(panel, (now) => now.cart.pending !== undefined);
+  const isJustAdded = useStore(panel, ({ justAdded }) => justAdded === item.id);
+  const isLocked = useStore(panel, (now) => now.cart.pending !== undefined);
   return (
     <View style={styles.dish}>
       <ProductCard
@@ -84,7 +84,7 @@ function Dish({ item }: { item: CatalogItem }) {
 
 function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void }) {
   const { panel, openStore, review } = useShop();
-  const takesOrders = usePanel(panel, ({ context }) => context?.enabledStores.includes(store.id));
+  const takesOrders = useStore(panel, ({ context }) => context?.enabledStores.includes(store.id));
   const isMember = panel.mode !== 'phone';
   return (
     <View style={styles.head}>
@@ -116,7 +116,7 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
 function MenuState() {
   const { panel } = useShop();
   // Together with the dishes: between the two the page would be too short to stay where it is.
-  const { items, ready, detail } = useDeferredValue(usePanel(panel, (now) => now.menu));
+  const { items, ready, detail } = useDeferredValue(useStore(panel, (now) => now.menu));
   const { height } = useWindowDimensions();
   if (detail) return <MenuFailure detail={detail} />;
   if (!ready) {
@@ -142,8 +142,8 @@ function MenuState() {
 
 function MenuFilter({ items }: { items: CatalogItem[] }) {
   const { panel } = useShop();
-  const category = usePanel(panel, (now) => now.menuCategory);
-  const search = usePanel(panel, (now) => now.menuSearch);
+  const category = useStore(panel, (now) => now.menuCategory);
+  const search = useStore(panel, (now) => now.menuSearch);
   return (
     <>
       <ScrollView

@@ -1,10 +1,10 @@
+import { useStore } from '#/core/screen/store';
 import { FlatList, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import { PreparationEstimate } from '../checkout/PreparationEstimate';
 import { PageHead } from '../PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import type { ShopOrder } from '../service/shopRecords';
 import { CustomerOrderCard, CustomerPastOrderCard } from './OrderCards';
 import { CustomerOrdersChrome, CustomerOrdersEmpty } from './OrderList';
@@ -14,11 +14,11 @@ import { customerOrdersEmptyKind, personalOrderGroups } from './orderGroups';
 /** The member's own orders. */
 export function OrdersPage() {
   const { panel, loads } = useShop();
-  const orders = usePanel(panel, (now) => now.orders);
-  const view = usePanel(panel, (now) => now.view);
-  const period = usePanel(panel, (now) => now.period);
-  const busy = usePanel(panel, isBusy);
-  const isCalm = usePanel(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
+  const orders = useStore(panel, (now) => now.orders);
+  const view = useStore(panel, (now) => now.view);
+  const period = useStore(panel, (now) => now.period);
+  const busy = useStore(panel, isBusy);
+  const isCalm = useStore(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
   const { activeCount, historyCount, items } = personalOrderGroups(orders, view, period);
   return (
     <FlatList
@@ -74,7 +74,7 @@ function useOrderActions(order: ShopOrder) {
 
 function ActiveOrder({ order }: { order: ShopOrder }) {
   const { panel, orders } = useShop();
-  const busy = usePanel(panel, isBusy);
+  const busy = useStore(panel, isBusy);
   const actions = useOrderActions(order);
   const isOpenOnline = isOnline(order) && order.status !== 'cancelled';
   const isPayable = isOpenOnline && order.onlineState !== 'processing' && !isCollected(order);
@@ -103,8 +103,8 @@ function mayCancel(order: ShopOrder): boolean {
 
 function TimeLeft({ order: { id, storeId, status } }: { order: ShopOrder }) {
   const { panel } = useShop();
-  const active = usePanel(panel, (now) => now.active);
-  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  const active = useStore(panel, (now) => now.active);
+  const actorId = useStore(panel, ({ context }) => context?.actorId);
   if (!actorId || status === 'ready' || status === 'completed' || status === 'cancelled') return null;
   return (
     <PreparationEstimate
@@ -121,7 +121,7 @@ function TimeLeft({ order: { id, storeId, status } }: { order: ShopOrder }) {
 
 function PastOrder({ order }: { order: ShopOrder }) {
   const { panel } = useShop();
-  const busy = usePanel(panel, isBusy);
+  const busy = useStore(panel, isBusy);
   const { onReview, ...actions } = useOrderActions(order);
   const { cashOrderId, pointsReceipt, checkout, status } = order;
   const movedPoints = Boolean(pointsReceipt) || (checkout?.pointsSpent ?? 0) > 0;

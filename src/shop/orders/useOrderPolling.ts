@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
+import { useStore } from '#/core/screen/store';
 import { AppState } from '#/ui/kit';
 import { isBusy } from '../panel/panel';
 import type { Shop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { onOrdersChanged } from '../service/orderChanges';
 import { isFinished } from './stages';
 
@@ -13,10 +13,10 @@ const secondTry = 2_000;
 
 /** Reads the orders on screen again: now and then, at each push, and when the app comes back. */
 export function useOrderPolling({ panel, loads }: Shop): void {
-  const active = usePanel(panel, (now) => now.active);
-  const page = usePanel(panel, (now) => now.page);
-  const queueStore = usePanel(panel, (now) => now.queueStore);
-  const hasLiveOrders = usePanel(panel, ({ orders }) => !orders.every(isFinished));
+  const active = useStore(panel, (now) => now.active);
+  const page = useStore(panel, (now) => now.page);
+  const queueStore = useStore(panel, (now) => now.queueStore);
+  const hasLiveOrders = useStore(panel, ({ orders }) => !orders.every(isFinished));
 
   const isPolled =
     active && panel.mode !== 'phone' && (page === 'orders' || (page === 'queue' && queueStore !== ''));

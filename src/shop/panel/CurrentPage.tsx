@@ -1,4 +1,5 @@
 import { type ReactNode, useDeferredValue } from 'react';
+import { useStore } from '#/core/screen/store';
 import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
 import { Button, Notice } from '#/ui/pieces';
 import { space } from '#/ui/theme';
@@ -11,14 +12,13 @@ import { OrdersPage } from '../orders/OrdersPage';
 import { PageHead } from '../PageHead';
 import { storeOf } from './panel';
 import { useShop } from './shop';
-import { usePanel } from './usePanel';
 
 export function CurrentPage() {
   const { panel, openStore, show } = useShop();
   // Built in pieces, so that a press is never kept waiting by a whole page.
-  const page = useDeferredValue(usePanel(panel, (now) => now.page));
-  const active = usePanel(panel, (now) => now.active);
-  const stores = usePanel(panel, ({ context }) => context?.stores);
+  const page = useDeferredValue(useStore(panel, (now) => now.page));
+  const active = useStore(panel, (now) => now.active);
+  const stores = useStore(panel, ({ context }) => context?.stores);
   switch (page) {
     case 'shops':
       return <Shops />;
@@ -53,11 +53,11 @@ export function CurrentPage() {
 
 function Shops() {
   const { panel, openStore } = useShop();
-  const store = useDeferredValue(usePanel(panel, (now) => storeOf(now, now.store)));
-  const category = usePanel(panel, (now) => now.directoryCategory);
-  const asked = usePanel(panel, (now) => now.directoryAsked);
+  const store = useDeferredValue(useStore(panel, (now) => storeOf(now, now.store)));
+  const category = useStore(panel, (now) => now.directoryCategory);
+  const asked = useStore(panel, (now) => now.directoryAsked);
   // Together with the store, or the directory would show for a moment before a chosen one.
-  const context = useDeferredValue(usePanel(panel, (now) => now.context));
+  const context = useDeferredValue(useStore(panel, (now) => now.context));
   if (store) return <MenuPage key={store.id} store={store} />;
   // Whoever takes a phone order sees no other store than theirs.
   if (!context || panel.mode === 'phone') return <Awaited />;
@@ -78,8 +78,8 @@ function Shops() {
 /** The stores are not known yet, or the one of a phone order is not among them. */
 function Awaited() {
   const { panel, loads } = useShop();
-  const hasFailed = usePanel(panel, (now) => now.contextFailed);
-  const isMissing = usePanel(
+  const hasFailed = useStore(panel, (now) => now.contextFailed);
+  const isMissing = useStore(
     panel,
     (now) => panel.mode === 'phone' && now.context !== undefined && !storeOf(now, now.store),
   );

@@ -1,7 +1,7 @@
 import { localDay } from '#/core/formats/storeTime';
 import type { GetToken } from '#/core/requests/exchange';
-import { changeEvent } from '#/core/screen/changeEvent';
 import { keepingSameParts } from '#/core/screen/sameParts';
+import { createStore } from '#/core/screen/store';
 import type { Translate } from '#/ui/AppPreferences';
 import type { CartDockData } from '../cart/CartDock';
 import { type CartDraft, emptyCart } from '../cart/cartDraft';
@@ -109,7 +109,7 @@ export type PanelState = {
   reviewTarget?: { storeId: string; orderId?: string };
 };
 
-const beginning: PanelState = {
+const initialState: PanelState = {
   page: 'shops',
   menuCategory: allCategories,
   menuSearch: '',
@@ -143,13 +143,9 @@ export type Host = ShopPanelProps & { requireProfile(): void; reloadMenu(): void
 
 export type Panel = ReturnType<typeof createPanel>;
 
-/**
- * The state of one shop panel. It stands outside the components, because an order outlives many renders:
- * whoever waits for an answer reads here what holds by then. Told what it knows already, it redraws nothing.
- */
+/** The state of one shop panel, which outlives many renders, and the shop as it is asked for that panel. */
 export function createPanel(given: Host) {
-  const changed = changeEvent();
-  let state = beginning;
+  const store = createStore(initialState);
   let host = given;
   let closed = false;
   let day = localDay();
@@ -168,23 +164,16 @@ export function createPanel(given: Host) {
     getToken,
 
     get now() {
-      return state;
+      return store.now;
     },
+    change: store.change,
+    subscribe: store.subscribe,
     get host() {
       return host;
     },
     /** The panel is gone: what still arrives must change nothing. */
     get closed() {
       return closed;
-    },
-
-    subscribe: changed.on,
-
-    change(changes: Partial<PanelState>) {
-      const names = Object.keys(changes) as (keyof PanelState)[];
-      if (names.every((name) => Object.is(state[name], changes[name]))) return;
-      state = { ...state, ...changes };
-      changed.emit();
     },
 
     follow(latest: Host) {
@@ -202,7 +191,7 @@ export function createPanel(given: Host) {
     followDay() {
       if (day === localDay()) return;
       day = localDay();
-      const { orders, context } = state;
+      const { orders, context } = store.now;
       panel.change({
         orders: [...orders],
         ...(context && { context: { ...context, stores: [...context.stores] } }),
@@ -215,7 +204,7 @@ export function createPanel(given: Host) {
     },
 
     know({ requestKey: _, ...context }: ShopContext) {
-      panel.change({ context: keepingSameParts(state.context, context) });
+      panel.change({ context: keepingSameParts(store.now.context, context) });
     },
 
     async readContext(): Promise<ShopContext> {

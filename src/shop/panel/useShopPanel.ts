@@ -1,4 +1,5 @@
 import { useEffect, useInsertionEffect, useLayoutEffect, useState } from 'react';
+import { useStore } from '#/core/screen/store';
 import { useProfileRequired } from '#/onboarding/ProfileRequired';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { AppState } from '#/ui/kit';
@@ -8,7 +9,6 @@ import { useShopCatalog } from '../menu/liveCatalogue';
 import { useOrderPolling } from '../orders/useOrderPolling';
 import type { Panel, ShopPanelProps } from './panel';
 import { createShop, type Shop } from './shop';
-import { usePanel } from './usePanel';
 
 /** Everything that runs while a shop panel lives, whatever page it shows. */
 export function useShopPanel(props: ShopPanelProps): Shop {
@@ -42,7 +42,7 @@ export function useShopPanel(props: ShopPanelProps): Shop {
   useOrderPolling(shop);
   useLiveQuote(panel);
 
-  const isDeeper = usePanel(panel, ({ page, store }) => page !== 'shops' || store !== undefined);
+  const isDeeper = useStore(panel, ({ page, store }) => page !== 'shops' || store !== undefined);
   useNativeBack(active && !panel.managedStore && isDeeper, shop.back, 30);
   return shop;
 }
@@ -50,8 +50,8 @@ export function useShopPanel(props: ShopPanelProps): Shop {
 /** Keeps the live menu of the chosen store in the panel's state; gives the way to read it again. */
 function useMenu(panel: Panel): () => void {
   // Read before the context is known, it would only be read again for its actor.
-  const storeId = usePanel(panel, ({ context, store }) => context && store);
-  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  const storeId = useStore(panel, ({ context, store }) => context && store);
+  const actorId = useStore(panel, ({ context }) => context?.actorId);
   const { items, ready, detail, retry } = useShopCatalog(panel.origin, panel.getToken, storeId, actorId);
   useLayoutEffect(
     () => panel.change({ menu: { storeId, items, ready, detail } }),

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { type Check, flag, nullable, object, optional, text } from '#/core/checks/check';
+import { useStore } from '#/core/screen/store';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
 import { FullPage } from '../look/FullPage';
@@ -7,7 +8,6 @@ import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import type { PanelState } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import { usePanel } from '../panel/usePanel';
 import { ReviewControl } from './ReviewControl';
 import { availabilityUnread, type ReviewAvailability } from './review';
 
@@ -21,8 +21,8 @@ const unread: ReviewAvailability = { enabled: false, reason: availabilityUnread 
 /** The review of a store, or of an order, once the shop has said whether it takes one. */
 export function StoreReview() {
   const { panel } = useShop();
-  const target = usePanel(panel, (now) => now.reviewTarget);
-  const actorId = usePanel(panel, ({ context }) => context?.actorId);
+  const target = useStore(panel, (now) => now.reviewTarget);
+  const actorId = useStore(panel, ({ context }) => context?.actorId);
   if (!target || !actorId) return null;
   return <Review {...target} actorId={actorId} key={`${actorId} ${target.storeId} ${target.orderId}`} />;
 }
@@ -32,7 +32,7 @@ type Target = NonNullable<PanelState['reviewTarget']> & { actorId: string };
 function Review({ storeId, orderId, actorId }: Target) {
   const { panel } = useShop();
   const known = useAvailability({ storeId, orderId, actorId });
-  const active = usePanel(panel, (now) => now.active);
+  const active = useStore(panel, (now) => now.active);
   const close = () => panel.change({ reviewTarget: undefined });
   return (
     <FullPage onClose={close} visible={active}>
