@@ -41,7 +41,12 @@ export type OrderSubmission = ShopRequestBody & {
 };
 
 /** An order that was sent, or is about to be, and whose answer is not known. */
-export type PendingOrder = { actorId: string; body: OrderSubmission };
+export type PendingOrder = {
+  actorId: string;
+  body: OrderSubmission;
+  /** The shop's code when it did answer, but left the order to be sent again. */
+  refusal?: string;
+};
 
 /** The one cart of a panel, which the phone keeps. */
 export type CartDraft = {
@@ -55,6 +60,8 @@ export type CartDraft = {
   checkout?: CheckoutRequest;
   customerPhone?: string;
   paymentMethod?: PaymentMethod;
+  /** The customer confirmed this order, and it has not been made ready to be sent. */
+  confirmed?: boolean;
   pending?: PendingOrder;
 };
 
