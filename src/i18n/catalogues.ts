@@ -1,12 +1,15 @@
 import accountTexts from './more/account.json';
+import adminTexts from './more/admin.json';
 import appTexts from './more/app.json';
 import chatTexts from './more/chat.json';
+import deliveryTexts from './more/delivery.json';
 import homeTexts from './more/home.json';
 import merchantTexts from './more/merchant.json';
 import networkTexts from './more/network.json';
 import rolesTexts from './more/roles.json';
 import shopTexts from './more/shop.json';
 import socialTexts from './more/social.json';
+import staffTexts from './more/staff.json';
 import walletTexts from './more/wallet.json';
 import attendanceRows from './rows/attendanceRows.json';
 import chatMeetupRows from './rows/chatMeetupRows.json';
@@ -41,7 +44,8 @@ import uiWorkRows from './rows/uiWorkRows.json';
 
 /**
  * A row is [key, Italian label, French, English, Spanish]. The key is the Italian text to the character,
- * invisible ones included; only codes and the French texts of the default checklist carry an Italian label.
+ * invisible ones included. An Italian label have only codes, the French texts of the default checklist, and
+ * words that Italian uses for several things: "Esci (dall’account)" reads "Esci", but "Sign out" in English.
  */
 type Rows = (string | null)[][];
 type Texts = ReadonlyMap<string, string>;
@@ -113,20 +117,26 @@ export const coverageTranslations = table(
   coverageRowsB4,
 );
 
-/** What the tables above have no row for, one list an area. Asked last. */
-export const moreTranslations = table(
+const moreTexts: Rows[] = [
   accountTexts,
+  adminTexts,
   appTexts,
   chatTexts,
+  deliveryTexts,
   homeTexts,
   merchantTexts,
   networkTexts,
   rolesTexts,
   shopTexts,
   socialTexts,
+  staffTexts,
   walletTexts,
-);
+];
+
+/** What the tables above have no row for, one list an area. Asked last. */
+export const moreTranslations = table(...moreTexts);
 
 export const attendanceItalianLabels = textsOf(attendanceRows, 'it');
 export const supervisionItalianLabels = textsOf(supervisionRows, 'it');
 export const schedulingItalianLabels = textsOf(schedulingRows, 'it');
+export const moreItalianLabels = textsOf(moreTexts.flat(), 'it');

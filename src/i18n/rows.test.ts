@@ -9,15 +9,16 @@ type Row = [
   spanish: string | null,
 ];
 
-const folder = join(__dirname, 'rows');
-const lists = new Map<string, Row[]>(
-  readdirSync(folder).map((file) => [
-    file.replace('Rows', '').replace('.json', ''),
-    require(join(folder, file)),
-  ]),
-);
+function listsIn(folder: string) {
+  const files = readdirSync(join(__dirname, folder));
+  const nameOf = (file: string) => file.replace('Rows', '').replace('.json', '');
+  return new Map<string, Row[]>(files.map((file) => [nameOf(file), require(join(__dirname, folder, file))]));
+}
+
+const lists = listsIn('rows');
+const more = listsIn('more');
 const names = [...lists.keys()];
-const rows = names.flatMap((name) => (lists.get(name) ?? []).map((row) => ({ name, row })));
+const rows = [...lists, ...more].flatMap(([name, list]) => list.map((row) => ({ name, row })));
 const keysOf = (...of: string[]) => of.flatMap((name) => (lists.get(name) ?? []).map((row) => row[0]));
 const wrong = (isWrong: (row: Row, name: string) => boolean) =>
   rows.filter(({ name, row }) => isWrong(row, name)).map(({ name, row }) => `${name}: ${row[0]}`);
@@ -63,6 +64,12 @@ test('no key stands twice in a table', () => {
   for (const name of names) expect([name, twice(keysOf(name))]).toEqual([name, []]);
   expect(twice(keysOf(...coverage))).toEqual([]);
   expect(twice(keysOf('uiMember', 'uiWork'))).toEqual([]);
+});
+
+test('the further lists hold each key once, and none that a table answers', () => {
+  const whole = [...lists.values()].flat().filter(([, , , english]) => english !== null);
+  const further = [...more.values()].flat();
+  expect(twice([...new Set(whole.map(([key]) => key)), ...further.map(([key]) => key)])).toEqual([]);
 });
 
 test('every row has a text in each language; some texts of the work panels are French only', () => {

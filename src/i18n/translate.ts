@@ -33,6 +33,7 @@ const labels = [
   catalogues.attendanceItalianLabels,
   catalogues.supervisionItalianLabels,
   catalogues.schedulingItalianLabels,
+  catalogues.moreItalianLabels,
 ];
 
 const verbAndName = /^(Approva|Rifiuta) ([\s\S]+)$/;

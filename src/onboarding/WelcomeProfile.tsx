@@ -99,7 +99,7 @@ export function WelcomeProfile({ origin, getToken, subject, hasInvite, onDone, o
           message="Continua"
           onPress={create}
         />
-        <Button disabled={busy} kind="quiet" message="Esci" onPress={onLogout} />
+        <Button disabled={busy} kind="quiet" message="Esci (dall’account)" onPress={onLogout} />
         <SafeAreaView edges={['bottom']} />
       </ScrollView>
     </KeyboardAvoidingView>

@@ -34,7 +34,7 @@ const Preferences = createContext<PreferencesValue>({
   error: '',
   save: async () => {},
   reload: () => {},
-  t: (key) => key,
+  t: (key) => translateUI('it', key),
 });
 
 export const useAppPreferences = () => useContext(Preferences);

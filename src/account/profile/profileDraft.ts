@@ -76,7 +76,7 @@ export const languageOptions: readonly Option[] = [
 export const genderOptions: readonly Option[] = [
   ['male', 'Uomo'],
   ['female', 'Donna'],
-  ['other', 'Altro'],
+  ['other', 'Altro (scelta)'],
   ['prefer_not_to_say', 'Preferisco non dirlo'],
 ];
 

@@ -32,7 +32,7 @@ export function SignInCard({ signedIn, loading, error, invite, onLogin, onLogout
       {loading ? (
         <Spinner accessibilityMessage="Accesso in corso" />
       ) : signedIn ? (
-        <Button kind="quiet" message="Esci" onPress={onLogout} />
+        <Button kind="quiet" message="Esci (dall’account)" onPress={onLogout} />
       ) : (
         <Button
           disabled={!configured}

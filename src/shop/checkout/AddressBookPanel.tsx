@@ -9,7 +9,7 @@ import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
 import { AddressInput } from './AddressInput';
-import { type AddressBookEntry, addressBookKey, addressFields, newAddress } from './addressBook';
+import { type AddressBookEntry, addressBookKey, addressFields, labelText, newAddress } from './addressBook';
 import { type AddressDraft, useAddressBook } from './useAddressBook';
 
 type Props = {
@@ -97,7 +97,7 @@ function AddressCard({ book, entry, isDefault, onChoose }: AddressCardProps) {
     <Card>
       <View style={styles.address}>
         <ShopText accessibilityRole="header" style={styles.label}>
-          {isDefault ? [entry.label, ' · ', 'Predefinito'] : [entry.label]}
+          {isDefault ? [labelText(entry.label), ' · ', 'Predefinito'] : [labelText(entry.label)]}
         </ShopText>
         <ShopText style={styles.lines}>{[lines.join('\n')]}</ShopText>
       </View>
@@ -138,7 +138,7 @@ function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
           <ShopChip
             disabled={busy}
             key={label}
-            label={label}
+            label={labelText(label)}
             onPress={() => change({ label })}
             selected={entry.label === label}
           />

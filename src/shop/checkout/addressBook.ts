@@ -31,6 +31,9 @@ export const addressFields = [
 
 export type AddressField = (typeof addressFields)[number][0];
 
+/** The text that shows a label: "Altro" by itself is the tab, and reads "More" in English. */
+export const labelText = (label: string) => (label === 'Altro' ? 'Altro (scelta)' : label);
+
 export const mostCharacters: Record<AddressField, number> = {
   label: 80,
   name: 100,

@@ -11,7 +11,7 @@ import { PageHead } from '../PageHead';
 import { useShop } from '../panel/shop';
 import type { ShopStore } from '../service/shopRecords';
 import { MenuFailure } from './MenuFailure';
-import { menuCategories, menuItems } from './menuItems';
+import { categoryText, menuCategories, menuItems } from './menuItems';
 import { available, type CatalogItem } from './pricing';
 
 /** The live menu of one store. */
@@ -156,7 +156,7 @@ function MenuFilter({ items }: { items: CatalogItem[] }) {
         {menuCategories(items).map((name) => (
           <ShopChip
             key={name}
-            label={name}
+            label={categoryText(name)}
             onPress={() => panel.change({ menuCategory: name })}
             selected={name === category}
           />

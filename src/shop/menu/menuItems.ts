@@ -7,6 +7,9 @@ export function menuCategories(items: CatalogItem[]): string[] {
   return [allCategories, ...new Set(onSale.map(({ category }) => category))];
 }
 
+/** The text that shows a category: "altro" by itself is somebody's role in a shift, written otherwise. */
+export const categoryText = (category: string) => (category === 'altro' ? 'altro (prodotti)' : category);
+
 /** What of a menu can be ordered now, as far as the category and the search let it through. */
 export function menuItems(items: CatalogItem[], category: string, search: string): CatalogItem[] {
   const wanted = search.toLowerCase();
