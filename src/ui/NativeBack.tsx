@@ -6,9 +6,9 @@ type Handler = () => unknown;
 type Registration = { handler: Handler; priority: number };
 type Register = (handler: Handler, priority: number) => () => void;
 
-const Back = createContext<Register | null>(null);
+export const Back = createContext<Register | null>(null);
 
-function backTable() {
+export function backTable() {
   const registrations: Registration[] = [];
   return {
     register(handler: Handler, priority: number) {

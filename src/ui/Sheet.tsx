@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from './kit';
+import { ModalFrame, ModalWindow } from './ModalWindow';
+import { ShellIcon } from './ShellIcon';
+import { colours, font, radius, space } from './theme';
+
+type Props = {
+  visible?: boolean;
+  /** The back button, the head's button or a tap beside the sheet. */
+  onClose(): void;
+  /** Stands above what scrolls, beside a button that closes the sheet. */
+  title?: string;
+  appears?: 'slide' | 'fade';
+  shade?: number;
+  /** How much of the screen it takes at most; a tall one always takes so much. */
+  most?: `${number}%`;
+  tall?: boolean;
+  /** Stays in place below what scrolls. */
+  footer?: ReactNode;
+  children: ReactNode;
+};
+
+/** A sheet at the bottom of the screen, as high as its content needs. */
+export function Sheet({ appears = 'slide', shade = 0.7, visible, onClose, ...sheet }: Props) {
+  return (
+    <ModalWindow appears={appears} onClose={onClose} shade={shade} visible={visible}>
+      <ModalFrame>
+        {({ top, bottom }) => (
+          <View accessibilityViewIsModal style={[styles.screen, { paddingTop: top }]}>
+            <Pressable
+              accessibilityMessage="Chiudi"
+              accessibilityRole="button"
+              onPress={onClose}
+              style={() => styles.beside}
+            />
+            <SheetBody {...sheet} bottom={bottom} onClose={onClose} />
+          </View>
+        )}
+      </ModalFrame>
+    </ModalWindow>
+  );
+}
+
+type BodyProps = Pick<Props, 'onClose' | 'title' | 'most' | 'tall' | 'footer' | 'children'> & {
+  bottom: number;
+};
+
+function SheetBody({ onClose, title, most = '88%', tall, footer, children, bottom }: BodyProps) {
+  const clear = { paddingBottom: bottom + space.l };
+  return (
+    <View style={[styles.sheet, { maxHeight: most }, tall && { height: most }]}>
+      {title ? (
+        <View style={styles.head}>
+          <Text accessibilityRole="header" message={title} numberOfLines={1} style={styles.title} />
+          <Pressable
+            accessibilityMessage="Chiudi"
+            accessibilityRole="button"
+            onPress={onClose}
+            style={styles.close}
+          >
+            <ShellIcon color={colours.muted} name="Close" size={22} />
+          </Pressable>
+        </View>
+      ) : null}
+      <ScrollView
+        contentContainerStyle={[styles.content, footer ? null : clear]}
+        keyboardShouldPersistTaps="handled"
+        style={styles.body}
+      >
+        {children}
+      </ScrollView>
+      {footer ? <View style={[styles.footer, clear]}>{footer}</View> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, justifyContent: 'flex-end' },
+  beside: { bottom: 0, left: 0, position: 'absolute', right: 0, top: 0 },
+  sheet: {
+    backgroundColor: '#11151e',
+    borderTopLeftRadius: radius.large,
+    borderTopRightRadius: radius.large,
+    overflow: 'hidden',
+  },
+  head: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: space.s,
+    paddingLeft: space.l,
+    paddingRight: space.xs,
+    paddingTop: space.s,
+  },
+  title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
+  close: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
+  body: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: space.m, padding: space.l },
+  footer: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m },
+});
