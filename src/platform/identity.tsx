@@ -1,10 +1,12 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Auth0Provider, useAuth0 } from 'react-native-auth0';
 import type { IdentityClient } from './identityClient';
+import { deleteItem, getItem, setItem } from './secureStorage';
 
+/** The circuit takes plain bearer tokens. Unless told so, the client gets some that are bound to a key. */
 export function IdentityProvider(props: { domain: string; clientId: string; children: ReactNode }) {
   return (
-    <Auth0Provider domain={props.domain} clientId={props.clientId}>
+    <Auth0Provider clientId={props.clientId} domain={props.domain} useDPoP={false}>
       {props.children}
     </Auth0Provider>
   );
@@ -12,37 +14,81 @@ export function IdentityProvider(props: { domain: string; clientId: string; chil
 
 export function useIdentity(): IdentityClient {
   const client = useAuth0();
-  useStartWithoutNetwork(client);
+  const isStarting = useStart(client);
   return {
     subject: client.user?.sub ?? null,
-    loading: client.isLoading,
+    loading: client.isLoading || isStarting,
     async signIn({ scope, audience, scheme }) {
-      await client.authorize({ scope, audience }, { customScheme: scheme });
+      await setItem(signInPlace, 'open').catch(() => {});
+      try {
+        await client.authorize({ scope, audience }, { customScheme: scheme });
+      } finally {
+        await deleteItem(signInPlace).catch(() => {});
+      }
     },
     closeBrowserSession: (scheme) => client.clearSession({}, { customScheme: scheme }),
-    accessToken: async () => (await client.getCredentials()).accessToken,
-    clearCredentials: () => client.clearCredentials(),
+    accessToken: async () => (await renewing(client.getCredentials())).accessToken,
+    async clearCredentials() {
+      await Promise.allSettled(renewals);
+      await client.clearCredentials();
+    },
   };
 }
 
+/** Tokens being asked for. A renewal that ends after the credentials were cleared would store new ones. */
+const renewals = new Set<Promise<unknown>>();
+
+function renewing<T>(renewal: Promise<T>): Promise<T> {
+  const ended = () => renewals.delete(renewal);
+  renewals.add(renewal);
+  renewal.then(ended, ended);
+  return renewal;
+}
+
+/** Holds something while the provider's page is open: the phone may end the app behind it. */
+const signInPlace = 'zefo.sign-in';
 const lookAgainMs = 5000;
 
 /**
- * When the app starts without a network and the token has run out, the client knows nobody, though the
- * credentials are there: they are asked for again until the network answers.
+ * Finds who is signed in where the client alone finds nobody at a start, and tells whether it still looks:
+ * somebody whose sign-in went on in the browser while the phone had ended the app, and somebody whose token
+ * ran out and can't be renewed before there is a network.
  */
-function useStartWithoutNetwork(client: ReturnType<typeof useAuth0>) {
-  const { user, isLoading, hasValidCredentials, getCredentials } = client;
+function useStart(client: ReturnType<typeof useAuth0>): boolean {
+  const { user, isLoading, resumeSession, hasValidCredentials, getCredentials } = client;
+  const [isOver, setIsOver] = useState(false);
+
   useEffect(() => {
-    if (user || isLoading) return;
-    const looking = setInterval(async () => {
-      try {
-        if (await hasValidCredentials()) await getCredentials();
-      } catch (failure) {
-        if ((failure as { type?: string }).type === 'NO_NETWORK') return;
-      }
-      clearInterval(looking);
-    }, lookAgainMs);
-    return () => clearInterval(looking);
-  }, [user, isLoading, hasValidCredentials, getCredentials]);
+    if (isLoading || isOver) return;
+    if (user) return setIsOver(true);
+    let timer: ReturnType<typeof setTimeout>;
+    let isCurrent = true;
+
+    async function resume() {
+      const wasOpen = await getItem(signInPlace).catch(() => null);
+      if (!wasOpen) return;
+      await deleteItem(signInPlace).catch(() => {});
+      await resumeSession().catch(() => {});
+    }
+
+    async function look() {
+      const failure = await hasValidCredentials()
+        .then((areThere) => (areThere ? getCredentials() : null))
+        .then(
+          () => null,
+          ({ type }: { type?: string }) => type,
+        );
+      if (!isCurrent) return;
+      if (failure === 'NO_NETWORK') timer = setTimeout(look, lookAgainMs);
+      else setIsOver(true);
+    }
+
+    void resume().then(look);
+    return () => {
+      isCurrent = false;
+      clearTimeout(timer);
+    };
+  }, [user, isLoading, isOver, resumeSession, hasValidCredentials, getCredentials]);
+
+  return !isOver && !user;
 }

@@ -33,7 +33,8 @@ export function IdentityProvider(props: { domain: string; clientId: string; chil
       if (!held) throw identityError('NO_CREDENTIALS', 'No credentials are stored.');
       if (held.expiresAt > Date.now()) return held.accessToken;
       const renewed = await exchangeToken({ refreshToken: held.refreshToken });
-      keep(renewed);
+      // Whoever signed out meanwhile stays signed out.
+      if (credentials.current === held) keep(renewed);
       return renewed.accessToken;
     },
     clearCredentials: async () => keep(null),

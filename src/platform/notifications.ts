@@ -19,19 +19,50 @@ export type NotificationChannel = {
 /** How a push shows that arrives while the app is on screen. */
 export type ForegroundPresentation = { banner: boolean; sound: boolean };
 
-export function setForegroundPresentation(present: (data: PushData) => ForegroundPresentation): void {
+/** `silentChannel` has no sound of its own: banners that must not ring come through it. */
+export function setForegroundPresentation(
+  present: (data: PushData) => ForegroundPresentation,
+  silentChannel: string,
+): void {
   Notifications.setNotificationHandler({
     async handleNotification(notification) {
-      const { banner, sound } = present(dataOf(notification));
-      return {
-        shouldShowBanner: banner,
-        shouldShowList: banner,
-        shouldPlaySound: sound,
-        shouldSetBadge: false,
-      };
+      if (isQuietCopy(notification)) return answer({ banner: true, sound: true });
+      const presentation = present(dataOf(notification));
+      const isQuiet = presentation.banner && !presentation.sound;
+      if (isQuiet && (await showQuietly(notification, silentChannel))) return answer(nothing);
+      return answer(presentation);
     },
   });
 }
+
+const nothing: ForegroundPresentation = { banner: false, sound: false };
+
+const answer = ({ banner, sound }: ForegroundPresentation) => ({
+  shouldShowBanner: banner,
+  shouldShowList: banner,
+  shouldPlaySound: sound,
+  shouldSetBadge: false,
+});
+
+/**
+ * A notification that is told not to ring never drops down as a banner: the phone only puts it into its list.
+ * In its place the app posts one of its own that may ring, where there is no sound. It comes back like a push.
+ */
+async function showQuietly({ request }: Notifications.Notification, channelId: string): Promise<boolean> {
+  const { title, subtitle, body, data } = request.content;
+  const copy = {
+    identifier: `${quietMark}${request.identifier}`,
+    content: { title, subtitle, body, data },
+    trigger: { channelId },
+  };
+  return Notifications.scheduleNotificationAsync(copy).then(
+    () => true,
+    () => false,
+  );
+}
+
+const quietMark = 'quiet:';
+const isQuietCopy = ({ request }: Notifications.Notification) => request.identifier.startsWith(quietMark);
 
 export async function saveNotificationChannel({ id, name, sound, vibration }: NotificationChannel) {
   await Notifications.setNotificationChannelAsync(id, {
@@ -44,13 +75,30 @@ export async function saveNotificationChannel({ id, name, sound, vibration }: No
   });
 }
 
-export function notificationPermission(): Promise<NotificationPermission> {
-  return Notifications.getPermissionsAsync();
+/**
+ * The status is "undetermined" until the system was asked for the first time: the phone itself says "denied"
+ * then, as it does after a refusal.
+ */
+export async function notificationPermission(): Promise<NotificationPermission> {
+  const { granted, canAskAgain, status } = await Notifications.getPermissionsAsync();
+  const isOpen = !granted && canAskAgain && !(await wasAsked());
+  return { granted, canAskAgain, status: isOpen ? 'undetermined' : status };
 }
 
-export function askForNotifications(): Promise<NotificationPermission> {
-  return Notifications.requestPermissionsAsync();
+export async function askForNotifications(): Promise<NotificationPermission> {
+  const permission = await Notifications.requestPermissionsAsync();
+  await setItem(askedPlace, '1').catch(() => {});
+  return permission;
 }
+
+const askedPlace = 'zefo.notifications-asked';
+
+/** Not knowing, the app doesn't ask by itself. */
+const wasAsked = () =>
+  getItem(askedPlace).then(
+    (asked) => asked !== null,
+    () => true,
+  );
 
 let knownToken: unknown;
 
@@ -76,7 +124,9 @@ export function onDevicePushToken(changed: () => void): () => void {
 /** Calls `received` for each push that arrives while the app runs. */
 export function onPushReceived(received: (data: PushData) => void): () => void {
   return removal(
-    Notifications.addNotificationReceivedListener((notification) => received(dataOf(notification))),
+    Notifications.addNotificationReceivedListener((notification) => {
+      if (!isQuietCopy(notification)) received(dataOf(notification));
+    }),
   );
 }
 

@@ -95,8 +95,9 @@ function arrive({ title, body, channel, data }: Push) {
   const { banner, sound } = present(data);
   for (const received of [...receivers]) received(data);
   if (banner) showBanner(title, body, () => tap(data));
+  if (!sound) return;
   const { sound: file = 'default', vibration = [0] } = channels.get(channel) ?? {};
-  if (sound && file) ring(file);
+  if (file) ring(file);
   if (vibration.length > 1) navigator.vibrate?.(vibration.slice(1));
 }
 

@@ -6,6 +6,7 @@ import {
   type PushData,
   setForegroundPresentation,
 } from '#/platform/notifications';
+import { silentChannel } from './registration';
 
 /** Decides how a push shows that arrives while the app is on screen, and plays the app's own sounds. */
 export function presentPush(data: PushData): ForegroundPresentation {
@@ -20,4 +21,4 @@ export function presentPush(data: PushData): ForegroundPresentation {
   return { banner, sound: level === null && systemSound };
 }
 
-setForegroundPresentation(presentPush);
+setForegroundPresentation(presentPush, silentChannel);

@@ -33,6 +33,9 @@ export const signInExpired = 'SIGN_IN_EXPIRED';
 const call = [0, 200, 100, 200];
 const none = [0];
 
+/** Has neither sound nor vibration, and still drops down as a banner. */
+export const silentChannel = 'zefo-notifications-silent';
+
 /** A push names its channel; the app only makes them. */
 const channels: NotificationChannel[] = [
   { id: 'zefo-notifications', name: 'Notifiche ZEFO', sound: 'default', vibration: call },
@@ -44,7 +47,7 @@ const channels: NotificationChannel[] = [
     sound: 'cha_ching.wav',
     vibration: [0, 120, 80, 120],
   },
-  { id: 'zefo-notifications-silent', name: 'Notifiche ZEFO · silenziose', sound: null, vibration: none },
+  { id: silentChannel, name: 'Notifiche ZEFO · silenziose', sound: null, vibration: none },
 ];
 
 /** What the circuit knows of this phone; it outlives every screen, so that a sign-out can withdraw it. */

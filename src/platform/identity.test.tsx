@@ -1,0 +1,131 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { NativeModules } from 'react-native';
+
+jest.mock('./secureStorage', () => {
+  const kept = new Map<string, string>();
+  return {
+    getItem: async (key: string) => kept.get(key) ?? null,
+    setItem: async (key: string, value: string) => void kept.set(key, value),
+    deleteItem: async (key: string) => void kept.delete(key),
+  };
+});
+
+const part = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
+const credentials = (subject: string) => ({
+  accessToken: `${subject}’s`,
+  idToken: `${part({ alg: 'RS256' })}.${part({ sub: subject })}.x`,
+  expiresAt: 2_000_000_000,
+  tokenType: 'Bearer',
+});
+type Credentials = ReturnType<typeof credentials>;
+
+/** What the phone keeps, and how things are there. */
+const phone = {
+  stored: null as Credentials | null,
+  hasExpired: false,
+  isOnline: true,
+  /** A sign-in that the phone finished after it had ended the app. */
+  recovered: null as Credentials | null,
+  plainTokens: false,
+};
+
+/** The phone's half of the sign-in client, answering as its Android code does. */
+NativeModules.A0Auth0 = {
+  hasValidAuth0InstanceWithConfiguration: async () => false,
+  async initializeAuth0WithConfiguration(
+    _client: string,
+    _domain: string,
+    _options: unknown,
+    bound: boolean,
+  ) {
+    phone.plainTokens = !bound;
+  },
+  getBundleIdentifier: async () => 'eu.zefo.app',
+  hasValidCredentials: async () => phone.stored !== null,
+  async getCredentials() {
+    const { stored } = phone;
+    if (!stored) throw { code: 'NO_CREDENTIALS', message: 'No Credentials were previously set.' };
+    if (!phone.hasExpired) return stored;
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    if (!phone.isOnline) throw { code: 'NO_NETWORK', message: 'Failed to execute the network request.' };
+    phone.stored = stored;
+    phone.hasExpired = false;
+    return stored;
+  },
+  async saveCredentials(saved: Credentials) {
+    phone.stored = saved;
+  },
+  async clearCredentials() {
+    phone.stored = null;
+  },
+  // The app ends behind the provider's page.
+  webAuth: () => new Promise(() => {}),
+  resumeWebAuthSession: () =>
+    new Promise((resolve) => setTimeout(resolve, phone.recovered ? 100 : 5000, phone.recovered)),
+};
+
+// The client takes its native half as it loads.
+const { IdentityProvider, useIdentity } = require('./identity') as typeof import('./identity');
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <IdentityProvider clientId="app" domain="accesso.test">
+    {children}
+  </IdentityProvider>
+);
+const start = () => renderHook(useIdentity, { wrapper });
+const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  Object.assign(phone, { stored: null, hasExpired: false, isOnline: true, recovered: null });
+});
+afterEach(() => jest.useRealTimers());
+
+test('somebody who never signed in isn’t kept waiting', async () => {
+  const { result } = start();
+  expect(result.current.loading).toBe(true);
+  await wait(0);
+  expect(result.current).toMatchObject({ loading: false, subject: null });
+  expect(phone.plainTokens).toBe(true);
+});
+
+test('without a network a signed-in person waits, and is signed in when it is back', async () => {
+  Object.assign(phone, { stored: credentials('giulia'), hasExpired: true, isOnline: false });
+  const { result } = start();
+  await wait(60_000);
+  expect(result.current).toMatchObject({ loading: true, subject: null });
+  phone.isOnline = true;
+  await wait(7000);
+  expect(result.current).toMatchObject({ loading: false, subject: 'giulia' });
+  await act(() => result.current.clearCredentials());
+  expect(result.current).toMatchObject({ loading: false, subject: null });
+});
+
+test('a sign-in goes on after the phone ended the app behind the browser', async () => {
+  const before = start();
+  await wait(0);
+  void before.result.current.signIn({ scope: '', audience: '', scheme: 'zarorevo' });
+  await wait(0);
+  before.unmount();
+
+  phone.recovered = credentials('marco');
+  const { result } = start();
+  await wait(50);
+  expect(result.current).toMatchObject({ loading: true, subject: null });
+  await wait(100);
+  expect(result.current).toMatchObject({ loading: false, subject: 'marco' });
+  expect(phone.stored?.accessToken).toBe('marco’s');
+});
+
+test('a token renewed during a sign-out signs nobody in again', async () => {
+  phone.stored = credentials('giulia');
+  const { result } = start();
+  await wait(0);
+  phone.hasExpired = true;
+  void result.current.accessToken();
+  void result.current.clearCredentials();
+  await wait(2000);
+  expect(result.current.subject).toBeNull();
+  expect(phone.stored).toBeNull();
+});
