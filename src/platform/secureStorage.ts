@@ -8,8 +8,12 @@ export function getItem(key: string): Promise<string | null> {
   return SecureStore.getItemAsync(key);
 }
 
-export function setItem(key: string, value: string): Promise<void> {
-  return SecureStore.setItemAsync(key, value);
+/** Ends when the value is on the phone for good, and fails when it did not get there. */
+export async function setItem(key: string, value: string): Promise<void> {
+  await SecureStore.setItemAsync(key, value);
+  // On a full phone that write fails without a word, and the value dies with the app (expo/expo#48988). Any
+  // deletion writes what is still missing, and does say when it can't.
+  await SecureStore.deleteItemAsync('zefo.none');
 }
 
 /** Has written when it returns: for what must be kept before the process can die. */
