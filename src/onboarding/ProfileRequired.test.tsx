@@ -9,13 +9,19 @@ import {
 
 function Order() {
   const { requireProfile } = useProfileRequired();
-  return <Button message="Ordina" onPress={() => requireProfile()} />;
+  return (
+    <>
+      <Button message="Ordina" onPress={() => requireProfile()} />
+      <Button message="Ordina da fuori" onPress={() => requireProfile('join')} />
+    </>
+  );
 }
 
 test('what needs a profile explains itself and leads to the profile', () => {
   const onOpenProfile = jest.fn();
+  const onJoin = jest.fn();
   render(
-    <ProfileRequiredProvider onOpenProfile={onOpenProfile}>
+    <ProfileRequiredProvider onJoin={onJoin} onOpenProfile={onOpenProfile}>
       <Order />
       <ProfileInviteGate />
     </ProfileRequiredProvider>,
@@ -31,6 +37,11 @@ test('what needs a profile explains itself and leads to the profile', () => {
   fireEvent.press(screen.getByText('Compila ora'));
   expect(screen.queryByText('Compila il tuo profilo')).toBeNull();
   expect(onOpenProfile).toHaveBeenCalledTimes(1);
+
+  fireEvent.press(screen.getByText('Ordina da fuori'));
+  fireEvent.press(screen.getByText('Vai all’iscrizione'));
+  expect(screen.queryByText('Entra nel circuito ZEFO')).toBeNull();
+  expect(onJoin).toHaveBeenCalledTimes(1);
 });
 
 test('outside the shell nothing happens', () => {

@@ -1,13 +1,17 @@
 import { createContext, type ReactNode, useContext, useState } from 'react';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
-import { Modal, Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Dialog } from '#/ui/Dialog';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 
-type Reason = 'order' | 'invite';
+type Reason = 'order' | 'invite' | 'join';
 
 type Gate = {
-  /** Tells the person that this needs a name and a phone, and offers to add them. */
+  /**
+   * Says why this can't be done yet, above everything that is open, and leads to where it can be mended: the
+   * profile, or the tab "Rete" with the reason "join". `orderGate` tells which of them an order needs.
+   */
   requireProfile(reason?: Reason): void;
   openProfile(): void;
 };
@@ -16,43 +20,49 @@ const ProfileGate = createContext<Gate>({ requireProfile: () => {}, openProfile:
 
 export const useProfileRequired = () => useContext(ProfileGate);
 
-export function ProfileRequiredProvider(props: { onOpenProfile(): void; children: ReactNode }) {
+type ProviderProps = { onOpenProfile(): void; onJoin(): void; children: ReactNode };
+
+export function ProfileRequiredProvider({ onOpenProfile, onJoin, children }: ProviderProps) {
   const [reason, setReason] = useState<Reason | null>(null);
   const later = () => setReason(null);
+  const { title, text, action } = words[reason ?? 'order'];
   return (
     <ProfileGate
-      value={{
-        requireProfile: (asked = 'order') => setReason(asked),
-        openProfile: props.onOpenProfile,
-      }}
+      value={{ requireProfile: (asked = 'order') => setReason(asked), openProfile: onOpenProfile }}
     >
-      {props.children}
-      <Modal animationType="fade" onRequestClose={later} transparent visible={reason !== null}>
-        <View style={styles.backdrop}>
-          <View accessibilityViewIsModal style={styles.dialog}>
-            <Text accessibilityRole="header" message="Compila il tuo profilo" style={styles.title} />
-            <Text
-              message={
-                reason === 'invite'
-                  ? 'Per invitare amici e far crescere la tua rete servono il tuo nome e il tuo numero di telefono.'
-                  : 'Per ordinare dal menu online servono il tuo nome e il tuo numero di telefono, così il negozio può contattarti.'
-              }
-              style={styles.text}
-            />
-            <Button
-              message="Compila ora"
-              onPress={() => {
-                later();
-                props.onOpenProfile();
-              }}
-            />
-            <Button kind="quiet" message="Più tardi" onPress={later} />
-          </View>
-        </View>
-      </Modal>
+      {children}
+      <Dialog onClose={later} title={title} visible={reason !== null}>
+        <Text message={text} style={styles.text} />
+        <Button
+          message={action}
+          onPress={() => {
+            later();
+            if (reason === 'join') onJoin();
+            else onOpenProfile();
+          }}
+        />
+        <Button kind="quiet" message="Più tardi" onPress={later} />
+      </Dialog>
     </ProfileGate>
   );
 }
+
+const profile = { title: 'Compila il tuo profilo', action: 'Compila ora' };
+const words: Record<Reason, { title: string; text: string; action: string }> = {
+  order: {
+    ...profile,
+    text: 'Per ordinare dal menu online servono il tuo nome e il tuo numero di telefono, così il negozio può contattarti.',
+  },
+  invite: {
+    ...profile,
+    text: 'Per invitare amici e far crescere la tua rete servono il tuo nome e il tuo numero di telefono.',
+  },
+  join: {
+    title: 'Entra nel circuito ZEFO',
+    text: 'Per ordinare online devi far parte del circuito. L’iscrizione è nella scheda Rete; il tuo carrello resta salvato.',
+    action: 'Vai all’iscrizione',
+  },
+};
 
 /** Stands in place of the invite tools while the profile lacks a name or a phone. */
 export function ProfileInviteGate() {
@@ -92,14 +102,6 @@ export function ProfileBanner({ onDismiss }: { onDismiss(): void }) {
 }
 
 const styles = StyleSheet.create({
-  backdrop: {
-    backgroundColor: 'rgba(0,0,0,0.6)',
-    flex: 1,
-    justifyContent: 'center',
-    padding: space.xl,
-  },
-  dialog: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.xl },
-  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   text: prose,
   centred: { textAlign: 'center' },
   banner: {

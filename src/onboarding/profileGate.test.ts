@@ -1,4 +1,5 @@
-import { profileGate, validFullName, validPhone } from './profileGate';
+import type { PersonalProfileView } from '#/member/accountViews';
+import { orderGate, profileGate, validFullName, validPhone } from './profileGate';
 
 test.each([
   ['Anna Rossi', true],
@@ -26,4 +27,13 @@ test('the gate names what is missing', () => {
   expect(profileGate(null, null)).toEqual({ complete: false, missing: ['name', 'phone'] });
   expect(profileGate('Anna Rossi', null).missing).toEqual(['phone']);
   expect(profileGate('Anna Rossi', '+32 470 12 34 56').complete).toBe(true);
+});
+
+test.each([
+  ['join', null, null],
+  ['profile', 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01', { fullName: 'Anna Rossi', phone: null }],
+  ['open', 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01', { fullName: 'Anna Rossi', phone: '0470 12 34 56' }],
+  ['open', 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01', null],
+])('an order finds the way %s', (way, memberId, details) => {
+  expect(orderGate({ memberId, details } as PersonalProfileView)).toBe(way);
 });

@@ -1,3 +1,5 @@
+import type { PersonalProfileView } from '#/member/accountViews';
+
 export const PROFILE_INCOMPLETE = 'PROFILE_INCOMPLETE';
 
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is removed
@@ -33,4 +35,13 @@ export function profileGate(fullName: unknown, phone: unknown) {
   if (!validFullName(fullName)) missing.push('name');
   if (!validPhone(phone)) missing.push('phone');
   return { complete: missing.length === 0, missing };
+}
+
+/**
+ * Whether an order is open to this person: somebody outside the circuit joins first, and a member's profile
+ * needs a name and a phone. A service that can't tell the details lets them pass.
+ */
+export function orderGate({ memberId, details }: PersonalProfileView): 'join' | 'profile' | 'open' {
+  if (memberId === null) return 'join';
+  return !details || profileGate(details.fullName, details.phone).complete ? 'open' : 'profile';
 }

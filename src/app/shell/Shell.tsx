@@ -58,7 +58,7 @@ function Gates(session: Session) {
     );
   }
   return (
-    <ProfileRequiredProvider onOpenProfile={operations.openProfile}>
+    <ProfileRequiredProvider onJoin={operations.toNetwork} onOpenProfile={operations.openProfile}>
       <TabShell shell={shell} />
     </ProfileRequiredProvider>
   );
