@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { type Check, flag, nullable, object, optional, text } from '#/core/checks/check';
 import { useStore } from '#/core/screen/store';
+import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
-import { FullPage } from '../look/FullPage';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import type { PanelState } from '../panel/panel';

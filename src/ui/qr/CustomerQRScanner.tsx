@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { QrCamera } from '#/platform/camera';
 import { Button } from '../Button';
 import { Card } from '../Card';
-import { Modal, SafeAreaView, StyleSheet, Text, View } from '../kit';
+import { FullPage } from '../FullPage';
+import { StyleSheet, Text, View } from '../kit';
 import { Notice } from '../Notice';
 import { Spinner } from '../Spinner';
 import { colours, font, radius, space } from '../theme';
@@ -20,14 +21,8 @@ type Props = {
 export function CustomerQRScanner({ onScan, onClose, title = 'Inquadra il QR del cliente', hint }: Props) {
   const scan = useQrScan(onScan);
   return (
-    <Modal
-      animationType="slide"
-      navigationBarTranslucent
-      onRequestClose={onClose}
-      statusBarTranslucent
-      visible
-    >
-      <SafeAreaView style={styles.screen}>
+    <FullPage onClose={onClose}>
+      <View style={styles.screen}>
         <View style={styles.head}>
           <Text accessibilityRole="header" message={title} style={styles.title} />
           {hint ? <Text message={hint} style={styles.hint} /> : null}
@@ -42,8 +37,8 @@ export function CustomerQRScanner({ onScan, onClose, title = 'Inquadra il QR del
           onPress={scan.readPicture}
         />
         <Button kind="quiet" message="Chiudi fotocamera" onPress={onClose} />
-      </SafeAreaView>
-    </Modal>
+      </View>
+    </FullPage>
   );
 }
 
@@ -82,7 +77,7 @@ function Finder({ scan }: { scan: ReturnType<typeof useQrScan> }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: colours.ground, flex: 1, gap: space.m, padding: space.l },
+  screen: { flex: 1, gap: space.m, padding: space.l },
   head: { gap: space.xs, paddingVertical: space.s },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800', textAlign: 'center' },
   hint: { color: colours.muted, fontSize: font.body, textAlign: 'center' },

@@ -2,7 +2,8 @@ import { useState } from 'react';
 import QRCode from 'react-native-qrcode-svg';
 import { Button } from '../Button';
 import { Card } from '../Card';
-import { Modal, Pressable, SafeAreaView, StyleSheet, Text, View } from '../kit';
+import { FullPage } from '../FullPage';
+import { Pressable, StyleSheet, Text, View } from '../kit';
 import { colours, font, radius, space } from '../theme';
 
 type Props = {
@@ -49,20 +50,14 @@ function CompactQR({ memberId }: { memberId: string }) {
         </View>
         <Text message="Il mio QR" style={styles.caption} />
       </Pressable>
-      <Modal
-        animationType="fade"
-        navigationBarTranslucent
-        onRequestClose={close}
-        statusBarTranslucent
-        visible={isLarge}
-      >
-        <SafeAreaView style={styles.screen}>
+      <FullPage appears="fade" onClose={close} visible={isLarge}>
+        <View style={styles.screen}>
           <Text accessibilityRole="header" message="Il mio QR" style={styles.title} />
           <Code memberId={memberId} />
           <Text message="Mostralo in cassa o per ricevere punti." style={styles.hint} />
           <Button kind="quiet" message="Chiudi QR" onPress={close} />
-        </SafeAreaView>
-      </Modal>
+        </View>
+      </FullPage>
     </>
   );
 }
@@ -77,7 +72,6 @@ const styles = StyleSheet.create({
   caption: { color: colours.muted, fontSize: font.tiny, fontWeight: '600' },
   screen: {
     alignItems: 'center',
-    backgroundColor: colours.ground,
     flex: 1,
     gap: space.xl,
     justifyContent: 'center',
