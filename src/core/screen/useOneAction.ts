@@ -14,9 +14,10 @@ export function useOneAction() {
     const controller = new AbortController();
     running.current = controller;
     setBusy(true);
-    await action(controller.signal);
-    running.current = null;
-    setBusy(false);
+    await action(controller.signal).finally(() => {
+      running.current = null;
+      setBusy(false);
+    });
   }
 
   return { busy, run };

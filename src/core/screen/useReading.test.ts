@@ -75,6 +75,18 @@ test('another store is read anew: nothing of the old one shows, nor its late rep
   expect(asked).toHaveLength(3);
 });
 
+test('another filter reads again, while what was shown stays', async () => {
+  const { asked, shown, answer, rerender } = use({ about: ['vesuvio'], again: ['today'] });
+  await answer(board('vesuvio', 1));
+  rerender({ again: ['today'] });
+  expect(asked).toHaveLength(1);
+  rerender({ again: ['week'] });
+  expect(asked).toHaveLength(2);
+  expect(shown()).toMatchObject({ value: board('vesuvio', 1), loading: true });
+  await answer(board('vesuvio', 1, 2));
+  expect(shown()).toMatchObject({ value: board('vesuvio', 1, 2), loading: false });
+});
+
 test('a poll that brings nothing new draws nothing; what is new keeps the parts that are not', async () => {
   const { shown, answer, draws } = use({ every: 30_000 });
   await answer(board('vesuvio', 1));

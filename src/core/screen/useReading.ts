@@ -9,12 +9,20 @@ type Follow = (listener: () => void) => () => void;
 
 export type ReadingOptions<T> = {
   /**
-   * What is read: all that `read` depends on. When one of them is another, it is read anew: nothing of the
-   * old one shows, and its late reply is dropped.
+   * What is read: the person, the store, the order. When one of them is another, it is read anew: nothing of
+   * the old one shows, and its late reply is dropped. Together with `again` it names all that `read` depends on.
    */
   about?: readonly unknown[];
-  /** The signal is aborted once the reply is no longer wanted. */
-  read(signal: AbortSignal): Promise<T>;
+  /**
+   * How it is read: a filter, a search, the language. When one of them changes it is read again, and what was
+   * shown stays until the reply comes.
+   */
+  again?: readonly unknown[];
+  /**
+   * The signal is aborted once the reply is no longer wanted. `held` is what was read before, for a reply that
+   * adds to it; a reader that takes it needs the type told: `useReading<Board>({ … })`.
+   */
+  read(signal: AbortSignal, held: T | undefined): Promise<T>;
   /**
    * Reads again, silently, so many milliseconds after the last reading began, or when that ends if it takes
    * longer. Rests in the background.
@@ -68,7 +76,7 @@ export type Reading<T> = State<T> & {
  * takes the place of the last, and only the newest is heard.
  */
 export function useReading<T>(options: ReadingOptions<T>): Reading<T> {
-  const { about = nothing, every, enabled = true } = options;
+  const { about = nothing, again = nothing, every, enabled = true } = options;
   const latest = useLatest(options);
   const [held, hold] = useState(() => createReader(about, latest, enabled));
   let reader = held;
@@ -78,8 +86,8 @@ export function useReading<T>(options: ReadingOptions<T>): Reading<T> {
   }
   const state = useStore(reader.state, (now) => now);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another rhythm begins at once
-  useEffect(() => reader.follow(enabled), [reader, enabled, every]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another interval, and what to read again for, count at once
+  useEffect(() => reader.follow(enabled), [reader, enabled, every, ...again]);
 
   const { read, refresh, change } = reader;
   return { ...state, readAt: reader.readAt, read, refresh, change };
@@ -95,8 +103,9 @@ function createReader<T>(about: readonly unknown[], options: RefObject<ReadingOp
   let running: AbortController | undefined;
   let poll: ReturnType<typeof setTimeout> | undefined;
   let isFollowing = false;
-  let isDue = true;
+  let isDue = false;
   let startedAt = 0;
+  let readFor: readonly unknown[] | undefined;
 
   const reader = { about, state, readAt: 0, read, refresh, change, follow };
   return reader;
@@ -114,7 +123,7 @@ function createReader<T>(about: readonly unknown[], options: RefObject<ReadingOp
     startedAt = Date.now();
     let ended: () => Partial<State<T>>;
     try {
-      const value = await options.current.read(mine.signal);
+      const value = await options.current.read(mine.signal, state.now.value);
       ended = () => succeeded(value);
     } catch (failure) {
       ended = () => failed(failure);
@@ -163,19 +172,22 @@ function createReader<T>(about: readonly unknown[], options: RefObject<ReadingOp
 
   /** Reads by itself, or only notes what it misses, until the returned function is called. */
   function follow(enabled: boolean) {
-    const { on = [], every, onReturn = every } = options.current;
+    const { again = nothing, on = [], every, onReturn = every } = options.current;
     isFollowing = enabled;
-    if (enabled && isDue) void (state.now.value === undefined ? read() : refresh());
+    if (enabled && !(readFor && isSame(readFor, again))) {
+      readFor = again;
+      void read();
+    } else if (enabled && isDue) void refresh();
     else waitForNext();
 
-    function again() {
+    function changed() {
       if (enabled) void refresh();
       else isDue = true;
     }
-    const endings = [on].flat().map((event) => event(again));
+    const endings = [on].flat().map((event) => event(changed));
     if (onReturn !== undefined) {
       const subscription = AppState.addEventListener('change', (now) => {
-        if (now === 'active' && Date.now() - reader.readAt >= onReturn) again();
+        if (now === 'active' && Date.now() - reader.readAt >= onReturn) changed();
         else if (!running) waitForNext();
       });
       endings.push(() => subscription.remove());
