@@ -4,6 +4,7 @@ import * as phone from '#/platform/notifications';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { NotificationPanel } from './NotificationPanel';
+import { noticesOf } from './notices';
 
 jest.mock('#/platform/notifications');
 
@@ -86,6 +87,11 @@ test.each([
   jest.mocked(phone.notificationPermission).mockResolvedValueOnce(permission);
   await open();
   expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('a notice that doesn’t say whether it was read is there to be read', () => {
+  const notice = { id: 'a', type: 'system', title: 'Titolo', message: 'Testo', createdAt: '2027-01-01' };
+  expect(noticesOf({ notifications: [notice, { ...notice, title: null }] })).toEqual([notice]);
 });
 
 test('writes a time as people read it', () => {

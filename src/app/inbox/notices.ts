@@ -5,7 +5,8 @@ const notice = object({
   type: text(),
   title: text(),
   message: text(),
-  isRead: flag,
+  /** Without a word the notice is unread, as the badge counts it. */
+  isRead: optional(flag),
   createdAt: text(),
   link: optional(anything),
   payload: optional(anything),
