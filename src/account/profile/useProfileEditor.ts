@@ -106,7 +106,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
       const text = filled(partly, { reason: t(addressMessage(error)) });
       complain(text);
       // An embedded form is gone by now, with its message line.
-      if (embedded) Alert.alert(t('Il mio profilo'), text);
+      if (embedded && !getToken.hasLeft?.()) Alert.alert(t('Il mio profilo'), text);
       return;
     }
     onClose();

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
 import { ApiError } from '#/core/requests/apiError';
-import type { IdentityClient } from '#/platform/identityClient';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
 import { useSession } from './useSession';
 
@@ -13,22 +13,22 @@ jest.mock('../pushes/registration', () => ({
 }));
 const withdraw = jest.mocked(unregisterDeliveryNotifications);
 
-function client(): jest.Mocked<IdentityClient> {
-  return {
-    subject: 'zefo|1',
+/** A provider's client that nobody but `useSession` uses, with Giulia signed in. */
+function use() {
+  let show = (_subject: string | null) => {};
+  const provider = {
     loading: false,
-    signIn: jest.fn().mockResolvedValue(undefined),
-    closeBrowserSession: jest.fn().mockResolvedValue(undefined),
-    accessToken: jest.fn().mockResolvedValue('token'),
-    clearCredentials: jest.fn().mockResolvedValue(undefined),
+    signIn: jest.fn(async () => show('giulia')),
+    closeBrowserSession: jest.fn(async () => {}),
+    accessToken: jest.fn(async () => 'token'),
+    clearCredentials: jest.fn(async () => show(null)),
   };
-}
-
-function use(provider = client()) {
-  const { result, rerender } = renderHook((given: IdentityClient) => useSession(given), {
-    initialProps: provider,
+  const { result: session } = renderHook(() => {
+    const [subject, setSubject] = useState<string | null>('giulia');
+    show = setSubject;
+    return useSession({ ...provider, subject });
   });
-  return { provider, session: result, rerender };
+  return { provider, session, show: (subject: string) => show(subject) };
 }
 
 const expired = 'Sessione scaduta: accedi di nuovo per continuare. Ordini e carrello sono conservati.';
@@ -61,14 +61,23 @@ test('a passing failure of the token says nothing', async () => {
   expect(provider.clearCredentials).not.toHaveBeenCalled();
 });
 
-test('the getter stays the same function and asks the client of the moment', async () => {
-  const { session, rerender } = use();
+test('a token belongs to one person, also when it comes late', async () => {
+  const { provider, session, show } = use();
   const { getToken } = session.current;
-  const next = client();
-  next.accessToken.mockResolvedValue('next');
-  rerender(next);
+  await expect(getToken()).resolves.toBe('token');
   expect(session.current.getToken).toBe(getToken);
-  await expect(getToken()).resolves.toBe('next');
+
+  let answer = (_token: string) => {};
+  provider.accessToken.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const late = getToken();
+  await act(() => session.current.signOut());
+  expect(getToken.hasLeft?.()).toBe(true);
+  provider.signIn.mockImplementation(async () => show('marco'));
+  await act(() => session.current.signIn());
+  answer('marco’s');
+  await expect(late).rejects.toEqual(new ApiError(401, signInExpired));
+  await expect(getToken()).rejects.toEqual(new ApiError(401, signInExpired));
+  await expect(session.current.getToken()).resolves.toBe('token');
 });
 
 test('a sign-out clears nothing while the pushes can’t be withdrawn', async () => {

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
 import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
@@ -43,16 +43,25 @@ export function useSession(client: IdentityClient) {
     current.current.clearCredentials().catch(() => {});
   }
 
-  // One function for the life of the session: what depends on it must never restart because of it.
-  const [getToken] = useState<GetToken>(() => async () => {
-    try {
-      return await current.current.accessToken();
-    } catch (failure) {
-      if (!hasExpired(failure)) throw new ApiError(401);
-      expire();
-      throw new ApiError(401, signInExpired);
+  /** The tokens of one person. What they left under way gets none of the next person's. */
+  function tokensOf(subject: string | null): GetToken {
+    const hasLeft = () => subject === null || current.current.subject !== subject;
+    async function getToken() {
+      let token: string | undefined;
+      try {
+        if (!hasLeft()) token = await current.current.accessToken();
+      } catch (failure) {
+        if (!hasExpired(failure)) throw new ApiError(401);
+        if (!hasLeft()) expire();
+      }
+      if (token === undefined || hasLeft()) throw new ApiError(401, signInExpired);
+      return token;
     }
-  });
+    return Object.assign(getToken, { hasLeft });
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same for as long as a person is signed in
+  const getToken = useMemo(() => tokensOf(client.subject), [client.subject]);
 
   async function signIn() {
     setBusy(true);
@@ -88,8 +97,6 @@ export function useSession(client: IdentityClient) {
       .catch(() => setError('Sessione del browser non chiusa. Riprova a uscire.'));
     try {
       await client.clearCredentials();
-      // What the person left under way may still ask for a token: that is no sign-in run out.
-      expiredShown.current = true;
     } catch {
       setError('Impossibile cancellare le credenziali. Riprova a uscire.');
       // Whoever is still signed in still gets their pushes.

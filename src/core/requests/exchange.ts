@@ -1,5 +1,12 @@
-/** The asynchronous function, handed to every panel, that yields the current access token. */
-export type GetToken = () => Promise<string>;
+/**
+ * The asynchronous function, handed to every panel, that yields the current access token. It belongs to one
+ * person, and fails once they have signed out.
+ */
+export type GetToken = {
+  (): Promise<string>;
+  /** The person has signed out: whatever ends only now must not be told to the one who sits there. */
+  hasLeft?(): boolean;
+};
 
 /** What performs a request: the platform's `fetch`, or what a caller puts in its place. */
 export type HttpClient = (url: string, init: RequestInit) => Promise<Response>;
