@@ -1,15 +1,15 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
 import { askForPictures, pickPicture } from '#/platform/pictures';
 import {
   AVATAR_MAX_BASE64,
   type AvatarCommand,
   AvatarError,
-  type AvatarView,
   avatarMessage,
   readAvatar,
   sendAvatarCommand,
@@ -20,35 +20,35 @@ const photoLimits = { width: 512, qualities: [0.7, 0.5, 0.35, 0.2], most: AVATAR
 
 /** The person's own photo as the service has it, and the ways to change it. */
 export function useAvatarEditor(origin: string, getToken: GetToken) {
-  const [view, setView] = useState<AvatarView>();
-  const [message, setMessage] = useState('');
+  const photo = useReading({
+    about: [origin, getToken],
+    read: (signal) => readAvatar(origin, getToken, signal),
+  });
+  /** What came of the last change; none while the reading has the word. */
+  const [outcome, setOutcome] = useState<string>();
   const [unanswered, setUnanswered] = useState<AvatarCommand>();
   const { busy, run } = useOneAction();
-
-  async function read() {
-    await readAvatar(origin, getToken, new AbortController().signal).then(setView, (error) =>
-      setMessage(apiMessage(error)),
-    );
-  }
+  const message = outcome ?? (photo.failure ? apiMessage(photo.failure) : '');
 
   async function send(command: AvatarCommand) {
-    setMessage('');
+    setOutcome('');
     try {
       await sendAvatarCommand(origin, getToken, command);
     } catch (error) {
       setUnanswered(error instanceof AvatarError && error.retryable ? command : undefined);
-      setMessage(avatarMessage(error));
+      setOutcome(avatarMessage(error));
       return;
     }
     setUnanswered(undefined);
+    setOutcome(undefined);
     avatarChanged();
-    await read();
+    await photo.read();
   }
 
   async function pick(leaving: AbortSignal) {
-    setMessage('');
+    setOutcome('');
     const base64 = await chosenPhoto().catch((error) => {
-      setMessage(
+      setOutcome(
         error === refused
           ? 'Permesso negato: consenti l’accesso alle foto nelle impostazioni del telefono.'
           : 'Foto non utilizzabile. Scegline un’altra.',
@@ -57,13 +57,9 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
     if (base64 && !leaving.aborted) await send({ requestKey: newChatKey(), action: 'set', base64 });
   }
 
-  const start = useEffectEvent(() => run(read));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another account's photo is read anew
-  useEffect(() => void start(), [origin, getToken]);
-
   return {
-    view,
-    busy,
+    view: photo.value,
+    busy: busy || photo.loading,
     message,
     pick: () => run(pick),
     remove: () => run(() => send({ requestKey: newChatKey(), action: 'remove' })),
