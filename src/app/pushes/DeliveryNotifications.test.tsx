@@ -130,6 +130,15 @@ test.each(['UNAUTHENTICATED', 'IDENTITY_NOT_LINKED', 'FORBIDDEN', signInExpired]
   },
 );
 
+test('what one person was told leaves the phone when another signs in', async () => {
+  start().shown.unmount();
+  await waitFor(() => expect(device.devicePushToken).toHaveBeenCalledTimes(1));
+  const { getToken } = start('Giulia Ferrari');
+  await registered();
+  expect(device.dismissNotifications).toHaveBeenCalledTimes(1);
+  await unregisterDeliveryNotifications(getToken);
+});
+
 test('asks the system by itself only once, and the person’s button again', async () => {
   device.notificationPermission.mockResolvedValue(permission('undetermined'));
   device.askForNotifications.mockResolvedValue(permission('denied'));

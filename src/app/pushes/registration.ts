@@ -78,6 +78,8 @@ export async function registerDevice(attempt: RegistrationAttempt): Promise<'reg
   if (withdrawn) return null;
   const { origin, getToken, language } = attempt;
   const actor = await notificationsActor(origin, getToken);
+  // Whose sign-in ran out has withdrawn nothing: what they were told is not for the next person.
+  if (registered && registered.actor !== actor) await dismissNotifications();
   await Promise.all(channels.map(saveNotificationChannel));
   const permission = await permissionFor(attempt);
   if (!permission) return null;
