@@ -9,23 +9,24 @@ import { employeePayroll } from './areas/employeePayroll';
 import { homeContent } from './areas/homeContent';
 import { identityEnrollment } from './areas/identityEnrollment';
 import { me } from './areas/me';
-import { memberAddresses } from './areas/memberAddresses';
+import { memberAddresses, personalAddress } from './areas/memberAddresses';
 import { memberPhone } from './areas/memberPhone';
-import { memberPhotos } from './areas/memberPhotos';
+import { memberPhotos, personalAvatar } from './areas/memberPhotos';
 import { nearbyAddress } from './areas/nearbyAddress';
 import { networkChats } from './areas/networkChats';
-import { networkDashboard } from './areas/networkDashboard';
+import { network, networkDashboard } from './areas/networkDashboard';
 import { networkEnrollment } from './areas/networkEnrollment';
 import { notifications } from './areas/notifications';
 import { payment } from './areas/payment';
 import { personalProfile } from './areas/personalProfile';
 import { phone } from './areas/phone';
 import { pictures } from './areas/pictures';
+import { ride, serveUnmanned } from './areas/shop/deliveries';
 import { shop } from './areas/shop/resource';
 import { signIn } from './areas/signIn';
 import { tiles } from './areas/tiles';
 import { wallet } from './areas/wallet';
-import type { Resource } from './machine/call';
+import type { Circuit, Resource } from './machine/call';
 
 /** Who answers what. Several may share a path: the first that knows the call answers it. */
 export const resources: Resource[] = [
@@ -35,12 +36,15 @@ export const resources: Resource[] = [
   wallet,
   personalProfile,
   networkEnrollment,
+  network,
   networkDashboard,
   memberPhone,
   identityEnrollment,
   accountViews,
   memberAddresses,
+  personalAddress,
   memberPhotos,
+  personalAvatar,
   notifications,
   nearbyAddress,
   networkChats,
@@ -57,3 +61,6 @@ export const resources: Resource[] = [
   payment,
   pictures,
 ];
+
+/** What goes on in the town by itself: it is up to date whenever the app asks for something. */
+export const happenings: ((circuit: Circuit) => void)[] = [serveUnmanned, ride];

@@ -1,7 +1,9 @@
 import { exportDatasets } from '#/core/checks/personalChecks';
 import type { PersonalExportPage, PersonalPrivacyView, PersonalProfileView } from '#/member/accountViews';
 import { personalDetails } from '#/member/accountViews';
-import { type Call, type Circuit, type Resource, refuse } from '../machine/call';
+import type { Circuit } from '../machine/call';
+import { need } from '../machine/refusal';
+import { viewArea } from '../machine/viewArea';
 import { accountOf } from '../town/ledger';
 import { memberOf } from '../town/members';
 import type { Person } from '../town/people';
@@ -9,25 +11,15 @@ import { profileOf } from '../town/profiles';
 import { pageOf } from './wallet';
 
 /** The profile, the privacy view and the pages of the personal-data export. */
-export const accountViews: Resource = {
-  paths: ['/api/mobile/v1/me'],
-  answer({ query, person }: Call, circuit: Circuit) {
-    if (!person) return null;
-    switch (query.get('view')) {
-      case 'profile':
-        return { body: profileView(person, circuit) };
-      case 'privacy':
-        return { body: privacyView(person, circuit) };
-      case 'export': {
-        const dataset = exportDatasets.find((name) => name === query.get('dataset'));
-        if (!dataset) return refuse(400, 'INVALID_REQUEST');
-        return { body: exportPage(person, circuit, dataset, query.get('asOf') ?? '', query.get('beforeId')) };
-      }
-      default:
-        return null;
-    }
+export const accountViews = viewArea('me', {
+  profile: ({ person, circuit }) => profileView(person, circuit),
+  privacy: ({ person, circuit }) => privacyView(person, circuit),
+  export: ({ person, query, circuit }) => {
+    const dataset = exportDatasets.find((name) => name === query.get('dataset'));
+    need(dataset, 'INVALID_REQUEST');
+    return exportPage(person, circuit, dataset, query.get('asOf') ?? '', query.get('beforeId'));
   },
-};
+});
 
 export function profileView(person: Person, circuit: Circuit): PersonalProfileView {
   const { details, revision, username } = profileOf(person, circuit);

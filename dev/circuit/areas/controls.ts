@@ -1,5 +1,6 @@
 import type { Call, Circuit, Reply, Resource } from '../machine/call';
 import type { Fault } from '../machine/faults';
+import { need } from '../machine/refusal';
 
 /**
  * How tests, and whoever looks at the preview, provoke trouble and see what the app sent: the page at
@@ -12,6 +13,7 @@ export const controls: Resource = {
     if (call.path === '/circuit/requests') return { body: circuit.requests };
     if (call.path === '/circuit/faults') {
       if (call.method === 'GET') return { type: 'text/html; charset=utf-8', body: page() };
+      need(Object.hasOwn(kinds, call.body?.kind), 'INVALID_FAULT');
       circuit.fail(call.body as Fault);
     }
     return { body: {} };

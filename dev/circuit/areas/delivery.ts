@@ -1,36 +1,26 @@
 import { type DriverDecision, driverLifecycleCommand } from '#/roles/driverCommands';
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
-import { mistaken, nextKey, once } from '../machine/commands';
+import type { Circuit } from '../machine/call';
+import { type Command, commandArea, nextKey, once } from '../machine/commandArea';
+import { need, needSound } from '../machine/refusal';
 import { bindingOf, changed, type Driver, drivenStores, driversOf, driverView } from '../town/drivers';
-import type { Person } from '../town/people';
 import { managedStores, workplaces } from '../town/staff';
 import type { Store } from '../town/stores';
 
 /** The stores whose deliveries somebody works, and their drivers for whoever runs the store. */
-export const delivery: Resource = {
-  paths: ['/api/mobile/v1/delivery'],
-  answer(call: Call, circuit: Circuit): Reply | null {
-    const { person, body } = call;
-    if (!person) return null;
-    if (body.action === 'context') return { body: context(person, circuit) };
-    if (body.action !== 'driverRoster' && body.action !== 'driverLifecycle') return null;
+export const delivery = commandArea('delivery', {
+  context,
+  driverRoster: roster,
+  driverLifecycle: once(decide),
+});
 
-    const refusal = mistaken(call);
-    if (refusal) return refusal;
-    if (!managedStores(person, circuit).some((store) => store.id === body.merchantId)) {
-      return refuse(403, 'FORBIDDEN');
-    }
-    if (body.action === 'driverRoster') return roster(person, body, circuit);
-    try {
-      driverLifecycleCommand(body, true);
-    } catch (error) {
-      return refuse(400, (error as Error).message);
-    }
-    return once(call, circuit, () => decide(call.body, circuit));
-  },
-};
+function needManager({ person, body, circuit }: Command<{ merchantId: string }>): void {
+  need(
+    managedStores(person, circuit).some(({ id }) => id === body.merchantId),
+    'FORBIDDEN',
+  );
+}
 
-function context(person: Person, circuit: Circuit) {
+function context({ person, circuit }: Command) {
   const operations = [...managedStores(person, circuit), ...workplaces(person, circuit)];
   const served = [...operations, ...drivenStores(person, circuit)];
   return {
@@ -47,24 +37,21 @@ function named(stores: Store[], circuit: Circuit) {
   return circuit.stores.filter((store) => stores.includes(store)).map(({ id, name }) => ({ id, name }));
 }
 
-function roster(
-  person: Person,
-  { merchantId, limit, cursor }: { merchantId: string; limit: number; cursor?: string },
-  circuit: Circuit,
-): Reply {
+function roster(command: Command<{ merchantId: string; limit: number; cursor?: string }>) {
+  needManager(command);
+  const { person, body, circuit } = command;
+  const { merchantId, limit, cursor } = body;
   const drivers = driversOf(circuit).filter((driver) => driver.merchantId === merchantId);
   const from = Number(cursor ?? 0);
   const to = from + limit;
   const complete = to >= drivers.length;
   return {
-    body: {
-      actorId: person.userId,
-      merchantId,
-      enabled: true,
-      drivers: drivers.slice(from, to).map((driver) => driverView(driver, decisions(driver))),
-      complete,
-      nextCursor: complete ? null : String(to),
-    },
+    actorId: person.userId,
+    merchantId,
+    enabled: true,
+    drivers: drivers.slice(from, to).map((driver) => driverView(driver, decisions(driver))),
+    complete,
+    nextCursor: complete ? null : String(to),
   };
 }
 
@@ -76,27 +63,28 @@ function decisions({ status, userId }: Driver): string[] {
 
 const outcomes = { approve: 'approved', reject: 'rejected', remove: 'removed' } as const;
 
-function decide(command: DriverDecision, circuit: Circuit): Reply {
-  const { merchantId, driverUserId, decision } = command;
+function decide(command: Command<DriverDecision>) {
+  needManager(command);
+  const { body, circuit } = command;
+  needSound(() => driverLifecycleCommand(body, true));
+  const { merchantId, driverUserId, decision } = body;
   const driver = driversOf(circuit).find(
     (candidate) => candidate.merchantId === merchantId && candidate.userId === driverUserId,
   );
-  if (!driver) return refuse(404, 'DRIVER_ROSTER_CHANGED');
-  if (command.expectedBinding !== bindingOf(driver)) return refuse(409, 'DRIVER_BINDING_CHANGED');
-  if (command.expectedRevision !== driver.revision) return refuse(409, 'DRIVER_LIFECYCLE_CHANGED');
-  if (!decisions(driver).includes(decision)) return refuse(409, 'DRIVER_STATE_CONFLICT');
+  need(driver, 'DRIVER_ROSTER_CHANGED');
+  need(body.expectedBinding === bindingOf(driver), 'DRIVER_BINDING_CHANGED');
+  need(body.expectedRevision === driver.revision, 'DRIVER_LIFECYCLE_CHANGED');
+  need(decisions(driver).includes(decision), 'DRIVER_STATE_CONFLICT');
 
   changed(driver, { status: outcomes[decision], declaredOnline: false });
   return {
-    body: {
-      merchantId,
-      userId: driverUserId,
-      requestKey: command.requestKey,
-      action: decision,
-      revision: driver.revision,
-      declaredOnline: false,
-      applicationSubmitted: false,
-      status: driver.status,
-    },
+    merchantId,
+    userId: driverUserId,
+    requestKey: body.requestKey,
+    action: decision,
+    revision: driver.revision,
+    declaredOnline: false,
+    applicationSubmitted: false,
+    status: driver.status,
   };
 }

@@ -1,34 +1,22 @@
 import { type DriverCommand, driverLifecycleCommand } from '#/roles/driverCommands';
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
-import { mistaken, once } from '../machine/commands';
+import { type Command, commandArea, once } from '../machine/commandArea';
+import { need, needSound } from '../machine/refusal';
 import { changed, type Driver, driverCapabilities, driversOf, driverView, newDriver } from '../town/drivers';
 import type { Person } from '../town/people';
 
 /** A driver's own side: where the person drives, and the commands about it. */
-export const driverSelf: Resource = {
-  paths: ['/api/mobile/v1/driver-self'],
-  answer(call: Call, circuit: Circuit): Reply | null {
-    const { person, body } = call;
-    if (!person) return null;
-    const refusal = mistaken(call);
-    if (refusal) return refusal;
-    if (body.action === 'context') return { body: context(person, circuit) };
-
-    const store = circuit.stores.find(({ id, delivers }) => delivers && id === body.merchantId);
-    if (!store) return refuse(404, 'DRIVER_STATE_CONFLICT');
-    const driver = registration(person, store.id, circuit);
-    if (body.action === 'status') return { body: driverView(driver, allowed(driver, person)) };
-
-    try {
-      driverLifecycleCommand(body);
-    } catch (error) {
-      return refuse(400, (error as Error).message);
-    }
-    return once(call, circuit, () => perform(body, driver, person, circuit));
+export const driverSelf = commandArea('driver-self', {
+  context,
+  status: (command) => {
+    const driver = registration(command);
+    return driverView(driver, allowed(driver, command.person));
   },
-};
+  apply: once(perform),
+  preferences: once(perform),
+  setOnline: once(perform),
+});
 
-function context(person: Person, circuit: Circuit) {
+function context({ person, circuit }: Command) {
   const own = driversOf(circuit).filter((driver) => driver.userId === person.userId);
   return {
     actorId: person.userId,
@@ -44,7 +32,12 @@ function context(person: Person, circuit: Circuit) {
 }
 
 /** A person who never applied has a registration too: one without a status, kept only once it says something. */
-function registration(person: Person, merchantId: string, circuit: Circuit): Driver {
+function registration({ person, body, circuit }: Command<{ merchantId: string }>): Driver {
+  const { merchantId } = body;
+  need(
+    circuit.stores.some(({ id, delivers }) => delivers && id === merchantId),
+    'DRIVER_STATE_CONFLICT',
+  );
   const blank = circuit.state(`blank driver ${person.userId} ${merchantId}`, () =>
     newDriver(merchantId, { userId: person.userId, name: person.name }),
   );
@@ -60,35 +53,34 @@ function allowed({ status }: Driver, { memberId }: Person): string[] {
   return free && memberId ? ['apply'] : [];
 }
 
-function perform(command: DriverCommand, driver: Driver, person: Person, circuit: Circuit): Reply {
-  if (command.expectedRevision !== driver.revision) return refuse(409, 'DRIVER_LIFECYCLE_CHANGED');
-  if (!allowed(driver, person).includes(command.action)) return refuse(409, refusalOf(driver, person));
+function perform(command: Command<DriverCommand>) {
+  const { person, body, circuit } = command;
+  const driver = registration(command);
+  needSound(() => driverLifecycleCommand(body));
+  need(body.expectedRevision === driver.revision, 'DRIVER_LIFECYCLE_CHANGED');
+  need(allowed(driver, person).includes(body.action), refusalOf(driver, person));
 
-  switch (command.action) {
+  switch (body.action) {
     case 'apply':
       if (!driversOf(circuit).includes(driver)) driversOf(circuit).push(driver);
-      changed(driver, { status: 'pending', vehicleType: command.vehicleType });
+      changed(driver, { status: 'pending', vehicleType: body.vehicleType });
       break;
     case 'preferences':
-      changed(driver, { preferences: command.preferences, preferencesReviewRequired: false });
+      changed(driver, { preferences: body.preferences, preferencesReviewRequired: false });
       break;
     case 'setOnline':
-      if (command.declaredOnline && driver.preferencesReviewRequired) {
-        return refuse(409, 'DRIVER_PREFERENCES_REVIEW_REQUIRED');
-      }
-      changed(driver, { declaredOnline: command.declaredOnline });
+      need(!body.declaredOnline || !driver.preferencesReviewRequired, 'DRIVER_PREFERENCES_REVIEW_REQUIRED');
+      changed(driver, { declaredOnline: body.declaredOnline });
   }
   return {
-    body: {
-      merchantId: driver.merchantId,
-      userId: driver.userId,
-      requestKey: command.requestKey,
-      action: command.action,
-      revision: driver.revision,
-      declaredOnline: driver.declaredOnline,
-      applicationSubmitted: command.action === 'apply',
-      status: driver.status,
-    },
+    merchantId: driver.merchantId,
+    userId: driver.userId,
+    requestKey: body.requestKey,
+    action: body.action,
+    revision: driver.revision,
+    declaredOnline: driver.declaredOnline,
+    applicationSubmitted: body.action === 'apply',
+    status: driver.status,
   };
 }
 

@@ -1,7 +1,7 @@
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
-import { mistaken } from '../machine/commands';
+import type { Circuit } from '../machine/call';
+import { type Command, commandArea } from '../machine/commandArea';
+import { need } from '../machine/refusal';
 import { conductRules } from '../town/conductRules';
-import type { Person } from '../town/people';
 import { bindingOf, openSession, type Profile, type Session, sha256, staffOf } from '../town/staff';
 import { storeTime } from '../town/storeClock';
 
@@ -15,23 +15,17 @@ const capabilities = {
 };
 
 /** Where a person may clock, and how things stand there. */
-export const employeeAttendance: Resource = {
-  paths: ['/api/mobile/v1/employee-attendance'],
-  answer(call: Call, circuit: Circuit): Reply | null {
-    const { person, body } = call;
-    if (!person) return null;
-    const refusal = mistaken(call);
-    if (refusal) return refusal;
-    if (body.action === 'context') return { body: context(person, circuit) };
-    if (body.action !== 'profileState') return null;
-
+export const employeeAttendance = commandArea('employee-attendance', {
+  context,
+  profileState: ({ person, body, circuit }) => {
     const profile = staffOf(circuit).profiles.find(({ profileId }) => profileId === body.profileId);
-    const own = profile?.userId === person.userId && profile.merchantId === body.merchantId;
-    return own ? { body: state(profile, body.language, circuit) } : refuse(403, 'ATTENDANCE_FORBIDDEN');
+    const isOwn = profile?.userId === person.userId && profile.merchantId === body.merchantId;
+    need(isOwn, 'ATTENDANCE_FORBIDDEN');
+    return state(profile, body.language, circuit);
   },
-};
+});
 
-function context(person: Person, circuit: Circuit) {
+function context({ person, circuit }: Command) {
   const { profiles, activations } = staffOf(circuit);
   const own = profiles.filter(({ userId }) => userId === person.userId);
   const asked = activations.filter(

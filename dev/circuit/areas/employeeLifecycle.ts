@@ -1,7 +1,8 @@
 import { type EmployeeCommand, validateEmployeeCommand } from '#/roles/employeeCommands';
 import { parseEmployeeActivationQr } from '#/roles/employeeQr';
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
-import { mistaken, nextKey, once, spendKey } from '../machine/commands';
+import type { Circuit } from '../machine/call';
+import { type Command, commandArea, nextKey, once } from '../machine/commandArea';
+import { need, needSound } from '../machine/refusal';
 import type { Person } from '../town/people';
 import {
   type Activation,
@@ -25,37 +26,29 @@ const capabilities = {
 };
 
 /** The people of the stores: a person's own applications, and the staff for whoever runs a store. */
-export const employeeLifecycle: Resource = {
-  paths: ['/api/mobile/v1/employee-lifecycle'],
-  answer(call: Call, circuit: Circuit): Reply | null {
-    const { person, body } = call;
-    if (!person) return null;
-    const refusal = mistaken(call);
-    if (refusal) return refusal;
-    if (body.action === 'context') return { body: context(person, circuit) };
-    if (body.action === 'employeeQrPreview') return scanned(person, body.qr, circuit);
+export const employeeLifecycle = commandArea('employee-lifecycle', {
+  context,
+  employeeQrPreview: scanned,
+  applyEmployee: change(apply),
+  employeeRoster: roster,
+  employeeAccountPreview: account,
+  createEmployee: change(create),
+  reviewEmployee: change(review),
+  updateEmployee: change(changeProfile),
+  bindEmployee: change(changeProfile),
+  archiveEmployee: change(changeProfile),
+  reviewImportedEmployee: change(changeProfile),
+});
 
-    const store = circuit.stores.find(({ id }) => id === body.merchantId);
-    if (!store) return refuse(404, 'EMPLOYEE_STORE_NOT_AVAILABLE');
-    const own = body.action === 'applyEmployee';
-    if (!own && !managedStores(person, circuit).includes(store)) return refuse(403, 'EMPLOYEE_FORBIDDEN');
-    if (body.action === 'employeeRoster') return { body: roster(person, store, circuit) };
-    if (body.action === 'employeeAccountPreview') return account(person, store, body.accountId, circuit);
+/** The store that a command is about, for whoever runs it. */
+function ownStore({ person, body, circuit }: Command<{ merchantId: string }>): Store {
+  const store = circuit.stores.find(({ id }) => id === body.merchantId);
+  need(store, 'EMPLOYEE_STORE_NOT_AVAILABLE');
+  need(managedStores(person, circuit).includes(store), 'EMPLOYEE_FORBIDDEN');
+  return store;
+}
 
-    let command: EmployeeCommand;
-    try {
-      command = validateEmployeeCommand(body);
-    } catch {
-      return refuse(400, 'INVALID_EMPLOYEE_COMMAND');
-    }
-    return once(call, circuit, () => {
-      const outcome = perform(command, person, circuit);
-      return typeof outcome === 'string' ? refuse(409, outcome) : receipt(command, person, outcome);
-    });
-  },
-};
-
-function context(person: Person, circuit: Circuit) {
+function context({ person, circuit }: Command) {
   const known = circuit.stores.map((store) => registration(person, store, circuit));
   return {
     actorId: person.userId,
@@ -123,7 +116,9 @@ function activationView({ revision, ...activation }: Activation) {
   };
 }
 
-function roster(person: Person, { id, name }: Store, circuit: Circuit) {
+function roster(command: Command<{ merchantId: string }>) {
+  const { person, circuit } = command;
+  const { id, name } = ownStore(command);
   const { profiles, activations } = staffOf(circuit);
   return {
     actorId: person.userId,
@@ -139,113 +134,122 @@ function roster(person: Person, { id, name }: Store, circuit: Circuit) {
   };
 }
 
-function scanned(person: Person, qr: unknown, circuit: Circuit): Reply {
-  let storeId: string;
-  try {
-    storeId = parseEmployeeActivationQr(qr).storeId;
-  } catch {
-    return refuse(400, 'INVALID_EMPLOYEE_QR');
-  }
+function scanned({ person, body, circuit }: Command<{ qr: unknown }>) {
+  const { storeId } = needSound(() => parseEmployeeActivationQr(body.qr), 'INVALID_EMPLOYEE_QR');
   const store = circuit.stores.find(({ id }) => id === storeId);
-  if (!store) return refuse(404, 'EMPLOYEE_STORE_NOT_AVAILABLE');
+  need(store, 'EMPLOYEE_STORE_NOT_AVAILABLE');
   return {
-    body: {
-      actorId: person.userId,
-      merchantId: store.id,
-      storeId,
-      merchantName: store.name,
-      registration: registration(person, store, circuit),
-      capabilities,
-    },
+    actorId: person.userId,
+    merchantId: store.id,
+    storeId,
+    merchantName: store.name,
+    registration: registration(person, store, circuit),
+    capabilities,
   };
 }
 
-function account(person: Person, store: Store, accountId: string, circuit: Circuit): Reply {
-  const found = circuit.people.find(({ linked, userId }) => linked && userId === accountId);
-  if (!found) return refuse(404, 'EMPLOYEE_ACCOUNT_UNAVAILABLE');
-  return {
-    body: { actorId: person.userId, merchantId: store.id, accountId, displayName: found.name },
-  };
+function account(command: Command<{ merchantId: string; accountId: string }>) {
+  const { person, body, circuit } = command;
+  const { id: merchantId } = ownStore(command);
+  const found = circuit.people.find(({ linked, userId }) => linked && userId === body.accountId);
+  need(found, 'EMPLOYEE_ACCOUNT_UNAVAILABLE');
+  return { actorId: person.userId, merchantId, accountId: found.userId, displayName: found.name };
 }
 
 type Outcome = { status: string; revision: number; profileId: string | null; activationId: string | null };
+type Sent<Action extends EmployeeCommand['action']> = Command<Extract<EmployeeCommand, { action: Action }>>;
 
-/** Gives what became of the profile or the request, or the code of a refusal. */
-function perform(command: EmployeeCommand, person: Person, circuit: Circuit): Outcome | string {
-  if (command.action === 'createEmployee') return create(command, circuit);
-  if (command.action === 'applyEmployee') return apply(command, person, circuit);
-  if (command.action === 'reviewEmployee') return review(command, circuit);
+/** A command about somebody's work, done once and confirmed by a receipt. */
+function change<Action extends EmployeeCommand['action']>(perform: (command: Sent<Action>) => Outcome) {
+  return once((command: Sent<Action>) => {
+    const { person, body } = command;
+    needSound(() => validateEmployeeCommand(body), 'INVALID_EMPLOYEE_COMMAND');
+    if (body.action !== 'applyEmployee') ownStore(command);
+    const { action, merchantId, requestKey } = body;
+    const outcome = perform(command);
+    return {
+      saved: true,
+      actorId: person.userId,
+      merchantId,
+      action,
+      requestKey,
+      ...outcome,
+      revision: String(outcome.revision),
+      ...(action === 'reviewImportedEmployee' && { origin: 'imported' }),
+    };
+  });
+}
 
-  const profile = staffOf(circuit).profiles.find(({ profileId }) => profileId === command.profileId);
-  if (profile?.merchantId !== command.merchantId) return 'EMPLOYEE_NOT_FOUND';
-  const stale = outdated(command, profile);
-  if (stale) return stale;
-  if (!profileActions(profile).includes(command.action)) return 'EMPLOYEE_STATE_CONFLICT';
+function changeProfile({
+  body,
+  circuit,
+}: Sent<'updateEmployee' | 'bindEmployee' | 'archiveEmployee' | 'reviewImportedEmployee'>): Outcome {
+  const profile = profileIn(body, circuit);
+  needCurrent(body, profile);
+  need(body.expectedRevision === String(profile.revision), 'EMPLOYEE_REVISION_CONFLICT');
+  need(profileActions(profile).includes(body.action), 'EMPLOYEE_STATE_CONFLICT');
 
-  switch (command.action) {
+  switch (body.action) {
     case 'updateEmployee':
-      return change(profile, command.fields);
+      return save(profile, body.fields);
     case 'bindEmployee':
-      return bind(profile, command.accountId, circuit);
+      return bind(profile, body.accountId, circuit);
     case 'archiveEmployee':
-      return openSession(profile) ? 'EMPLOYEE_HAS_OPEN_WORK' : change(profile, { status: 'inactive' });
+      need(!openSession(profile), 'EMPLOYEE_HAS_OPEN_WORK');
+      return save(profile, { status: 'inactive' });
     case 'reviewImportedEmployee':
-      return command.decision === 'approve'
-        ? bind(profile, command.accountId, circuit)
-        : change(profile, { status: 'rejected' });
+      return body.decision === 'approve'
+        ? bind(profile, body.accountId, circuit)
+        : save(profile, { status: 'rejected' });
   }
 }
 
-function outdated(
-  command: { expectedRevision: string; expectedBase: string; expectedBinding: string },
-  profile: Profile,
-): string | null {
-  if (command.expectedBinding !== bindingOf(profile)) return 'EMPLOYEE_BINDING_CHANGED';
-  if (command.expectedBase !== baseOf(profile)) return 'EMPLOYEE_BASE_CHANGED';
-  return command.expectedRevision === String(profile.revision) ? null : 'EMPLOYEE_REVISION_CONFLICT';
+function profileIn(about: { merchantId: string; profileId: string }, circuit: Circuit): Profile {
+  const profile = staffOf(circuit).profiles.find(({ profileId }) => profileId === about.profileId);
+  need(profile?.merchantId === about.merchantId, 'EMPLOYEE_NOT_FOUND');
+  return profile;
 }
 
-function change(profile: Profile, changes: Partial<Profile>): Outcome {
+/** Refuses what was decided on data that have changed since. */
+function needCurrent(seen: { expectedBase: string; expectedBinding: string }, profile: Profile): void {
+  need(seen.expectedBinding === bindingOf(profile), 'EMPLOYEE_BINDING_CHANGED');
+  need(seen.expectedBase === baseOf(profile), 'EMPLOYEE_BASE_CHANGED');
+}
+
+function save(profile: Profile, changes: Partial<Profile>): Outcome {
   Object.assign(profile, changes, { revision: profile.revision + 1, requestKey: crypto.randomUUID() });
   const { profileId, status, revision } = profile;
   return { status, revision, profileId, activationId: null };
 }
 
-function bind(profile: Profile, accountId: string, circuit: Circuit): Outcome | string {
-  const known = circuit.people.some(({ linked, userId }) => linked && userId === accountId);
-  if (!known) return 'EMPLOYEE_ACCOUNT_UNAVAILABLE';
-  if (worksAt(profile.merchantId, accountId, circuit)) return 'EMPLOYEE_ACCOUNT_CONFLICT';
-  return change(profile, { userId: accountId, status: 'active', roleEnabled: true });
+function bind(profile: Profile, accountId: string, circuit: Circuit): Outcome {
+  const isKnown = circuit.people.some(({ linked, userId }) => linked && userId === accountId);
+  need(isKnown, 'EMPLOYEE_ACCOUNT_UNAVAILABLE');
+  needFree(profile.merchantId, accountId, circuit);
+  return save(profile, { userId: accountId, status: 'active', roleEnabled: true });
 }
 
-function worksAt(merchantId: string, accountId: string, circuit: Circuit): boolean {
-  return staffOf(circuit).profiles.some(
+function needFree(merchantId: string, accountId: string, circuit: Circuit): void {
+  const worksThere = staffOf(circuit).profiles.some(
     (profile) => profile.merchantId === merchantId && profile.userId === accountId,
   );
+  need(!worksThere, 'EMPLOYEE_ACCOUNT_CONFLICT');
 }
 
-function create(
-  { merchantId, fields }: Extract<EmployeeCommand, { action: 'createEmployee' }>,
-  circuit: Circuit,
-): Outcome {
-  spendKey(circuit, `new employee ${merchantId}`);
-  return hire(newProfile(merchantId, fields), circuit);
+function create({ body, circuit }: Sent<'createEmployee'>): Outcome {
+  return hire(newProfile(body.merchantId, body.fields), circuit);
 }
 
 function hire(profile: Profile, circuit: Circuit): Outcome {
   staffOf(circuit).profiles.push(profile);
-  return change(profile, {});
+  return save(profile, {});
 }
 
-function apply(
-  { merchantId, storeId }: Extract<EmployeeCommand, { action: 'applyEmployee' }>,
-  person: Person,
-  circuit: Circuit,
-): Outcome | string {
+function apply({ person, body, circuit }: Sent<'applyEmployee'>): Outcome {
+  const { merchantId, storeId } = body;
   const store = circuit.stores.find(({ id }) => id === merchantId && id === storeId);
-  if (!store) return 'EMPLOYEE_STORE_NOT_AVAILABLE';
-  if (!registration(person, store, circuit).canApply) return 'EMPLOYEE_STATE_CONFLICT';
-
+  need(store, 'EMPLOYEE_STORE_NOT_AVAILABLE');
+  need(registration(person, store, circuit).canApply, 'EMPLOYEE_STATE_CONFLICT');
   const activation: Activation = {
     activationId: crypto.randomUUID(),
     merchantId,
@@ -260,50 +264,42 @@ function apply(
     requestKey: crypto.randomUUID(),
   };
   staffOf(circuit).activations.push(activation);
-  spendKey(circuit, `application ${person.userId} ${merchantId}`);
   const { status, revision, activationId } = activation;
   return { status, revision, profileId: null, activationId };
 }
 
-function review(
-  command: Extract<EmployeeCommand, { action: 'reviewEmployee' }>,
-  circuit: Circuit,
-): Outcome | string {
+function review({ body, circuit }: Sent<'reviewEmployee'>): Outcome {
   const activation = staffOf(circuit).activations.find(
-    ({ activationId, accountId }) => activationId === command.activationId && accountId === command.accountId,
+    ({ activationId, accountId }) => activationId === body.activationId && accountId === body.accountId,
   );
-  if (activation?.merchantId !== command.merchantId) return 'EMPLOYEE_NOT_FOUND';
-  const open = activation.status === 'pending_approval';
-  if (!open || command.expectedRevision !== String(activation.revision)) return 'EMPLOYEE_ACTIVATION_CHANGED';
-
-  if (command.decision === 'reject') {
-    return close(activation, { status: 'rejected', rejectionReason: command.rejectionReason }, circuit);
+  need(activation?.merchantId === body.merchantId, 'EMPLOYEE_NOT_FOUND');
+  const isOpen = activation.status === 'pending_approval';
+  need(isOpen && body.expectedRevision === String(activation.revision), 'EMPLOYEE_ACTIVATION_CHANGED');
+  if (body.decision === 'reject') {
+    return close(activation, { status: 'rejected', rejectionReason: body.rejectionReason }, circuit);
   }
-  const hired = 'profileId' in command ? taken(command, circuit) : newcomer(activation, circuit);
-  if (typeof hired === 'string') return hired;
-  return close(activation, { status: 'approved', profileId: hired.profileId }, circuit);
+  const { profileId } = 'profileId' in body ? taken(body, circuit) : newcomer(activation, circuit);
+  return close(activation, { status: 'approved', profileId }, circuit);
 }
+
+type Taken = {
+  merchantId: string;
+  profileId: string;
+  accountId: string;
+  expectedBase: string;
+  expectedBinding: string;
+};
 
 /** The request belongs to somebody whom the store already has in its staff. */
-function taken(
-  command: {
-    merchantId: string;
-    profileId: string;
-    accountId: string;
-    expectedBase: string;
-    expectedBinding: string;
-  },
-  circuit: Circuit,
-): Outcome | string {
-  const profile = staffOf(circuit).profiles.find(({ profileId }) => profileId === command.profileId);
-  if (profile?.merchantId !== command.merchantId) return 'EMPLOYEE_NOT_FOUND';
-  if (profile.userId) return 'EMPLOYEE_ALREADY_BOUND';
-  const stale = outdated({ ...command, expectedRevision: String(profile.revision) }, profile);
-  return stale ?? change(profile, { userId: command.accountId, status: 'active' });
+function taken(command: Taken, circuit: Circuit): Outcome {
+  const profile = profileIn(command, circuit);
+  need(!profile.userId, 'EMPLOYEE_ALREADY_BOUND');
+  needCurrent(command, profile);
+  return save(profile, { userId: command.accountId, status: 'active' });
 }
 
-function newcomer({ merchantId, accountId, displayName }: Activation, circuit: Circuit): Outcome | string {
-  if (worksAt(merchantId, accountId, circuit)) return 'EMPLOYEE_ACCOUNT_CONFLICT';
+function newcomer({ merchantId, accountId, displayName }: Activation, circuit: Circuit): Outcome {
+  needFree(merchantId, accountId, circuit);
   return hire(newProfile(merchantId, { userId: accountId, displayName }), circuit);
 }
 
@@ -315,21 +311,4 @@ function close(activation: Activation, changes: Partial<Activation>, circuit: Ci
   });
   const { status, revision, profileId, activationId } = activation;
   return { status, revision, profileId, activationId };
-}
-
-function receipt(command: EmployeeCommand, person: Person, outcome: Outcome): Reply {
-  const { action, merchantId, requestKey } = command;
-  const imported = action === 'reviewImportedEmployee' ? { origin: 'imported' } : {};
-  return {
-    body: {
-      saved: true,
-      actorId: person.userId,
-      merchantId,
-      action,
-      requestKey,
-      ...outcome,
-      revision: String(outcome.revision),
-      ...imported,
-    },
-  };
 }

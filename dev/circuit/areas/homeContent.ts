@@ -1,11 +1,9 @@
-import type { Call, Circuit, Resource } from '../machine/call';
+import { viewArea } from '../machine/viewArea';
 import { coverOf, shopsOf } from './shop/shops';
 
 /** What the home feed is made of. So far it knows where the stores are. */
-export const homeContent: Resource = {
-  paths: ['/api/mobile/v1/me'],
-  answer({ query, person }: Call, circuit: Circuit) {
-    if (!person || query.get('view') !== 'content') return null;
+export const homeContent = viewArea('me', {
+  content: ({ circuit }) => {
     const stores = shopsOf(circuit).map((shop) => ({
       id: shop.id,
       name: shop.name,
@@ -14,17 +12,15 @@ export const homeContent: Resource = {
       imageUrl: coverOf(shop),
     }));
     return {
-      body: {
-        snapshotAt: new Date(circuit.now()).toISOString(),
-        adsServing: false,
-        expiring: null,
-        unavailable: ['settings', 'community', 'promos', 'stories'],
-        settings: null,
-        stores,
-        community: null,
-        promos: null,
-        stories: null,
-      },
+      snapshotAt: new Date(circuit.now()).toISOString(),
+      adsServing: false,
+      expiring: null,
+      unavailable: ['settings', 'community', 'promos', 'stories'],
+      settings: null,
+      stores,
+      community: null,
+      promos: null,
+      stories: null,
     };
   },
-};
+});

@@ -1,4 +1,5 @@
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
+import type { Resource } from '../machine/call';
+import { need } from '../machine/refusal';
 
 /**
  * Gives a new sign-in its profile. To be refused, call yourself "… Nonverificata" (the email is not
@@ -7,16 +8,15 @@ import { type Call, type Circuit, type Reply, type Resource, refuse } from '../m
 export const identityEnrollment: Resource = {
   paths: ['/api/mobile/v1/identity-enrollment'],
   open: true,
-  answer({ person, headers, body }: Call, circuit: Circuit): Reply {
-    if (!person) return refuse(401, 'UNAUTHENTICATED');
-    if (headers['x-zefo-subject'] !== person.subject) return refuse(403, 'IDENTITY_CONFLICT');
+  answer({ person, headers, body }, circuit) {
+    need(person, 'UNAUTHENTICATED', 401);
+    need(headers['x-zefo-subject'] === person.subject, 'IDENTITY_CONFLICT', 403);
     if (person.linked) return { body: { userId: person.userId } };
 
     const name = String(body.displayName ?? '').trim();
-    if (!name) return refuse(400, 'INVALID_ENROLLMENT');
-    if (/ nonverificata$/i.test(name)) return refuse(403, 'VERIFIED_EMAIL_REQUIRED');
-    if (circuit.people.some((other) => other.linked && other.name === name))
-      return refuse(409, 'IDENTITY_CONFLICT');
+    need(name, 'INVALID_ENROLLMENT');
+    need(!/ nonverificata$/i.test(name), 'VERIFIED_EMAIL_REQUIRED', 403);
+    need(!circuit.people.some((other) => other.linked && other.name === name), 'IDENTITY_CONFLICT');
     Object.assign(person, { linked: true, name });
     return { body: { userId: person.userId } };
   },

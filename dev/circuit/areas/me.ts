@@ -1,17 +1,13 @@
+import { localDay } from '#/core/formats/storeTime';
 import type { MemberView } from '#/member/memberFormat';
-import type { Call, Circuit, Resource } from '../machine/call';
+import type { Circuit } from '../machine/call';
+import { viewArea } from '../machine/viewArea';
 import { accountOf, balanceOf, type Movement, sum } from '../town/ledger';
 import { type Member, memberOf, membersOf } from '../town/members';
 import type { Person } from '../town/people';
 
 /** The member view that the shell, the home feed, the wallet and the account hub share. */
-export const me: Resource = {
-  paths: ['/api/mobile/v1/me'],
-  answer({ method, query, person }: Call, circuit: Circuit) {
-    if (method !== 'GET' || query.has('view') || !person) return null;
-    return { body: memberView(person, circuit) };
-  },
-};
+export const me = viewArea('me', { '': ({ person, circuit }) => memberView(person, circuit) });
 
 export function memberView(person: Person, circuit: Circuit): MemberView {
   const names = { displayName: person.name, locale: person.locale };
@@ -82,9 +78,7 @@ function activity({ status }: Member, isExempt: boolean, now: number) {
   };
 }
 
-const dayInBrussels = new Intl.DateTimeFormat('en-CA', { timeZone: 'Europe/Brussels' });
-
 /** The calendar day of a moment, as "YYYY-MM-DD". */
 export function dayOf(time: number): string {
-  return dayInBrussels.format(time);
+  return localDay(new Date(time));
 }

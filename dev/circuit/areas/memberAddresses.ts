@@ -4,23 +4,23 @@ import {
   addressCommand,
   type PersonalAddress,
 } from '#/account/addresses/addresses';
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
-import { once } from '../machine/commands';
+import type { Circuit } from '../machine/call';
+import { type Command, memberCommand } from '../machine/commandArea';
+import { need, needSound } from '../machine/refusal';
+import { viewArea } from '../machine/viewArea';
 import type { Person } from '../town/people';
 import { home } from '../town/profiles';
 
 /** The delivery addresses that the circuit keeps for each member. */
-export const memberAddresses: Resource = {
-  paths: ['/api/mobile/v1/me', '/api/mobile/v1/personal-address'],
-  answer(call: Call, circuit: Circuit): Reply | null {
-    const { path, query, person } = call;
-    if (!person) return null;
-    if (path.endsWith('/personal-address')) return change(call, circuit, person);
-    if (query.get('view') !== 'addresses') return null;
-    const state = person.memberId ? 'ready' : 'not_provisioned';
-    return { body: { accountId: person.userId, state, addresses: addressesOf(person, circuit) } };
-  },
-};
+export const memberAddresses = viewArea('me', {
+  addresses: ({ person, circuit }) => ({
+    accountId: person.userId,
+    state: person.memberId ? 'ready' : 'not_provisioned',
+    addresses: addressesOf(person, circuit),
+  }),
+});
+
+export const personalAddress = memberCommand('personal-address', change);
 
 function addressesOf(person: Person, circuit: Circuit): PersonalAddress[] {
   return circuit.state(`addresses ${person.userId}`, () => {
@@ -42,28 +42,20 @@ function addressesOf(person: Person, circuit: Circuit): PersonalAddress[] {
   });
 }
 
-function change(call: Call, circuit: Circuit, person: Person): Reply {
-  if (!person.memberId) return refuse(409, 'NETWORK_PROFILE_REQUIRED');
-  let command: AddressCommand;
-  try {
-    command = addressCommand(call.body);
-  } catch {
-    return refuse(400, 'INVALID_ADDRESS');
+function change({ person, body, circuit }: Command<AddressCommand & { requestKey: string }>) {
+  const command = needSound(() => addressCommand(body), 'INVALID_ADDRESS');
+  const addresses = addressesOf(person, circuit);
+  const place = addresses.findIndex(({ id }) => 'id' in command && id === command.id);
+  need(place >= 0 || !command.id, 'ADDRESS_NOT_FOUND');
+  if (command.action === 'delete') addresses.splice(place, 1);
+  else {
+    need(place >= 0 || addresses.length < ADDRESS_LIMIT, 'ADDRESS_LIMIT');
+    const { postal_code: postalCode, is_default: isDefault, ...address } = command.address;
+    if (isDefault) for (const other of addresses) other.isDefault = false;
+    const saved = { id: command.id ?? crypto.randomUUID(), ...address, postalCode, isDefault };
+    addresses.splice(place < 0 ? addresses.length : place, place < 0 ? 0 : 1, saved);
   }
-  return once(call, circuit, () => {
-    const addresses = addressesOf(person, circuit);
-    const place = addresses.findIndex(({ id }) => 'id' in command && id === command.id);
-    if (place < 0 && command.id) return refuse(404, 'ADDRESS_NOT_FOUND');
-    if (command.action === 'delete') addresses.splice(place, 1);
-    else {
-      if (place < 0 && addresses.length >= ADDRESS_LIMIT) return refuse(409, 'ADDRESS_LIMIT');
-      const { postal_code: postalCode, is_default: isDefault, ...address } = command.address;
-      if (isDefault) for (const other of addresses) other.isDefault = false;
-      const saved = { id: command.id ?? crypto.randomUUID(), ...address, postalCode, isDefault };
-      addresses.splice(place < 0 ? addresses.length : place, place < 0 ? 0 : 1, saved);
-    }
-    const [first] = addresses;
-    if (first && !addresses.some(({ isDefault }) => isDefault)) first.isDefault = true;
-    return { body: { action: command.action } };
-  });
+  const [first] = addresses;
+  if (first && !addresses.some(({ isDefault }) => isDefault)) first.isDefault = true;
+  return { action: command.action };
 }

@@ -1,5 +1,6 @@
 import { normalizePhone, samePhone } from '#/onboarding/phoneVerification';
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
+import type { Circuit, Resource } from '../machine/call';
+import { need } from '../machine/refusal';
 
 type Check = { phone: string; verified: boolean; needsCode: boolean; mistakes: number };
 
@@ -12,12 +13,11 @@ export const smsCode = '123456';
  */
 export const memberPhone: Resource = {
   paths: ['/api/mobile/v1/member-phone'],
-  answer({ person, body }: Call, circuit: Circuit): Reply | null {
+  answer({ person, body }, circuit) {
     const phone = normalizePhone(body.phone);
-    if (!person) return null;
-    if (!phone) return refuse(400, 'INVALID_PHONE');
+    need(phone, 'INVALID_PHONE');
     const isTaken = circuit.people.some((other) => other !== person && samePhone(other.phone, phone));
-    if (isTaken) return refuse(409, 'PHONE_ALREADY_USED');
+    need(!isTaken, 'PHONE_ALREADY_USED');
 
     const checks = phoneChecks(circuit);
     const last = checks.get(person.userId);
@@ -28,13 +28,11 @@ export const memberPhone: Resource = {
       checks.set(person.userId, { phone, verified: isVerified, needsCode, mistakes: 0 });
       return { body: { phone, codeSent: needsCode && !isVerified, verified: isVerified } };
     }
-    if (!started) return refuse(400, 'INVALID_CODE');
-    if (started.mistakes >= 5) return refuse(429, 'TOO_MANY_ATTEMPTS');
-    if (body.code !== smsCode) {
-      started.mistakes += 1;
-      return refuse(400, 'INVALID_CODE');
-    }
-    started.verified = true;
+    need(started, 'INVALID_CODE');
+    need(started.mistakes < 5, 'TOO_MANY_ATTEMPTS', 429);
+    started.verified = body.code === smsCode;
+    if (!started.verified) started.mistakes += 1;
+    need(started.verified, 'INVALID_CODE');
     return { body: { phone, codeSent: false, verified: true } };
   },
 };

@@ -1,55 +1,40 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type AvatarCommand, type AvatarView, avatarCommand } from '#/ui/avatars/memberPhoto';
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
-import { once } from '../machine/commands';
+import type { Circuit } from '../machine/call';
+import { type Command, memberCommand } from '../machine/commandArea';
+import { need, needSound } from '../machine/refusal';
+import { viewArea } from '../machine/viewArea';
 import { type Member, membersOf } from '../town/members';
 
 type Photo = NonNullable<AvatarView['avatar']>;
 
 /** The photos of the members: everybody sees them, and each changes their own. */
-export const memberPhotos: Resource = {
-  paths: ['/api/mobile/v1/me', '/api/mobile/v1/personal-avatar'],
-  answer(call: Call, circuit: Circuit): Reply | null {
-    const { path, query, person } = call;
-    if (!person) return null;
-    if (path.endsWith('/personal-avatar')) return change(call, circuit);
-    switch (query.get('view')) {
-      case 'avatar':
-        return { body: photoView(person.userId, person.memberId, circuit) };
-      case 'peerAvatar': {
-        const member = membersOf(circuit).find(({ id }) => id === query.get('memberId'));
-        if (!member) return refuse(404, 'MEMBER_NOT_FOUND');
-        const account = circuit.people.find(({ memberId }) => memberId === member.id);
-        return { body: photoView(account?.userId ?? member.id, member.id, circuit) };
-      }
-      default:
-        return null;
-    }
+export const memberPhotos = viewArea('me', {
+  avatar: ({ person, circuit }) => photoView(person.userId, person.memberId, circuit),
+  peerAvatar: ({ query, circuit }) => {
+    const member = membersOf(circuit).find(({ id }) => id === query.get('memberId'));
+    need(member, 'MEMBER_NOT_FOUND');
+    const account = circuit.people.find(({ memberId }) => memberId === member.id);
+    return photoView(account?.userId ?? member.id, member.id, circuit);
   },
-};
+});
+
+export const personalAvatar = memberCommand('personal-avatar', change);
 
 function photoView(accountId: string, memberId: string | null, circuit: Circuit): AvatarView {
   if (!memberId) return { accountId, state: 'not_provisioned', avatar: null };
   return { accountId, state: 'ready', avatar: photosOf(circuit).get(memberId) ?? null };
 }
 
-function change(call: Call, circuit: Circuit): Reply {
-  const memberId = call.person?.memberId;
-  if (!memberId) return refuse(409, 'NETWORK_PROFILE_REQUIRED');
-  let command: AvatarCommand;
-  try {
-    command = avatarCommand(call.body);
-  } catch {
-    return refuse(400, 'INVALID_AVATAR');
-  }
-  return once(call, circuit, () => {
-    const photos = photosOf(circuit);
-    const revision = (photos.get(memberId)?.revision ?? 0) + 1;
-    if (command.action === 'set') photos.set(memberId, { revision, base64: command.base64 });
-    else photos.delete(memberId);
-    return { body: { action: command.action, requestKey: command.requestKey, revision } };
-  });
+function change({ person, body, circuit }: Command<AvatarCommand>) {
+  const { action, requestKey, ...photo } = needSound(() => avatarCommand(body), 'INVALID_AVATAR');
+  const photos = photosOf(circuit);
+  const memberId = person.memberId as string;
+  const revision = (photos.get(memberId)?.revision ?? 0) + 1;
+  if ('base64' in photo) photos.set(memberId, { revision, base64: photo.base64 });
+  else photos.delete(memberId);
+  return { action, requestKey, revision };
 }
 
 function photosOf(circuit: Circuit): Map<string, Photo> {

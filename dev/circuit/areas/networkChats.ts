@@ -1,7 +1,4 @@
-import type { Call, Resource } from '../machine/call';
+import { viewArea } from '../machine/viewArea';
 
 /** The section "chat" of the network dashboard: the person's conversations. */
-export const networkChats: Resource = {
-  paths: ['/api/mobile/v1/network-dashboard'],
-  answer: (call: Call) => (call.query.get('view') === 'chat' ? { body: { items: [] } } : null),
-};
+export const networkChats = viewArea('network-dashboard', { chat: () => ({ items: [] }) });

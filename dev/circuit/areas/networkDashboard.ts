@@ -1,23 +1,16 @@
 import type { NetworkDashboard, NetworkPerson, ReadyNetwork } from '#/member/networkFormat';
-import type { Call, Circuit, Resource } from '../machine/call';
+import type { Circuit } from '../machine/call';
+import { type Reading, viewArea } from '../machine/viewArea';
 import { accountOf, type Movement, sum } from '../town/ledger';
 import { branchBelow, childrenOf, type Member, memberOf, membersOf } from '../town/members';
-import type { Person } from '../town/people';
 import { isComplete } from '../town/profiles';
 import { dayOf } from './me';
 import { pageOf } from './wallet';
 
 /** The member's career, earnings and everybody below them, five levels deep. */
-export const networkDashboard: Resource = {
-  paths: ['/api/mobile/v1/network-dashboard', '/api/mobile/v1/network'],
-  answer({ path, query, person }: Call, circuit: Circuit) {
-    if (!person) return null;
-    if (path.endsWith('/network')) return { body: counts(person, circuit) };
-    const view = query.get('view');
-    if (view && view !== 'presentation') return null;
-    return { body: dashboard(person, circuit, query.get('beforeId'), query.get('commissionBeforeId')) };
-  },
-};
+export const networkDashboard = viewArea('network-dashboard', { '': dashboard, presentation: dashboard });
+
+export const network = viewArea('network', { '': counts });
 
 const ladder = [
   { level: 'Cliente', direct: 0, network: 0 },
@@ -27,19 +20,14 @@ const ladder = [
   { level: 'Direttore', direct: 5, network: 120 },
 ] as const;
 
-function dashboard(
-  person: Person,
-  circuit: Circuit,
-  beforeId: string | null,
-  commissionBeforeId: string | null,
-): NetworkDashboard {
+function dashboard({ person, query, circuit }: Reading): NetworkDashboard {
   const member = memberOf(person, circuit);
   if (!member) return nobody;
   const branch = branchBelow(member.id, circuit, 5);
   const invited = invitedBy(member, circuit);
-  const personal = pageOf(invited, beforeId, 12);
+  const personal = pageOf(invited, query.get('beforeId'), 12);
   const movements = accountOf(member, circuit).movements;
-  const commissions = pageOf(movements.filter(isCommission), commissionBeforeId, 50);
+  const commissions = pageOf(movements.filter(isCommission), query.get('commissionBeforeId'), 50);
   return {
     state: 'ready',
     memberId: member.id,
@@ -91,7 +79,7 @@ const nobody: NetworkDashboard = {
   nextCursor: null,
 };
 
-function counts(person: Person, circuit: Circuit) {
+function counts({ person, circuit }: Reading) {
   const member = memberOf(person, circuit);
   if (!member) return { state: 'not_provisioned', matrixChildren: null, personalDirects: null };
   return {

@@ -1,7 +1,8 @@
 import type { EnrollmentContext, EnrollmentReferrer, EnrollmentResult } from '#/onboarding/enrollment';
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
+import type { Circuit } from '../machine/call';
+import { type Command, commandArea } from '../machine/commandArea';
+import { need } from '../machine/refusal';
 import { join, type Member, memberOf, membersOf } from '../town/members';
-import type { Person } from '../town/people';
 import { phoneChecks } from './memberPhone';
 import { notify } from './notifications';
 
@@ -12,24 +13,23 @@ const documents = { privacyVersion: '2.2', termsVersion: '1.3-buono-sconto' };
  * "GIULIA", or by an invite code; below Giulia a newcomer lands under somebody else, since her own
  * places are taken. A code that nobody has is refused.
  */
-export const networkEnrollment: Resource = {
-  paths: ['/api/mobile/v1/network-enrollment'],
-  answer({ person, headers, body }: Call, circuit: Circuit): Reply | null {
-    if (!person) return null;
-    if (body.action === 'context') return { body: context(person) };
-    if (body.action === 'referrer') return { body: referrer(sponsorBy(body.referralCode, circuit), circuit) };
-    if (headers['x-zefo-actor'] !== person.userId) return refuse(403, 'ENROLLMENT_FORBIDDEN');
-
-    const member = memberOf(person, circuit);
-    if (body.action === 'enroll') return enroll(person, member, body, circuit);
-    if (body.action !== 'invite') return null;
-    if (!member) return refuse(403, 'ENROLLMENT_FORBIDDEN');
-    member.inviteCode ??= newCode();
-    return { body: { memberId: member.id, code: member.inviteCode } };
+export const networkEnrollment = commandArea(
+  'network-enrollment',
+  {
+    context,
+    referrer: ({ body, circuit }) => referrer(sponsorBy(body.referralCode, circuit), circuit),
+    enroll,
+    invite: ({ person, circuit }) => {
+      const member = memberOf(person, circuit);
+      need(member, 'ENROLLMENT_FORBIDDEN');
+      member.inviteCode ??= newCode();
+      return { memberId: member.id, code: member.inviteCode };
+    },
   },
-};
+  { beforeContext: ['referrer'] },
+);
 
-function context(person: Person): EnrollmentContext {
+function context({ person }: Command): EnrollmentContext {
   return {
     actorUserId: person.userId,
     memberId: person.memberId,
@@ -52,17 +52,18 @@ function referrer(sponsor: Member | undefined, circuit: Circuit): EnrollmentRefe
   return { found: true, memberId: sponsor.id, name: sponsor.name, username };
 }
 
-function enroll(person: Person, member: Member | undefined, body: Call['body'], circuit: Circuit): Reply {
-  if (member) return { body: position(member, 'existing') };
-  if (!body.privacyAccepted || !body.termsAccepted) return refuse(400, 'INVALID_ENROLLMENT');
+function enroll({ person, body, circuit }: Command): EnrollmentResult {
+  const member = memberOf(person, circuit);
+  if (member) return position(member, 'existing');
+  need(body.privacyAccepted && body.termsAccepted, 'INVALID_ENROLLMENT');
   const isCurrent =
     body.privacyVersion === documents.privacyVersion && body.termsVersion === documents.termsVersion;
-  if (!isCurrent) return refuse(409, 'CONSENT_VERSION_CHANGED');
+  need(isCurrent, 'CONSENT_VERSION_CHANGED');
   const sponsor = sponsorBy(body.referralCode, circuit);
-  if (body.referralCode && !sponsor) return refuse(400, 'INVALID_REFERRAL');
+  need(sponsor || !body.referralCode, 'INVALID_REFERRAL');
   const check = phoneChecks(circuit).get(person.userId);
-  if (!check) return refuse(409, 'PHONE_REQUIRED');
-  if (check.needsCode && !check.verified) return refuse(409, 'PHONE_NOT_VERIFIED');
+  need(check, 'PHONE_REQUIRED');
+  need(check.verified || !check.needsCode, 'PHONE_NOT_VERIFIED');
 
   const joined = join(circuit, person.name, sponsor);
   person.memberId = joined.id;
@@ -76,7 +77,7 @@ function enroll(person: Person, member: Member | undefined, body: Call['body'], 
       link: 'Network',
     });
   }
-  return { body: position(joined, 'pending') };
+  return position(joined, 'pending');
 }
 
 function position(

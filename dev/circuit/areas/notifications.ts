@@ -1,5 +1,7 @@
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
+import type { Circuit } from '../machine/call';
+import { type Command, commandArea } from '../machine/commandArea';
 import { pushTo, registerPhone } from '../machine/phones';
+import { need } from '../machine/refusal';
 import type { Person, Role } from '../town/people';
 
 type Notification = {
@@ -19,39 +21,36 @@ type Preferences = typeof firstPreferences;
 type Inbox = { notifications: Notification[]; preferences: Preferences };
 
 /** The inbox of the signed-in person, with the register of phones that want pushes. */
-export const notifications: Resource = {
-  paths: ['/api/mobile/v1/notifications'],
-  answer(call: Call, circuit: Circuit): Reply | null {
-    const { person, body } = call;
-    if (!person) return null;
-    if (body.action === 'context') return { body: { actorId: person.userId } };
-    if (call.headers['x-zefo-actor'] !== person.userId) return refuse(403, 'FORBIDDEN');
-
+export const notifications = commandArea('notifications', {
+  context: ({ person }) => ({ actorId: person.userId }),
+  list: ({ person, body, circuit }) => {
     const inbox = inboxOf(person, circuit);
-    const named = inbox.notifications.find(({ id }) => id === body.notificationId);
-    switch (body.action) {
-      case 'list':
-        return { body: { ...inbox, notifications: inbox.notifications.slice(0, body.limit) } };
-      case 'read':
-      case 'pushOpened':
-        if (named) named.isRead = true;
-        return named ? { body: {} } : refuse(404, 'NOTIFICATION_NOT_FOUND');
-      case 'readAll':
-        for (const notification of inbox.notifications) notification.isRead = true;
-        return { body: {} };
-      case 'delete':
-        inbox.notifications = inbox.notifications.filter((notification) => notification !== named);
-        return { body: {} };
-      case 'updatePreferences':
-        return updatePreferences(inbox, body);
-      case 'pushRegister':
-        registerPhone(circuit, body.token, body.enabled ? person.userId : null);
-        return { body: {} };
-      default:
-        return null;
-    }
+    return { ...inbox, notifications: inbox.notifications.slice(0, body.limit) };
   },
-};
+  read: markRead,
+  pushOpened: markRead,
+  readAll: ({ person, circuit }) => {
+    for (const notification of inboxOf(person, circuit).notifications) notification.isRead = true;
+    return {};
+  },
+  delete: ({ person, body, circuit }) => {
+    const inbox = inboxOf(person, circuit);
+    inbox.notifications = inbox.notifications.filter(({ id }) => id !== body.notificationId);
+    return {};
+  },
+  updatePreferences,
+  pushRegister: ({ person, body, circuit }) => {
+    registerPhone(circuit, body.token, body.enabled ? person.userId : null);
+    return {};
+  },
+});
+
+function markRead({ person, body, circuit }: Command<{ notificationId: string }>) {
+  const named = inboxOf(person, circuit).notifications.find(({ id }) => id === body.notificationId);
+  need(named, 'NOTIFICATION_NOT_FOUND');
+  named.isRead = true;
+  return {};
+}
 
 /**
  * Tells somebody something: at the top of their inbox, and on their phones as far as they want it there.
@@ -110,14 +109,15 @@ function isQuiet(preferences: Preferences, now: number): boolean {
   return start <= end ? time >= start && time < end : time >= start || time < end;
 }
 
-function updatePreferences(inbox: Inbox, { action, ...changes }: Partial<Preferences> & { action: string }) {
+function updatePreferences({ person, body, circuit }: Command<Partial<Preferences> & { action: string }>) {
+  const { preferences } = inboxOf(person, circuit);
+  const { action, ...changes } = body;
   const hours = [changes.quietHoursStart, changes.quietHoursEnd].filter((time) => time !== undefined);
   const sound =
     hours.every((time) => /^([01]\d|2[0-3]):[0-5]\d$/.test(time)) &&
     (changes.timezone === undefined || isTimeZone(changes.timezone));
-  if (!sound) return refuse(400, 'INVALID_PREFERENCES');
-  Object.assign(inbox.preferences, changes);
-  return { body: { preferences: inbox.preferences } };
+  need(sound, 'INVALID_PREFERENCES');
+  return { preferences: Object.assign(preferences, changes) };
 }
 
 function isTimeZone(name: string): boolean {

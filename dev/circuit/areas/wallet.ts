@@ -1,18 +1,16 @@
 import type { WalletPage } from '#/member/memberFormat';
-import type { Call, Circuit, Resource } from '../machine/call';
+import type { Circuit } from '../machine/call';
+import { viewArea } from '../machine/viewArea';
 import { accountOf, type Movement } from '../town/ledger';
 import { memberOf } from '../town/members';
 import type { Person } from '../town/people';
 import { balances } from './me';
 
 /** The movements of the person's wallet, page by page, or those of one order. */
-export const wallet: Resource = {
-  paths: ['/api/mobile/v1/wallet'],
-  answer({ method, query, person }: Call, circuit: Circuit) {
-    if (method !== 'GET' || query.has('view') || !person) return null;
-    return { body: walletPage(person, circuit, query.get('beforeId'), query.get('orderId')) };
-  },
-};
+export const wallet = viewArea('wallet', {
+  '': ({ person, query, circuit }) =>
+    walletPage(person, circuit, query.get('beforeId'), query.get('orderId')),
+});
 
 export function walletPage(
   person: Person,

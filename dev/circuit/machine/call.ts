@@ -21,14 +21,20 @@ export type Reply = {
   headers?: Record<string, string>;
 };
 
-export type Resource = {
+/** From somebody whose sign-in belongs to an account. */
+export type SignedCall = Call & { person: Person };
+
+type Answering<C> = {
   /** Whole paths; one that ends in "*" stands for all that begin so. */
   paths: string[];
-  /** Answers without a token too, and for a sign-in that has no account yet. */
-  open?: boolean;
   /** Null leaves the call to the next resource of the same path. */
-  answer(call: Call, circuit: Circuit): Reply | null | Promise<Reply | null>;
+  answer(call: C, circuit: Circuit): Reply | null | Promise<Reply | null>;
 };
+
+export type Resource =
+  | (Answering<SignedCall> & { open?: false })
+  /** Answers without a token too, and for a sign-in that has no account yet. */
+  | (Answering<Call> & { open: true });
 
 /** A request as it came over the wire; its address begins at the path. */
 export type Request = { method: string; address: string; headers: Record<string, string>; text: string };

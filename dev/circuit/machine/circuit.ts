@@ -1,8 +1,9 @@
-import { resources } from '../areas';
+import { happenings, resources } from '../areas';
 import { people } from '../town/people';
 import { stores } from '../town/stores';
-import { type Call, type Circuit, type Reply, type Request, refuse } from './call';
+import { type Call, type Circuit, type Reply, type Request, refuse, type SignedCall } from './call';
 import { type Fault, spoil } from './faults';
+import { Refusal } from './refusal';
 import { bearer } from './tokens';
 import { circuitOrigin, fetchFrom } from './wire';
 
@@ -27,22 +28,33 @@ export function createCircuit(options: { now?: () => number } = {}): Circuit {
     },
     fail: (fault) => void faults.push(fault),
     async answer(call) {
+      const stranger = turnAway(call);
       for (const resource of resources) {
         if (!resource.paths.some((path) => fits(path, call.path))) continue;
-        const reply = (!resource.open && turnAway(call)) || (await resource.answer(call, circuit));
+        if (!resource.open && stranger) return stranger;
+        if (!resource.open) for (const happen of happenings) happen(circuit);
+        const reply = await resource.answer(call as SignedCall, circuit);
         if (reply) return reply;
       }
-      return turnAway(call) ?? refuse(404, 'NOT_FOUND');
+      return stranger ?? refuse(404, 'NOT_FOUND');
     },
     async receive(request) {
       remember(request, circuit.requests);
       const call = readCall(request, circuit);
       const fault = takeFault(faults, call);
-      return fault ? spoil(fault, () => circuit.answer(call)) : circuit.answer(call);
+      const answer = () => circuit.answer(call).catch(failure);
+      return fault ? spoil(fault, answer) : answer();
     },
     fetch: (input, init) => fetchFrom(circuit, input, init),
   };
   return circuit;
+}
+
+/** A refusal, or what is wrong with the circuit itself: whoever works on it must see that, and can go on. */
+function failure(error: Error): Reply {
+  if (error instanceof Refusal) return refuse(error.status, error.message);
+  console.error(error);
+  return { status: 500, body: { error: String(error) } };
 }
 
 /** The page that shows the requests asks for them all the time: those are of no interest. */

@@ -1,17 +1,13 @@
-import type { Circuit } from '../../machine/call';
+import type { Command } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
 import { membersOf } from '../../town/members';
-import type { Person } from '../../town/people';
-import { need } from './refusal';
 import { managedShops } from './shops';
 
 const most = 20;
 
 /** The members that somebody on the phone may be, for whoever runs the store that they call. */
-export function findCustomers(
-  person: Person,
-  { storeId, query }: { storeId: string; query: string },
-  circuit: Circuit,
-) {
+export function findCustomers({ person, body, circuit }: Command<{ storeId: string; query: string }>) {
+  const { storeId, query } = body;
   need(
     managedShops(person, circuit).some(({ id }) => id === storeId),
     'SHOP_FORBIDDEN',

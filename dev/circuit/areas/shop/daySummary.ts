@@ -1,17 +1,16 @@
 import { localDay } from '#/core/formats/storeTime';
-import type { Circuit } from '../../machine/call';
-import type { Person } from '../../town/people';
+import type { Command } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
 import { isPaid, type Order } from './order';
 import { ordersOf } from './orders';
-import { need } from './refusal';
 import { coverOf, managedShops, stockOf } from './shops';
 
 const day = 24 * 60 * 60_000;
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
 /** A store's day at a glance, for whoever runs it. Amounts travel as digits. */
-export function daySummary(person: Person, storeId: unknown, circuit: Circuit) {
-  const shop = managedShops(person, circuit).find(({ id }) => id === storeId);
+export function daySummary({ person, body, circuit }: Command<{ storeId: string }>) {
+  const shop = managedShops(person, circuit).find(({ id }) => id === body.storeId);
   need(shop, 'SHOP_FORBIDDEN');
   const now = circuit.now();
   const today = localDay(new Date(now));

@@ -1,9 +1,10 @@
 import type { DeliveryAddress } from '#/shop/service/shopRecords';
 import type { Circuit } from '../../machine/call';
+import type { Command } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { isPaid, type Order } from './order';
 import { move, orderFor, ordersOf, tellCustomer } from './orders';
-import { need } from './refusal';
 import { isPaused, type Shop, shopOf } from './shops';
 import { collect } from './till';
 
@@ -14,6 +15,7 @@ export type DeliveryQuote = {
   distanceKm: number;
   expiresAt: string;
 };
+type Destination = { storeId: string; address: DeliveryAddress };
 type Offer = DeliveryQuote & { storeId: string; askedBy: string; askedAt: number; address: DeliveryAddress };
 
 const minute = 60_000;
@@ -33,11 +35,9 @@ const districts: Record<string, [latitude: number, longitude: number]> = {
 const offersOf = (circuit: Circuit) => circuit.state('delivery offers', () => [] as Offer[]);
 
 /** What it costs to bring an order to an address, good for a quarter of an hour. */
-export function quoteDelivery(
-  { userId }: Person,
-  { storeId, address }: { storeId: string; address: DeliveryAddress },
-  circuit: Circuit,
-): DeliveryQuote {
+export function quoteDelivery({ person, body, circuit }: Command<Destination>): DeliveryQuote {
+  const { userId } = person;
+  const { storeId, address } = body;
   const now = circuit.now();
   const shop = shopOf(circuit, storeId);
   const { delivery } = shop;

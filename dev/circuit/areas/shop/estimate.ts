@@ -1,8 +1,7 @@
 import { localParts } from '#/core/formats/storeTime';
-import type { Circuit } from '../../machine/call';
-import type { Person } from '../../town/people';
+import type { Command } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
 import { orderFor, ordersOf } from './orders';
-import { need } from './refusal';
 import { shopOf } from './shops';
 
 const minute = 60_000;
@@ -10,8 +9,8 @@ const minute = 60_000;
 type Question = { storeId: string; orderId?: string; itemCount?: number; fulfilment?: string };
 
 /** How long a store needs: for a cart, or for an order that is under way. */
-export function preparationEstimate(person: Person, question: Question, circuit: Circuit) {
-  const { storeId, orderId, itemCount = 0, fulfilment } = question;
+export function preparationEstimate({ person, body, circuit }: Command<Question>) {
+  const { storeId, orderId, itemCount = 0, fulfilment } = body;
   const now = circuit.now();
   const shop = shopOf(circuit, storeId);
   const order = orderId === undefined ? undefined : orderFor(person, orderId, circuit).order;

@@ -1,5 +1,5 @@
 import { addDay, localInstant, localParts, weekdayOf } from '#/core/formats/storeTime';
-import { need } from './refusal';
+import { need } from '../../machine/refusal';
 import type { Shop } from './shops';
 
 type Opening = { from: number; to: number };

@@ -1,10 +1,10 @@
 import type { OnlinePaymentResult } from '#/shop/service/onlinePayment';
 import type { Circuit } from '../../machine/call';
+import { need } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { isPaid, type Order, orderCode } from './order';
 import { cancel, orderFor, tellStore } from './orders';
 import { changePayment, type Payment, paymentAddress, paymentById, startPayment } from './payments';
-import { need } from './refusal';
 import { shopOf } from './shops';
 import { collect } from './till';
 

@@ -1,12 +1,12 @@
 import type { OrderStatus } from '#/shop/orders/stages';
 import type { Circuit } from '../../machine/call';
+import { need } from '../../machine/refusal';
 import { accountOf } from '../../town/ledger';
 import type { Person } from '../../town/people';
 import { managedStores, workplaces } from '../../town/staff';
 import { notify } from '../notifications';
 import { firstOrders } from './history';
 import { customerOf, euros, isPaid, type Order, orderCode } from './order';
-import { need } from './refusal';
 import { managedShops, type Shop, shopOf } from './shops';
 
 export function ordersOf(circuit: Circuit): Order[] {

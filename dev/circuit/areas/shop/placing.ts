@@ -2,7 +2,8 @@ import type { CartLine } from '#/shop/menu/pricing';
 import { catalogSnapshot } from '#/shop/menu/referenceCatalogue';
 import type { CartProgressRecord, Checkout, CheckoutQuote, OrderEarnings } from '#/shop/service/shopRecords';
 import type { Circuit } from '../../machine/call';
-import { spendKey } from '../../machine/commands';
+import { type Command, once } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
 import { accountOf, balanceOf } from '../../town/ledger';
 import { type Member, memberOf, membersOf } from '../../town/members';
 import type { Person } from '../../town/people';
@@ -14,7 +15,6 @@ import { type Method, newCollection, newOrder, type Order } from './order';
 import { bookedAt, ordersOf, tellStore } from './orders';
 import { type CheckoutChoice, checkoutOf } from './points';
 import { type PricedGoods, priceGoods } from './pricing';
-import { need } from './refusal';
 import { isPaused, managedShops, type Shop, shopOf } from './shops';
 
 type Cart = { storeId: string; lines: CartLine[]; checkout?: CheckoutChoice; deliveryQuoteId?: string };
@@ -41,8 +41,8 @@ type Worth = {
 };
 
 /** What a cart costs and brings. Points and bonuses are only for members who order for themselves. */
-export function quote(person: Person, cart: Cart, circuit: Circuit) {
-  const { goods, checkout, progress, earnings } = worthOf(person, cart, circuit);
+export function quote({ person, body, circuit }: Command<Cart>) {
+  const { goods, checkout, progress, earnings } = worthOf(person, body, circuit);
   return { totalMinor: goods.totalMinor, checkout, cartProgress: progress, earnings };
 }
 
@@ -69,24 +69,14 @@ function availablePoints(member: Member, circuit: Circuit): number {
   return Math.max(0, balanceOf(account) - account.held);
 }
 
-/** Takes an order once: the same key with the same data brings the same order again. */
-export function placeOrder(person: Person, body: Submission, circuit: Circuit): Order {
-  const placed = circuit.state('orders placed', () => new Map<string, { data: string; order: Order }>());
-  const key = `${person.userId} ${body.requestKey}`;
-  const data = JSON.stringify(body);
-  const before = placed.get(key);
-  if (before) {
-    need(before.data === data, 'REQUEST_CONFLICT');
-    return before.order;
-  }
+/** Takes an order. Sent again, the same command brings the same order as it stands by then. */
+export const placeOrder = once(({ person, body, circuit }: Command<Submission>): Order => {
   const order = acceptOrder(person, body, circuit);
-  placed.set(key, { data, order });
-  spendKey(circuit, `shop ${person.userId}`);
   ordersOf(circuit).unshift(order);
   accountOf(customer(order.memberId, circuit), circuit).held += order.money.pointsSpent;
   tellStore(order, 'new_order', order.address ? 'Nuova consegna' : 'Nuovo ordine da asporto', circuit);
   return order;
-}
+}, 'REQUEST_CONFLICT');
 
 function customer(memberId: unknown, circuit: Circuit): Member {
   const member = membersOf(circuit).find(({ id }) => id === memberId);

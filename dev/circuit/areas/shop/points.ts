@@ -1,5 +1,5 @@
 import type { CheckoutQuote, PointsAllocation } from '#/shop/service/shopRecords';
-import { need } from './refusal';
+import { need } from '../../machine/refusal';
 
 /** What a store gives points for, and takes them for; the "bps" are hundredths of a percent. */
 export type PointsPolicy = { issuanceBps: number; minimumSpendMinor: number; maximumSpendBps: number };

@@ -1,6 +1,6 @@
 import { localDay, weekdayOf } from '#/core/formats/storeTime';
 import type { CartLine, CatalogItem, OrderLine } from '#/shop/menu/pricing';
-import { need } from './refusal';
+import { need } from '../../machine/refusal';
 
 // The app prices carts too, and compares. This is the service's own reckoning, on purpose.
 

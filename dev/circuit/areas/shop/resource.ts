@@ -1,9 +1,8 @@
-import { type Call, type Circuit, type Reply, type Resource, refuse } from '../../machine/call';
-import { mistaken, nextKey } from '../../machine/commands';
-import type { Person } from '../../town/people';
+import { type Command, commandArea, nextKey } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
 import { findCustomers } from './customers';
 import { daySummary } from './daySummary';
-import { dispatch, quoteDelivery, ride, serveUnmanned } from './deliveries';
+import { dispatch, quoteDelivery } from './deliveries';
 import { preparationEstimate } from './estimate';
 import { follow, followsOf } from './follows';
 import { orderDays, slotsOn } from './hours';
@@ -12,81 +11,61 @@ import { isPaid, type Order, orderView } from './order';
 import { bookedAt, orderFor, ordersOf, transition } from './orders';
 import { photoById } from './photos';
 import { placeOrder, quote } from './placing';
-import { need, Refusal } from './refusal';
 import { reviewAvailability, submitReview } from './reviews';
 import { directoryEntry, managedShops, shopOf, shopsOf } from './shops';
 import { myQuickTools, setStaffQuickTool, staffQuickTools } from './staffTools';
 import { confirmCollection, prepareCollection } from './till';
 
-// biome-ignore lint/suspicious/noExplicitAny: each action reads what its own client sends
-type Action = (person: Person, body: any, circuit: Circuit) => unknown;
+/** An action that answers with the order it was about. */
+function onOrder(act: (command: Command) => Order) {
+  return (command: Command) => ({ order: orderView(act(command), command.circuit) });
+}
 
 /** The circuit's shop: its stores and menus, the members' orders and the stores' desks. */
-export const shop: Resource = {
-  paths: ['/api/mobile/v1/shop'],
-  answer(call: Call, circuit: Circuit): Reply | null {
-    const { person, body } = call;
-    const action = Object.hasOwn(actions, body.action) ? actions[body.action] : undefined;
-    if (!person || !action) return null;
-    const refusal = mistaken(call);
-    if (refusal) return refusal;
-    if (!call.headers['x-zefo-actor'] && !anonymous.includes(body.action))
-      return refuse(403, 'SHOP_FORBIDDEN');
-    serveUnmanned(circuit);
-    ride(circuit);
-    try {
-      return { body: action(person, body, circuit) };
-    } catch (error) {
-      if (!(error instanceof Refusal)) throw error;
-      return refuse(error.message.endsWith('FORBIDDEN') ? 403 : 409, error.message);
-    }
+export const shop = commandArea(
+  'shop',
+  {
+    context,
+    catalog: ({ body, circuit }) => ({ items: shopOf(circuit, body.storeId).menu }),
+    catalogImage,
+    follows: followsOf,
+    setFollow: follow,
+
+    quote,
+    slots,
+    deliveryQuote: quoteDelivery,
+    preparationEstimate,
+    create: onOrder(placeOrder),
+    customers: findCustomers,
+    phoneOrder: onOrder(placeOrder),
+
+    orders,
+    transition: onOrder(({ person, body, circuit }) =>
+      transition(person, body.orderId, body.status, circuit),
+    ),
+    startOnline: ({ person, body, circuit }) => startOnline(person, body.orderId, circuit),
+    refreshOnline: ({ person, body, circuit }) => refreshOnline(person, body.orderId, circuit),
+    cancelOnline: ({ person, body, circuit }) => cancelOnline(person, body.orderId, circuit),
+    prepareCash: (command) => prepareCollection(command, 'cash'),
+    preparePos: (command) => prepareCollection(command, 'pos'),
+    confirmCash: (command) => confirmCollection(command, 'cash'),
+    confirmPos: (command) => confirmCollection(command, 'pos'),
+    dispatchDelivery: onOrder(({ person, body, circuit }) => dispatch(person, body.orderId, circuit)),
+    sendReceiptEmail,
+    reviewAvailability,
+    submitNativeReview: submitReview,
+
+    orderSummary: daySummary,
+    pvNotificationSettings,
+    myQuickTools,
+    staffQuickTools,
+    setStaffQuickTool,
   },
-};
-
-/** What can be read before the app knows the actor. */
-const anonymous = ['context', 'catalog'];
-
-const replyWith = (order: Order, circuit: Circuit) => ({ order: orderView(order, circuit) });
-
-const actions: Record<string, Action> = {
-  context,
-  catalog: (_person, { storeId }, circuit) => ({ items: shopOf(circuit, storeId).menu }),
-  catalogImage,
-  follows: (person, _body, circuit) => followsOf(person, circuit),
-  setFollow: (person, { storeId, follow: wanted }, circuit) => follow(person, storeId, wanted, circuit),
-
-  quote,
-  slots,
-  deliveryQuote: quoteDelivery,
-  preparationEstimate,
-  create: (person, body, circuit) => replyWith(placeOrder(person, body, circuit), circuit),
-  customers: findCustomers,
-  phoneOrder: (person, body, circuit) => replyWith(placeOrder(person, body, circuit), circuit),
-
-  orders,
-  transition: (person, { orderId, status }, circuit) =>
-    replyWith(transition(person, orderId, status, circuit), circuit),
-  startOnline: (person, { orderId }, circuit) => startOnline(person, orderId, circuit),
-  refreshOnline: (person, { orderId }, circuit) => refreshOnline(person, orderId, circuit),
-  cancelOnline: (person, { orderId }, circuit) => cancelOnline(person, orderId, circuit),
-  prepareCash: (person, body, circuit) => prepareCollection(person, body, 'cash', circuit),
-  preparePos: (person, body, circuit) => prepareCollection(person, body, 'pos', circuit),
-  confirmCash: (person, body, circuit) => confirmCollection(person, body, 'cash', circuit),
-  confirmPos: (person, body, circuit) => confirmCollection(person, body, 'pos', circuit),
-  dispatchDelivery: (person, { orderId }, circuit) => replyWith(dispatch(person, orderId, circuit), circuit),
-  sendReceiptEmail,
-  reviewAvailability,
-  submitNativeReview: submitReview,
-
-  orderSummary: (person, { storeId }, circuit) => daySummary(person, storeId, circuit),
-  pvNotificationSettings,
-  myQuickTools: (person, _body, circuit) => myQuickTools(person, circuit),
-  staffQuickTools: (person, { merchantId }, circuit) => staffQuickTools(person, merchantId, circuit),
-  setStaffQuickTool,
-};
+  { beforeContext: ['catalog'] },
+);
 
 /** Who acts, and what the stores offer them. */
-function context(person: Person, _body: unknown, circuit: Circuit) {
+function context({ person, circuit }: Command) {
   const shops = shopsOf(circuit);
   const managed = managedShops(person, circuit);
   const owned = person.roles.flatMap((role) => (role.kind === 'owner' ? role.stores : []));
@@ -116,7 +95,8 @@ function context(person: Person, _body: unknown, circuit: Circuit) {
 
 type Photo = { storeId: string; itemId: string; imageId: string; variant: string };
 
-function catalogImage(_person: Person, { storeId, itemId, imageId, variant }: Photo, circuit: Circuit) {
+function catalogImage({ body, circuit }: Command<Photo>) {
+  const { storeId, itemId, imageId, variant } = body;
   const item = shopOf(circuit, storeId).menu.find(({ id }) => id === itemId);
   const photo = item?.image_id === imageId ? photoById(imageId) : null;
   need(photo, 'IMAGE_NOT_FOUND');
@@ -124,16 +104,17 @@ function catalogImage(_person: Person, { storeId, itemId, imageId, variant }: Ph
   return { storeId, itemId, imageId, variant, mimeType: 'image/jpeg', base64 };
 }
 
-function slots(_person: Person, { storeId, day }: { storeId: string; day?: string }, circuit: Circuit) {
-  const asked = shopOf(circuit, storeId);
+function slots({ body, circuit }: Command<{ storeId: string; day?: string }>) {
+  const asked = shopOf(circuit, body.storeId);
   const days = orderDays(circuit.now());
-  const chosen = day ?? (days[0] as string);
+  const chosen = body.day ?? (days[0] as string);
   const offered = slotsOn(asked, chosen, circuit.now(), bookedAt(asked, circuit));
   return { enabled: asked.slots !== null, days, day: chosen, slots: offered };
 }
 
 /** A store's queue for whoever runs it; without a store, the member's own orders. */
-function orders(person: Person, { storeId }: { storeId?: string }, circuit: Circuit) {
+function orders({ person, body, circuit }: Command<{ storeId?: string }>) {
+  const { storeId } = body;
   const runsStore = managedShops(person, circuit).some(({ id }) => id === storeId);
   need(storeId === undefined || runsStore, 'SHOP_FORBIDDEN');
   const asked = ordersOf(circuit).filter((order) =>
@@ -143,14 +124,15 @@ function orders(person: Person, { storeId }: { storeId?: string }, circuit: Circ
 }
 
 /** The first request puts the receipt in line; asked again, it has been sent. */
-function sendReceiptEmail(person: Person, { orderId }: { orderId: string }, circuit: Circuit) {
-  const { order } = orderFor(person, orderId, circuit);
+function sendReceiptEmail({ person, body, circuit }: Command<{ orderId: string }>) {
+  const { order } = orderFor(person, body.orderId, circuit);
   if (!isPaid(order)) return { state: 'unpaid' };
   order.receiptEmail = order.receiptEmail ? 'accepted' : 'queued';
   return { state: order.receiptEmail };
 }
 
-function pvNotificationSettings(person: Person, { storeId }: { storeId: string }, circuit: Circuit) {
+function pvNotificationSettings({ person, body, circuit }: Command<{ storeId: string }>) {
+  const { storeId } = body;
   const asked = managedShops(person, circuit).find(({ id }) => id === storeId);
   need(asked, 'SHOP_FORBIDDEN');
   const canEdit = person.roles.some(

@@ -1,11 +1,11 @@
 import type { Circuit } from '../../machine/call';
-import { spendKey } from '../../machine/commands';
+import { type Command, spendKey } from '../../machine/commandArea';
+import { need, Refusal } from '../../machine/refusal';
 import { book } from '../../town/ledger';
 import { memberOf } from '../../town/members';
 import type { Person } from '../../town/people';
 import { isPaid } from './order';
 import { ordersOf } from './orders';
-import { need, Refusal } from './refusal';
 import { type Shop, shopOf } from './shops';
 
 type Subject = { storeId: string; orderId?: string };
@@ -21,7 +21,7 @@ function earlier({ userId }: Person, { storeId, orderId }: Subject, circuit: Cir
   );
 }
 
-export function reviewAvailability(person: Person, subject: Subject, circuit: Circuit) {
+export function reviewAvailability({ person, body: subject, circuit }: Command<Subject>) {
   try {
     paidOrderFor(person, subject, circuit);
     return { enabled: true, reason: null, receipt: earlier(person, subject, circuit)?.receipt };
@@ -47,7 +47,7 @@ function paidOrderFor(person: Person, { storeId, orderId }: Subject, circuit: Ci
 }
 
 /** Records a review once and pays for it once; whoever asks again gets the same receipt. */
-export function submitReview(person: Person, command: Review, circuit: Circuit) {
+export function submitReview({ person, body: command, circuit }: Command<Review>) {
   const { requestKey, rating, comment, storeId, orderId } = command;
   const isSound = [1, 2, 3, 4, 5].includes(rating) && typeof comment === 'string' && comment.length <= 2_000;
   need(isSound, 'INVALID_REVIEW_COMMAND');
@@ -65,7 +65,7 @@ export function submitReview(person: Person, command: Review, circuit: Circuit) 
   const { shop, order } = paidOrderFor(person, command, circuit);
   const receipt = receiptFor(person, shop, command, order.id, circuit.now());
   reviewsOf(circuit).push({ userId: person.userId, command, receipt });
-  spendKey(circuit, `shop ${person.userId}`);
+  spendKey(circuit, requestKey);
   const member = memberOf(person, circuit);
   if (member) {
     const reward = { kind: 'cashback', points: 50, merchantName: shop.name, description: 'Recensione' };

@@ -3,13 +3,13 @@ import { deliverySettings, referenceStores, storeSchedules } from '#/shop/menu/r
 import type { ShopStore } from '#/shop/service/shopRecords';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import type { Circuit } from '../../machine/call';
+import { need } from '../../machine/refusal';
 import { circuitOrigin } from '../../machine/wire';
 import type { Person } from '../../town/people';
 import { managedStores } from '../../town/staff';
 import { liveMenu } from './menus';
 import { neighbours } from './neighbours';
 import type { PointsPolicy } from './points';
-import { need } from './refusal';
 
 /** A store as the shop service keeps it. Whoever edits stores changes these records. */
 export type Shop = {

@@ -1,19 +1,19 @@
 import type { Circuit } from '../../machine/call';
-import type { Person } from '../../town/people';
+import type { Command } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
 import { managedStores, staffOf } from '../../town/staff';
-import { need } from './refusal';
 
 /** The shortcuts that a store's owner puts into the bars of the staff. */
 const tools = ['cash', 'delivery'];
 
-export function myQuickTools({ userId }: Person, circuit: Circuit) {
-  const profiles = staffOf(circuit).profiles.filter((profile) => profile.userId === userId);
+export function myQuickTools({ person, circuit }: Command) {
+  const profiles = staffOf(circuit).profiles.filter(({ userId }) => userId === person.userId);
   const given = profiles.flatMap(({ profileId }) => [...assignedTo(profileId, circuit)]);
   return { enabled: true, tools: [...new Set(given)] };
 }
 
-export function staffQuickTools(person: Person, asked: unknown, circuit: Circuit) {
-  const merchantId = String(asked).toLowerCase();
+export function staffQuickTools({ person, body, circuit }: Command<{ merchantId: string }>) {
+  const merchantId = String(body.merchantId).toLowerCase();
   need(
     managedStores(person, circuit).some(({ id }) => id === merchantId),
     'SHOP_FORBIDDEN',
@@ -29,18 +29,18 @@ export function staffQuickTools(person: Person, asked: unknown, circuit: Circuit
 
 type Assignment = { merchantId: string; profileId: string; tool: string; enabled: boolean };
 
-export function setStaffQuickTool(person: Person, assignment: Assignment, circuit: Circuit) {
-  const { profileId, tool, enabled } = assignment;
-  const { staff, merchantId } = staffQuickTools(person, assignment.merchantId, circuit);
+export function setStaffQuickTool(command: Command<Assignment>) {
+  const { profileId, tool, enabled } = command.body;
+  const { staff } = staffQuickTools(command);
   need(
     staff.some((colleague) => colleague.profileId === profileId),
     'STAFF_PROFILE_NOT_LINKED',
   );
   need(tools.includes(tool), 'STAFF_QUICK_TOOL_NOT_READY');
-  const assigned = assignedTo(profileId, circuit);
+  const assigned = assignedTo(profileId, command.circuit);
   if (enabled) assigned.add(tool);
   else assigned.delete(tool);
-  return staffQuickTools(person, merchantId, circuit);
+  return staffQuickTools(command);
 }
 
 function withAccount(merchantId: string, circuit: Circuit) {

@@ -1,22 +1,20 @@
 import type { CollectionQuote } from '#/shop/checkout/rules';
 import type { Circuit } from '../../machine/call';
+import type { Command } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
 import { accountOf, balanceOf, book } from '../../town/ledger';
 import { membersOf } from '../../town/members';
-import type { Person } from '../../town/people';
 import { notify } from '../notifications';
 import { customerOf, isPaid, type Method, newCollection, type Order, orderCode } from './order';
 import { orderFor } from './orders';
 import { recovered } from './points';
 import { administratorOf, pointsReceipt, sponsorsOf } from './receipts';
-import { need } from './refusal';
 import { shopOf, stockOf } from './shops';
 
 /** The store is about to take the money: tells how much, and keeps the customer from leaving meanwhile. */
 export function prepareCollection(
-  person: Person,
-  body: { orderId: string; pointsSpent: number },
+  { person, body, circuit }: Command<{ orderId: string; pointsSpent: number }>,
   method: 'cash' | 'pos',
-  circuit: Circuit,
 ) {
   const { order, runsStore } = orderFor(person, body.orderId, circuit);
   need(runsStore, 'SHOP_FORBIDDEN');
@@ -38,10 +36,8 @@ export function prepareCollection(
 
 /** The store has the money. The points follow, if there are any to give. */
 export function confirmCollection(
-  person: Person,
-  body: { orderId: string; expectedAmountMinor: number },
+  { person, body, circuit }: Command<{ orderId: string; expectedAmountMinor: number }>,
   method: 'cash' | 'pos',
-  circuit: Circuit,
 ) {
   const { order, runsStore } = orderFor(person, body.orderId, circuit);
   need(runsStore, 'SHOP_FORBIDDEN');
