@@ -62,9 +62,6 @@ export type HubSection =
   | 'storeApply'
   | 'admin';
 
-const readMe = (origin: string, getToken: GetToken, signal: AbortSignal) =>
-  readMember(origin, 'me', getToken, signal);
-
 /** The account tab: one screen whose sections take each other's place. */
 export function AccountHubPanel(props: AccountHubPanelProps) {
   const { origin, getToken, initialSection = 'home', onRefreshStanding, onBare, onLogout } = props;
@@ -72,7 +69,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
   const [guideReturn, setGuideReturn] = useState<'home' | 'profile'>('home');
   const me = useReading({
     about: [origin, getToken],
-    read: (signal) => readMe(origin, getToken, signal),
+    read: (signal) => readMember(origin, 'me', getToken, signal),
     afterFailure: 'drop',
   });
   const network = useReading({

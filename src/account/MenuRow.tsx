@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -28,11 +29,13 @@ type Props = {
 
 /** A way to somewhere: what it is, and what the person finds there. */
 export function MenuRow({ icon, title, subtitle, written, status, expanded, quiet, onPress }: Props) {
+  const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityMessage={title}
       accessibilityRole="button"
       accessibilityState={expanded === undefined ? undefined : { expanded }}
+      accessibilityValue={status ? { text: t(status) } : undefined}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >

@@ -69,6 +69,7 @@ function TabButton({ name, role, selected, expanded, badge = 0, onPress }: TabBu
       accessibilityMessage={name}
       accessibilityRole={role}
       accessibilityState={role === 'tab' ? { selected } : { expanded }}
+      accessibilityValue={badge > 0 ? { text: String(badge) } : undefined}
       onPress={onPress}
       style={styles.button}
     >

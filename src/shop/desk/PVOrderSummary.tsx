@@ -149,6 +149,7 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
           accessibilityMessage="Scorta Nubix del negozio"
           accessibilityRole={onStock ? 'button' : 'text'}
           accessibilityState={{ disabled: !onStock }}
+          accessibilityValue={{ text: `${pvEuro(stockPoints)}, ${pvPoints(stockPoints)} NB` }}
           disabled={!onStock}
           onPress={onStock}
           style={[styles.tile, styles.stock]}
