@@ -9,7 +9,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
-import { appLocale } from '#/core/formats/locale';
+import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
 
 const slot = object({
@@ -45,27 +45,19 @@ export function pickupDayLabel(day: string, place: number): string {
   return ['Oggi', 'Domani'][place] ?? `${date}/${month}`;
 }
 
-const formats = new Map<string, Intl.DateTimeFormat>();
-
-function pickupFormat(locale: string): Intl.DateTimeFormat {
-  const format =
-    formats.get(locale) ??
-    new Intl.DateTimeFormat(locale, {
-      timeZone: shopTimeZone,
-      hourCycle: 'h23',
-      weekday: 'short',
-      day: 'numeric',
-      month: 'short',
-      hour: '2-digit',
-      minute: '2-digit',
-    });
-  formats.set(locale, format);
-  return format;
-}
+const pickupTime = dateFormatter({
+  timeZone: shopTimeZone,
+  hourCycle: 'h23',
+  weekday: 'short',
+  day: 'numeric',
+  month: 'short',
+  hour: '2-digit',
+  minute: '2-digit',
+});
 
 /** When an order is collected, by the stores' clock; "" for a time that can't be read. */
 export function pickupLabel(instant: string | null | undefined): string {
   if (!instant) return 'Appena pronto';
   const time = Date.parse(instant);
-  return Number.isNaN(time) ? '' : pickupFormat(appLocale()).format(time);
+  return Number.isNaN(time) ? '' : pickupTime(time);
 }

@@ -1,4 +1,5 @@
 import { type Checked, flag, list, object, text, timeOfDay } from '#/core/checks/check';
+import { madeOnce } from '#/core/formats/formatter';
 import type { ShopOrder } from '../service/shopRecords';
 
 const soundPreferences = object({
@@ -21,15 +22,10 @@ export function orderSoundPreferences(value: unknown): OrderSoundPreferences {
   return value;
 }
 
-const clocks = new Map<string, Intl.DateTimeFormat>();
-
-function clockOf(timeZone: string): Intl.DateTimeFormat {
-  const clock =
-    clocks.get(timeZone) ??
-    new Intl.DateTimeFormat('en-GB', { timeZone, hourCycle: 'h23', hour: '2-digit', minute: '2-digit' });
-  clocks.set(timeZone, clock);
-  return clock;
-}
+const clockOf = madeOnce(
+  (timeZone: string) =>
+    new Intl.DateTimeFormat('en-GB', { timeZone, hourCycle: 'h23', hour: '2-digit', minute: '2-digit' }),
+);
 
 /** Whether the store wants silence now. Hours that begin when they end last all day. */
 export function orderAlertQuiet(preferences: OrderSoundPreferences, now: Date = new Date()): boolean {

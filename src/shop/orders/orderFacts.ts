@@ -1,4 +1,4 @@
-import { appLocale } from '#/core/formats/locale';
+import { dateFormatter } from '#/core/formats/formatter';
 import { localParts, shopTimeZone } from '#/core/formats/storeTime';
 import type { ShopOrder } from '../service/shopRecords';
 
@@ -39,29 +39,23 @@ const storeMinute = {
 } as const;
 
 const forms = {
-  full: { ...storeMinute, month: 'short', year: 'numeric' },
-  short: { ...storeMinute, month: '2-digit', year: '2-digit' },
+  full: dateFormatter({ ...storeMinute, month: 'short', year: 'numeric' }),
+  short: dateFormatter({ ...storeMinute, month: '2-digit', year: '2-digit' }),
   /** In the phone's own time zone. */
-  own: {
+  own: dateFormatter({
     day: 'numeric',
     month: 'numeric',
     year: 'numeric',
     hour: 'numeric',
     minute: 'numeric',
     second: 'numeric',
-  },
-} satisfies Record<string, Intl.DateTimeFormatOptions>;
-
-const formats = new Map<string, Intl.DateTimeFormat>();
+  }),
+};
 
 /** A date and time in the app's language; "" for one that can't be read, since nothing checks an order's dates. */
 export function shownInstant(instant: string, form: keyof typeof forms): string {
   const time = Date.parse(instant);
-  if (Number.isNaN(time)) return '';
-  const name = `${appLocale()} ${form}`;
-  const format = formats.get(name) ?? new Intl.DateTimeFormat(appLocale(), forms[form]);
-  formats.set(name, format);
-  return format.format(time);
+  return Number.isNaN(time) ? '' : forms[form](time);
 }
 
 /** Hour and minute on the stores' clocks. */
