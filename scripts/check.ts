@@ -18,6 +18,7 @@ const installed = (program: string) => join(root, 'node_modules', program);
 const sideBySide: Check[] = [
   { name: 'types', command: [installed('typescript/bin/tsc'), '--noEmit'] },
   { name: 'lint and import cycles', command: [installed('@biomejs/biome/bin/biome'), 'ci', '--colors=off'] },
+  { name: 'translations', command: ['--import', 'tsx', 'dev/translations.ts'] },
   { name: 'native project', command: ['--import', 'tsx', 'scripts/native.ts'] },
   { name: 'Android bundle', command: ['--import', 'tsx', 'scripts/bundle.ts'] },
   {

@@ -1,4 +1,6 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { filled } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { ShopText } from '../look/ShopText';
@@ -100,6 +102,7 @@ function receiptOf({ receipt }: ReviewAvailability, { actorId, storeId, orderId 
 type FormProps = { draft: ReviewDraft; editable: boolean; onWrite(draft: Partial<ReviewDraft>): void };
 
 function Form({ draft, editable, onWrite }: FormProps) {
+  const { t } = useAppPreferences();
   return (
     <>
       <ShopText accessibilityRole="header" message="Voto" style={styles.heading} />
@@ -108,7 +111,7 @@ function Form({ draft, editable, onWrite }: FormProps) {
           const selected = rating === draft.rating;
           return (
             <Pressable
-              accessibilityMessage={`Voto ${rating} su 5`}
+              accessibilityLabel={filled(t('Voto {rating} su 5'), { rating })}
               accessibilityRole="button"
               accessibilityState={{ disabled: !editable, selected }}
               disabled={!editable}
