@@ -1,6 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
 import { notificationsActor } from '../pushes/notificationsActor';
 import {
   type NotificationItem,
@@ -10,131 +12,111 @@ import {
   type QuietHours,
 } from './notices';
 
+type Contents = { notices: NotificationItem[]; preferences: NotificationPreferences | null };
+
+const nothing: Contents = { notices: [], preferences: null };
+const usualQuietHours = { quietHoursStart: '22:00', quietHoursEnd: '08:00', timezone: 'Europe/Brussels' };
+
+function quietHoursOf({ quietHoursStart, quietHoursEnd, timezone }: QuietHours): QuietHours {
+  return { quietHoursStart, quietHoursEnd, timezone };
+}
+
 /** The signed-in person's notifications and what they want to be told, as the server keeps both. */
 export function useInbox(origin: string, getToken: GetToken) {
-  const [notices, setNotices] = useState<NotificationItem[]>([]);
-  const [preferences, setPreferences] = useState<NotificationPreferences | null>(null);
-  const [quietHours, setQuietHours] = useState<QuietHours>({
-    quietHoursStart: '22:00',
-    quietHoursEnd: '08:00',
-    timezone: 'Europe/Brussels',
+  const actor = useReading({
+    about: [origin, getToken],
+    read: () => notificationsActor(origin, getToken),
   });
-  const [loading, setLoading] = useState(true);
-  const [error, setError] = useState('');
-  const [updating, setUpdating] = useState(false);
+  const send = (command: ApiCommand) => cashRequest(origin, getToken, command, actor.value, 'notifications');
+  const contents = useReading<Contents>({
+    about: [origin, getToken, actor.value],
+    read:
+      actor.value === undefined
+        ? undefined
+        : async () => {
+            const reply = await send({ action: 'list', limit: 100 });
+            return { notices: noticesOf(reply), preferences: preferencesOf(reply) };
+          },
+  });
+  const { notices, preferences } = contents.value ?? nothing;
+
+  const [typedHours, setTypedHours] = useState<QuietHours>();
+  const quietHours = typedHours ?? quietHoursOf(preferences ?? usualQuietHours);
+
+  const [isRefused, setRefused] = useState(false);
   const [deleting, setDeleting] = useState<string | null>(null);
-  const actor = useRef<string | undefined>(undefined);
-  const generation = useRef(0);
   // One at a time: the next press builds on what this one brings, and would undo it otherwise.
-  const held = useRef({ update: false, deletion: false });
-
-  const send = (command: ApiCommand) =>
-    cashRequest(origin, getToken, command, actor.current, 'notifications');
-
-  function showPreferences(shown: NotificationPreferences) {
-    setPreferences(shown);
-    const { quietHoursStart, quietHoursEnd, timezone } = shown;
-    setQuietHours({ quietHoursStart, quietHoursEnd, timezone });
-  }
-
-  async function list() {
-    if (!actor.current) actor.current = await notificationsActor(origin, getToken);
-    return send({ action: 'list', limit: 100 });
-  }
+  const updates = useOneAction();
+  const deletions = useOneAction();
 
   async function load() {
-    const mine = ++generation.current;
-    setLoading(true);
-    setError('');
-    try {
-      const reply = await list();
-      if (mine !== generation.current) return;
-      setNotices(noticesOf(reply));
-      const found = preferencesOf(reply);
-      if (found) showPreferences(found);
-      else setPreferences(null);
-    } catch {
-      if (mine !== generation.current) return;
-      setError('Notifiche non disponibili. Riprova.');
-    }
-    setLoading(false);
+    setRefused(false);
+    setTypedHours(undefined);
+    await (actor.value === undefined ? actor : contents).read();
   }
 
   /** Sends one change and shows it once it is made; a refused one changes nothing on screen. */
   async function change(command: ApiCommand, made: (reply: unknown) => void) {
-    if (!actor.current) return;
-    setError('');
+    if (actor.value === undefined) return;
+    setRefused(false);
     try {
       made(await send(command));
     } catch {
-      setError('Aggiornamento non completato. Riprova.');
+      setRefused(true);
     }
   }
 
-  async function update(changes: Partial<NotificationPreferences>, made: typeof showPreferences) {
-    if (held.current.update) return;
-    held.current.update = true;
-    setUpdating(true);
-    await change({ action: 'updatePreferences', ...changes }, (reply) => {
-      const saved = preferencesOf(reply);
-      if (!saved) throw new Error('INVALID_NOTIFICATIONS_RESPONSE');
-      made(saved);
-    });
-    held.current.update = false;
-    setUpdating(false);
-  }
+  const changeNotices = (command: ApiCommand, changed: (notices: NotificationItem[]) => NotificationItem[]) =>
+    change(command, () => contents.change((now) => ({ ...now, notices: changed(now.notices) })));
 
-  async function remove(id: string) {
-    if (held.current.deletion) return;
-    held.current.deletion = true;
-    setDeleting(id);
-    await change({ action: 'delete', notificationId: id }, () =>
-      setNotices((shown) => shown.filter((notice) => notice.id !== id)),
+  const update = (changes: Partial<NotificationPreferences>, made?: () => void) =>
+    updates.run(() =>
+      change({ action: 'updatePreferences', ...changes }, (reply) => {
+        const saved = preferencesOf(reply);
+        if (!saved) throw new Error('INVALID_NOTIFICATIONS_RESPONSE');
+        contents.change((now) => ({ ...now, preferences: saved }));
+        made?.();
+      }),
     );
-    held.current.deletion = false;
-    setDeleting(null);
-  }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: read anew for another account only
-  useEffect(() => {
-    actor.current = undefined;
-    void load();
-    return () => {
-      generation.current++;
-    };
-  }, [origin, getToken]);
+  let error = '';
+  if (isRefused) error = 'Aggiornamento non completato. Riprova.';
+  else if (actor.failure || contents.failure) error = 'Notifiche non disponibili. Riprova.';
 
   return {
     notices,
     preferences,
     quietHours,
-    setQuietHours,
-    loading,
+    setQuietHours: setTypedHours,
+    loading: actor.loading || contents.loading,
     error,
-    updating,
+    updating: updates.busy,
     deleting,
     load,
-    updatePreferences: (changes: Partial<NotificationPreferences>) => update(changes, setPreferences),
-    saveQuietHours: () => {
+    updatePreferences: (changes: Partial<NotificationPreferences>) => update(changes),
+    saveQuietHours() {
       const { quietHoursStart, quietHoursEnd, timezone } = quietHours;
       const typed = {
         quietHoursStart: quietHoursStart.trim(),
         quietHoursEnd: quietHoursEnd.trim(),
         timezone: timezone.trim(),
       };
-      return update(typed, showPreferences);
+      return update(typed, () => setTypedHours(undefined));
     },
     readAll: () =>
-      change({ action: 'readAll' }, () =>
-        setNotices((shown) => shown.map((notice) => ({ ...notice, isRead: true }))),
-      ),
+      changeNotices({ action: 'readAll' }, (shown) => shown.map((notice) => ({ ...notice, isRead: true }))),
     read: (id: string) =>
-      change({ action: 'read', notificationId: id }, () =>
-        setNotices((shown) =>
-          shown.map((notice) => (notice.id === id ? { ...notice, isRead: true } : notice)),
-        ),
+      changeNotices({ action: 'read', notificationId: id }, (shown) =>
+        shown.map((notice) => (notice.id === id ? { ...notice, isRead: true } : notice)),
       ),
-    remove,
+    remove: (id: string) =>
+      deletions.run(async () => {
+        setDeleting(id);
+        await changeNotices({ action: 'delete', notificationId: id }, (shown) =>
+          shown.filter((notice) => notice.id !== id),
+        );
+        setDeleting(null);
+      }),
   };
 }
 

@@ -60,7 +60,7 @@ export function QuickToolsSettings({ preferences, staff, assigned = [], embedded
       {assigned.length > 0 ? (
         <AssignedTools tools={allowed.filter(({ key }) => assigned.includes(key))} />
       ) : null}
-      {staff ? <StaffQuickToolsSection {...staff} /> : null}
+      {staff ? <StaffQuickToolsSection key={`${staff.actorId} ${staff.merchantId}`} {...staff} /> : null}
       <Status busy={busy} count={selected.length} ready={ready} />
     </View>
   );

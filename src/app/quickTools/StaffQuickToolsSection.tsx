@@ -65,7 +65,7 @@ function MemberCard({ member, changing, disabled, onChange }: MemberCardProps) {
             <Pressable
               accessibilityLabel={filled(t('{tool} per {name}'), { tool: t(label), name })}
               accessibilityRole="switch"
-              accessibilityState={{ checked: on, disabled }}
+              accessibilityState={{ busy: changing === key, checked: on, disabled }}
               disabled={disabled}
               key={key}
               onPress={() => onChange(key, !on)}

@@ -1,12 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import {
-  readStaffQuickTools,
-  type StaffQuickToolRoster,
-  type StaffTool,
-  setStaffQuickTool,
-} from './staffTools';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { readStaffQuickTools, type StaffTool, setStaffQuickTool } from './staffTools';
 
 export type StoreStaff = { origin: string; getToken: GetToken; actorId: string; merchantId: string };
 
@@ -17,55 +14,40 @@ const refusals: Record<string, string> = {
 
 /** A store's staff with the quick tools that its owner gave them. */
 export function useStaffTools({ origin, getToken, actorId, merchantId }: StoreStaff) {
-  const [roster, setRoster] = useState<StaffQuickToolRoster | null>(null);
-  const [loading, setLoading] = useState(true);
-  const [error, setError] = useState('');
+  const {
+    value: roster,
+    failure,
+    loading,
+    change: show,
+  } = useReading({
+    about: [origin, getToken, actorId, merchantId],
+    read: (signal) => readStaffQuickTools(origin, getToken, actorId, merchantId, signal),
+  });
+  const [refusal, setRefusal] = useState('');
   const [changing, setChanging] = useState<{ profileId: string; tool: StaffTool } | null>(null);
-  // What belongs to another store, or comes after the section has closed, changes nothing.
-  const showing = useRef(new AbortController());
-  const busy = useRef(false);
+  const { run } = useOneAction();
 
-  useEffect(() => {
-    const mine = new AbortController();
-    showing.current = mine;
-    busy.current = false;
-    setChanging(null);
-    setRoster(null);
-    setLoading(true);
-    setError('');
-    readStaffQuickTools(origin, getToken, actorId, merchantId, mine.signal)
-      .then(
-        (read) => mine.signal.aborted || setRoster(read),
-        () => mine.signal.aborted || setError('Elenco staff non disponibile. Riprova.'),
-      )
-      .then(() => mine.signal.aborted || setLoading(false));
-    return () => mine.abort();
-  }, [origin, getToken, actorId, merchantId]);
+  const change = (profileId: string, tool: StaffTool, enabled: boolean) =>
+    run(async () => {
+      setChanging({ profileId, tool });
+      setRefusal('');
+      try {
+        const changed = await setStaffQuickTool(
+          origin,
+          getToken,
+          actorId,
+          merchantId,
+          profileId,
+          tool,
+          enabled,
+        );
+        show(() => changed);
+      } catch (failed) {
+        setRefusal(errorText(failed, refusals, 'Modifica non salvata. Riprova.'));
+      }
+      setChanging(null);
+    });
 
-  async function change(profileId: string, tool: StaffTool, enabled: boolean) {
-    if (busy.current) return;
-    const { signal } = showing.current;
-    busy.current = true;
-    setChanging({ profileId, tool });
-    setError('');
-    try {
-      const changed = await setStaffQuickTool(
-        origin,
-        getToken,
-        actorId,
-        merchantId,
-        profileId,
-        tool,
-        enabled,
-      );
-      if (!signal.aborted) setRoster(changed);
-    } catch (failure) {
-      if (!signal.aborted) setError(errorText(failure, refusals, 'Modifica non salvata. Riprova.'));
-    }
-    if (signal.aborted) return;
-    busy.current = false;
-    setChanging(null);
-  }
-
+  const error = refusal || (failure ? 'Elenco staff non disponibile. Riprova.' : '');
   return { roster, loading, error, changing, change };
 }

@@ -64,10 +64,10 @@ test('a failure of the till’s context offers to try again', async () => {
   const { result } = await use();
   expect(result.current.capabilities).toMatchObject({ cash: false, error: true });
   areas.cash = new Promise(() => {});
-  await act(async () => result.current.probeAgain());
+  await act(async () => void result.current.probeAgain());
   expect(result.current.capabilities).toMatchObject({ loading: true, error: true });
   areas.cash = stores;
-  await act(async () => result.current.probeAgain());
+  await act(async () => void result.current.probeAgain());
   expect(result.current.capabilities).toMatchObject({ cash: true, error: false });
 });
 

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { shopRequest } from '#/shop/service/shopRequest';
@@ -30,12 +31,19 @@ const nothing: ShellCapabilities = {
   error: false,
 };
 
+const noTools: string[] = [];
 const reprobeAfterMs = 30_000;
 
 const hasEntries = (value: unknown) => Array.isArray(value) && value.length > 0;
 const reply = <T>(read: PromiseSettledResult<T>) => (read.status === 'fulfilled' ? read.value : undefined);
 
-async function probe(origin: string, getToken: GetToken) {
+type Probe = {
+  capabilities: ShellCapabilities;
+  /** The person's account in the shop. */
+  shopActor?: string;
+};
+
+async function probe(origin: string, getToken: GetToken, knownShopActor?: string): Promise<Probe> {
   const context = { action: 'context' };
   const [cash, delivery, shop, payroll, employee, driver] = await Promise.allSettled([
     cashRequest(origin, getToken, context, undefined, 'cash'),
@@ -57,7 +65,7 @@ async function probe(origin: string, getToken: GetToken) {
     error: [cash, delivery, shop].some(({ status }) => status === 'rejected'),
   };
   const actor = shopReply?.actorId;
-  return { capabilities, shopActor: typeof actor === 'string' ? actor : undefined };
+  return { capabilities, shopActor: typeof actor === 'string' ? actor : knownShopActor };
 }
 
 /** Who is signed in, and where; `signedIn` may come before the rest. */
@@ -65,61 +73,39 @@ export type Account = { origin?: string; getToken?: GetToken; identity?: string;
 
 /** Asks the circuit what the signed-in person may open, and again when told or when it may have changed. */
 export function useCapabilities({ origin, getToken, identity, signedIn }: Account, hubOpenings: number) {
-  const [generation, setGeneration] = useState(0);
-  const [found, setFound] = useState({
-    identity,
-    capabilities: nothing,
-    shopActor: undefined as string | undefined,
-  });
   const startedAt = useRef(0);
+  const { value, loading, read } = useReading<Probe>({
+    about: [identity],
+    again: [signedIn, origin, getToken],
+    read:
+      signedIn && origin && getToken
+        ? (_signal, held) => {
+            startedAt.current = Date.now();
+            return probe(origin, getToken, held?.shopActor);
+          }
+        : undefined,
+  });
+  const { capabilities = nothing, shopActor } = value ?? {};
 
-  // Nothing of the former person is offered to the next, not even for one frame.
-  if (found.identity !== identity) setFound({ identity, capabilities: nothing, shopActor: undefined });
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new generation probes again
+  const hubOpened = useEffectEvent(() => {
+    if (signedIn && Date.now() - startedAt.current >= reprobeAfterMs) void read();
+  });
   useEffect(() => {
-    let current = true;
-    startedAt.current = Date.now();
-    const running = signedIn && !!getToken && !!origin;
-    // After a failure the sheet that offers to try again stays open while that runs.
-    setFound((shown) => ({
-      ...shown,
-      capabilities: { ...shown.capabilities, loading: running, error: running && shown.capabilities.error },
-    }));
-    if (running) {
-      void probe(origin, getToken).then(({ capabilities, shopActor }) => {
-        if (!current) return;
-        setFound((shown) => ({ identity, capabilities, shopActor: shopActor ?? shown.shopActor }));
-      });
-    }
-    return () => {
-      current = false;
-    };
-  }, [signedIn, origin, getToken, identity, generation]);
-
-  const probeAgain = () => setGeneration((last) => last + 1);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only an opening of the hub asks here
-  useEffect(() => {
-    if (hubOpenings > 0 && signedIn && Date.now() - startedAt.current >= reprobeAfterMs) probeAgain();
+    if (hubOpenings > 0) hubOpened();
   }, [hubOpenings]);
 
-  const assigned = useAssignedTools(signedIn ? origin : undefined, getToken, found.shopActor);
-  return { capabilities: found.capabilities, shopActor: found.shopActor, assigned, probeAgain };
+  const assigned = useAssignedTools(signedIn ? origin : undefined, getToken, shopActor);
+  // After a failure the sheet that offers to try again stays open while that runs.
+  return { capabilities: { ...capabilities, loading }, shopActor, assigned, probeAgain: read };
 }
 
 /** The quick tools that a store's owner gave to the signed-in person. */
 function useAssignedTools(origin?: string, getToken?: GetToken, actor?: string): string[] {
-  const [tools, setTools] = useState<string[]>([]);
-  useEffect(() => {
-    setTools([]);
-    if (!origin || !getToken || !actor) return;
-    const reading = new AbortController();
-    readMyQuickTools(origin, getToken, actor, reading.signal).then(
-      (assigned) => reading.signal.aborted || setTools(assigned),
-      () => {},
-    );
-    return () => reading.abort();
-  }, [origin, getToken, actor]);
+  const { value: tools = noTools } = useReading({
+    about: [origin, getToken, actor],
+    read:
+      origin && getToken && actor ? (signal) => readMyQuickTools(origin, getToken, actor, signal) : undefined,
+    afterFailure: 'drop',
+  });
   return tools;
 }

@@ -1,12 +1,11 @@
-import { useEffect, useState } from 'react';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { readNetworkSection } from '#/network/sections';
 import type { Tab } from './navigation';
 
 export type Badges = { Chat: number; Altro: number };
 
-const none: Badges = { Chat: 0, Altro: 0 };
 const everyMinute = 60_000;
 
 async function unreadMessages(origin: string, getToken: GetToken, signal: AbortSignal): Promise<number> {
@@ -32,31 +31,15 @@ export function useTabBadges(
   identity: string | undefined,
   tab: Tab,
 ): Badges {
-  const [badges, setBadges] = useState(none);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another person or tab starts a new cycle
-  useEffect(() => {
-    if (!enabled || !origin || !getToken) return setBadges(none);
-    const cycle = new AbortController();
-    const load = async () => {
-      const [chat, inbox] = await Promise.allSettled([
-        unreadMessages(origin, getToken, cycle.signal),
-        unreadNotifications(origin, getToken),
-      ]);
-      if (cycle.signal.aborted) return;
-      setBadges((shown) => {
-        const Chat = chat.status === 'fulfilled' ? chat.value : shown.Chat;
-        const Altro = inbox.status === 'fulfilled' ? inbox.value : shown.Altro;
-        return Chat === shown.Chat && Altro === shown.Altro ? shown : { Chat, Altro };
-      });
-    };
-    void load();
-    const timer = setInterval(load, everyMinute);
-    return () => {
-      clearInterval(timer);
-      cycle.abort();
-    };
-  }, [origin, getToken, enabled, identity, tab]);
-
-  return badges;
+  const account = enabled && origin && getToken ? { origin, getToken } : undefined;
+  const when = { about: [origin, getToken, enabled, identity], again: [tab], every: everyMinute };
+  const messages = useReading({
+    ...when,
+    read: account && ((signal) => unreadMessages(account.origin, account.getToken, signal)),
+  });
+  const notifications = useReading({
+    ...when,
+    read: account && (() => unreadNotifications(account.origin, account.getToken)),
+  });
+  return { Chat: messages.value ?? 0, Altro: notifications.value ?? 0 };
 }

@@ -20,9 +20,10 @@ export type ReadingOptions<T> = {
   again?: readonly unknown[];
   /**
    * The signal is aborted once the reply is no longer wanted. `held` is what was read before, for a reply that
-   * adds to it; a reader that takes it needs the type told: `useReading<Board>({ … })`.
+   * adds to it; a reader that takes it needs the type told: `useReading<Board>({ … })`. As long as it can't be
+   * read, since nobody is signed in or no store is chosen, give undefined.
    */
-  read(signal: AbortSignal, held: T | undefined): Promise<T>;
+  read: ((signal: AbortSignal, held: T | undefined) => Promise<T>) | undefined;
   /**
    * Reads again, silently, so many milliseconds after the last reading began, or when that ends if it takes
    * longer. Rests in the background.
@@ -76,7 +77,8 @@ export type Reading<T> = State<T> & {
  * takes the place of the last, and only the newest is heard.
  */
 export function useReading<T>(options: ReadingOptions<T>): Reading<T> {
-  const { about = nothing, again = nothing, every, enabled = true } = options;
+  const { about = nothing, again = nothing, every } = options;
+  const enabled = options.enabled !== false && options.read !== undefined;
   const latest = useLatest(options);
   const [held, hold] = useState(() => createReader(about, latest, enabled));
   let reader = held;
@@ -110,12 +112,14 @@ function createReader<T>(about: readonly unknown[], options: RefObject<ReadingOp
   const reader = { about, state, readAt: 0, read, refresh, change, follow };
   return reader;
 
-  function read() {
-    state.change({ loading: true, failure: undefined });
-    return refresh();
+  async function read() {
+    if (options.current.read) state.change({ loading: true, failure: undefined });
+    await refresh();
   }
 
   async function refresh() {
+    const { read } = options.current;
+    if (!read) return;
     stop();
     const mine = new AbortController();
     running = mine;
@@ -123,7 +127,7 @@ function createReader<T>(about: readonly unknown[], options: RefObject<ReadingOp
     startedAt = Date.now();
     let ended: () => Partial<State<T>>;
     try {
-      const value = await options.current.read(mine.signal, state.now.value);
+      const value = await read(mine.signal, state.now.value);
       ended = () => succeeded(value);
     } catch (failure) {
       ended = () => failed(failure);
