@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
@@ -7,7 +8,7 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
-import { type Management, nextMerchant, readManagement } from './management';
+import { type Management, nextMerchant, readManagement, type Wish } from './management';
 import { PVWorkspacePanel } from './PVWorkspacePanel';
 
 type Props = {
@@ -81,30 +82,16 @@ export function ManagementPanel(props: Props) {
   );
 }
 
-/** What the person may manage, read again whenever `load` names a merchant or nothing. */
+const nothing: Management = { merchantId: '', error: '' };
+
+/** What the person may manage, read anew whenever `load` names a merchant or nothing. */
 function useManagement(origin: string, getToken: GetToken, initialMerchant?: string) {
-  const [management, setManagement] = useState<Management>({ merchantId: '', error: '' });
-  const [loading, setLoading] = useState(true);
-  const latest = useRef(0);
-
-  async function load(asked?: string) {
-    latest.current += 1;
-    const number = latest.current;
-    setLoading(true);
-    const found = await readManagement(origin, getToken, { asked, selected: management.merchantId });
-    if (number !== latest.current) return;
-    setManagement(found);
-    setLoading(false);
-  }
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these asks for a new reading, nothing else does
-  useEffect(() => {
-    void load(initialMerchant);
-    return () => {
-      latest.current += 1;
-    };
-  }, [origin, getToken, initialMerchant]);
-
+  const [wish, setWish] = useState<Wish>({ asked: initialMerchant });
+  const { value: management = nothing, loading } = useReading({
+    about: [origin, getToken, wish],
+    read: () => readManagement(origin, getToken, wish),
+  });
+  const load = (asked?: string) => setWish({ asked, selected: management.merchantId });
   return { management, loading, load };
 }
 

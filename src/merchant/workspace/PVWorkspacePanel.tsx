@@ -1,5 +1,6 @@
-import { useEffect, useReducer, useState } from 'react';
+import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { shopRequest } from '#/shop/service/shopRequest';
 import { Button } from '#/ui/Button';
@@ -13,13 +14,7 @@ import { CommandCard } from './CommandCard';
 import type { ManagedMerchant } from './managementAccess';
 import { PVPhonePanel } from './PVPhonePanel';
 import { StoreChips } from './StoreChips';
-import {
-  gatesFor,
-  type StoreMapping,
-  storeMappingFrom,
-  type WorkspaceTool,
-  workspaceTools,
-} from './workspaceTools';
+import { gatesFor, storeMappingFrom, type WorkspaceTool, workspaceTools } from './workspaceTools';
 
 type Props = {
   origin: string;
@@ -97,31 +92,15 @@ export function PVWorkspacePanel(props: Props) {
 
 /** The shop's stores behind this merchant: from the reply at hand, or else read here. */
 function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }: Props) {
+  const { value, failure, loading, read } = useReading({
+    about: [origin, getToken, actorId, merchantId],
+    enabled: shopContext === undefined,
+    read: (signal) => shopRequest(origin, getToken, { action: 'context' }, undefined, signal),
+  });
+  const context = value ?? shopContext;
   const key = JSON.stringify([origin, actorId, merchantId]);
-  const [mapping, setMapping] = useState<StoreMapping | undefined>(
-    shopContext === undefined ? undefined : storeMappingFrom(shopContext, actorId, merchantId, key),
-  );
-  const [failed, setFailed] = useState(false);
-  const [round, retry] = useReducer((count: number) => count + 1, 0);
-  const isAtHand = shopContext !== undefined && round === 0;
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each round reads once more
-  useEffect(() => {
-    if (isAtHand) return;
-    let isLatest = true;
-    setMapping(undefined);
-    setFailed(false);
-    shopRequest(origin, getToken, { action: 'context' }).then(
-      (context) => isLatest && setMapping(storeMappingFrom(context, actorId, merchantId, key)),
-      () => isLatest && setFailed(true),
-    );
-    return () => {
-      isLatest = false;
-    };
-  }, [isAtHand, origin, getToken, actorId, merchantId, key, round]);
-
-  const current = mapping?.key === key ? mapping : undefined;
-  return { mapping: current, failed, loading: !current && !failed, retry };
+  const mapping = context === undefined ? undefined : storeMappingFrom(context, actorId, merchantId, key);
+  return { mapping, failed: failure !== undefined, loading, retry: read };
 }
 
 type OpenProps = Props & { tool: WorkspaceTool; storeId?: string; onTool(tool?: string): void };

@@ -21,7 +21,7 @@ export type Management = {
   error: string;
 };
 
-type Wish = {
+export type Wish = {
   /** The merchant that was asked for: nobody is led to another one instead. */
   asked?: string;
   /** The one that was open before. */
