@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react';
+import type { ReactNode } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
@@ -30,10 +31,17 @@ type Props = Question & {
 /** How long a customer will wait. */
 export function PreparationEstimate({ compact = false, ...question }: Props) {
   const { enabled = true, actorId, storeId } = question;
-  const { answer, retry } = useEstimate(question);
+  const { value: estimate, failure, read } = useEstimate(question);
   const Frame = compact ? Badge : EstimateCard;
   if (!enabled || !actorId || !storeId) return null;
-  if (!answer) {
+  if (failure !== undefined) {
+    return (
+      <Frame>
+        <Unavailable onRetry={read} />
+      </Frame>
+    );
+  }
+  if (!estimate) {
     return (
       <Frame>
         <ActivityIndicator color={shopColors.muted} size="small" />
@@ -41,13 +49,6 @@ export function PreparationEstimate({ compact = false, ...question }: Props) {
       </Frame>
     );
   }
-  const { estimate } = answer;
-  if (!estimate)
-    return (
-      <Frame>
-        <Unavailable onRetry={retry} />
-      </Frame>
-    );
   if (estimate.state === 'not_applicable') return null;
   if (estimate.state === 'ready' && !compact) return <Waiting estimate={estimate} />;
   return (
@@ -60,52 +61,30 @@ export function PreparationEstimate({ compact = false, ...question }: Props) {
   );
 }
 
-const firstWait = 150;
-const rhythm = 30_000;
+const settlingMs = 150;
+const estimateLife = 30_000;
 
-type Answer = { about: string; estimate?: PreparationEstimateView };
-
-/** Asks shortly after the question stands still, and then again and again. An answer without estimate failed. */
+/** Asks shortly after the question stands still, and then again and again; what fails leaves no estimate. */
 function useEstimate(question: Question) {
   const { origin, getToken, actorId, storeId, orderId, itemCount = 0 } = question;
   const { fulfilment = 'takeaway', enabled = true } = question;
-  const [answer, setAnswer] = useState<Answer>();
-  const [round, askAgain] = useReducer((count: number) => count + 1, 0);
-  const latestToken = useEffectEvent(getToken);
-  const about = JSON.stringify([origin, actorId, storeId, itemCount, fulfilment, orderId]);
-  const isAsked = enabled && (orderId !== undefined || itemCount >= 1);
+  const isAsked = enabled && actorId && storeId && (orderId !== undefined || itemCount >= 1);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each round begins anew
-  useEffect(() => {
-    if (!isAsked || !actorId || !storeId) return;
-    const body = orderId === undefined ? { storeId, itemCount, fulfilment } : { storeId, orderId };
-    let isOver = false;
-    async function ask(store: string) {
-      const reply = shopRequest(
-        origin,
-        () => latestToken(),
-        { action: 'preparationEstimate', ...body },
-        actorId,
-      );
-      const estimate = await reply
-        .then((view) => preparationEstimate(view, store, orderId))
-        .catch(() => undefined);
-      if (isOver) return;
-      setAnswer({ about, estimate });
-      timer = setTimeout(ask, rhythm, store);
-    }
-    let timer = setTimeout(ask, firstWait, storeId);
-    return () => {
-      isOver = true;
-      clearTimeout(timer);
-    };
-  }, [about, isAsked, round]);
-
-  function retry() {
-    setAnswer(undefined);
-    askAgain();
+  async function ask(store: string, signal: AbortSignal): Promise<PreparationEstimateView> {
+    await new Promise((settled) => setTimeout(settled, settlingMs));
+    if (signal.aborted) throw new Error('SUPERSEDED');
+    const about = orderId === undefined ? { itemCount, fulfilment } : { orderId };
+    const body = { action: 'preparationEstimate', storeId: store, ...about };
+    return preparationEstimate(await shopRequest(origin, getToken, body, actorId), store, orderId);
   }
-  return { answer: answer?.about === about ? answer : undefined, retry };
+
+  return useReading({
+    about: [origin, actorId, storeId, itemCount, fulfilment, orderId],
+    read: isAsked ? (signal) => ask(storeId, signal) : undefined,
+    every: estimateLife,
+    afterFailure: 'drop',
+    whenSilent: 'tell',
+  });
 }
 
 const range = ({ minimumMinutes, maximumMinutes }: ReadyEstimate) =>

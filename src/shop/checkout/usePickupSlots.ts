@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useReducer, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { localParts } from '#/core/formats/storeTime';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { requestAsActor } from '../service/shopActor';
 import { shopMessage } from '../service/shopMessage';
 import { pickupDays } from '../service/shopTime';
@@ -22,70 +23,69 @@ export type PickupChoice = {
 
 const dayOf = (at: string | null | undefined) => localParts(new Date(at ?? Number.NaN)).day || undefined;
 
-/** The slots that a store offers on one day, read anew whenever something about the question changes. */
+/** Slots run out and pass while a customer makes up their mind. */
+const offerLife = 60_000;
+
+/** The slots that a store offers on one day. */
 export function usePickupSlots(choice: PickupChoice) {
-  const { origin, getToken, storeId, locked } = choice;
-  const [days, setDays] = useState(() => pickupDays());
+  const { origin, getToken, storeId, value, locked } = choice;
   // Without one the shop takes the first.
-  const [day, setDay] = useState(() => dayOf(choice.value));
-  const [answer, setAnswer] = useState<PickupSlots & { storeId: string }>();
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
-  const [round, reload] = useReducer((count: number) => count + 1, 0);
+  const [day, setDay] = useState(() => dayOf(value));
 
-  const begin = useEffectEvent((about: string) => {
-    setBusy(true);
-    setError('');
-    setAnswer(undefined);
-    choice.onAvailability?.(about, null);
-  });
-
-  const take = useEffectEvent((about: string, reply: unknown) => {
-    if (!validPickupSlots(reply)) throw new Error('SERVICE_UNAVAILABLE');
-    if (reply.days) setDays(reply.days);
-    setAnswer({ ...reply, storeId: about });
-    choice.onAvailability?.(about, reply.enabled);
-    if (choice.value && !isStillOffered(reply, choice.value)) choice.onChange(null);
-  });
-
-  const fail = useEffectEvent((failure: unknown) => {
-    const isPastDay = day !== undefined && codeOf(failure) === 'INVALID_SLOT';
-    if (!isPastDay) return setError(shopMessage(failure));
-    choice.onChange(null);
-    setDay(undefined);
-  });
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each round asks once more
-  useEffect(() => {
-    if (locked) return;
-    let isLatest = true;
-    async function load() {
-      begin(storeId);
-      try {
-        const reply = await requestAsActor(origin, getToken, { action: 'slots', storeId, day });
-        if (isLatest) take(storeId, reply);
-      } catch (failure) {
-        if (isLatest) fail(failure);
-      }
-      if (isLatest) setBusy(false);
+  async function readSlots(signal: AbortSignal): Promise<PickupSlots> {
+    try {
+      const reply = await requestAsActor(origin, getToken, { action: 'slots', storeId, day });
+      if (!validPickupSlots(reply)) throw new Error('SERVICE_UNAVAILABLE');
+      return reply;
+    } catch (failure) {
+      const isPastDay = day !== undefined && codeOf(failure) === 'INVALID_SLOT';
+      if (isPastDay && !signal.aborted) chooseDay(undefined);
+      throw failure;
     }
-    void load();
-    return () => {
-      isLatest = false;
-    };
-  }, [origin, getToken, storeId, day, locked, round]);
+  }
 
+  function chooseDay(chosen: string | undefined) {
+    setDay(chosen);
+    choice.onChange(null);
+  }
+
+  const reading = useReading({
+    about: [origin, getToken, storeId],
+    again: [day, locked],
+    read: locked ? undefined : readSlots,
+    every: offerLife,
+    afterFailure: 'drop',
+  });
+  const answer = reading.loading ? undefined : reading.value;
+  useCartNews(choice, answer);
+
+  const days = reading.value?.days ?? pickupDays();
   return {
     days,
     /** Its place in `days`. */
     chosenDay: Math.max(0, days.indexOf(day ?? '')),
-    answer: answer?.storeId === storeId ? answer : undefined,
-    busy,
-    error,
-    reload,
-    chooseDay(place: number): void {
-      setDay(place === 0 ? undefined : days[place]);
-      choice.onChange(null);
-    },
+    answer,
+    busy: reading.loading,
+    error: reading.failure === undefined ? '' : shopMessage(reading.failure),
+    reload: reading.read,
+    chooseDay: (place: number) => chooseDay(place === 0 ? undefined : days[place]),
   };
+}
+
+/** Tells the cart whether its store wants a slot, and lets go of one that can't be had any more. */
+function useCartNews(choice: PickupChoice, answer: PickupSlots | undefined): void {
+  const { storeId, locked } = choice;
+  const enabled = answer?.enabled ?? null;
+  const report = useEffectEvent(() => choice.onAvailability?.(storeId, enabled));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told again for another store
+  useEffect(() => {
+    if (!locked) report();
+  }, [storeId, locked, enabled]);
+
+  const check = useEffectEvent((offer: PickupSlots) => {
+    if (choice.value && !isStillOffered(offer, choice.value)) choice.onChange(null);
+  });
+  useEffect(() => {
+    if (answer && !locked) check(answer);
+  }, [answer, locked]);
 }

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import {
   also,
   anyUuid,
@@ -12,6 +11,7 @@ import {
 } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { shopRequest } from '../service/shopRequest';
 import type { CatalogItem } from './pricing';
 
@@ -48,38 +48,24 @@ function detailOf(error: unknown): string {
   return /^[A-Z_]{3,40}$/.test(code) ? code : 'RETE';
 }
 
-type Outcome = { key: string; items: CatalogItem[]; detail?: string };
-
 const noItems: CatalogItem[] = [];
 
 /** The live menu of the store on screen. */
 export function useShopCatalog(origin: string, getToken: GetToken, storeId?: string, actorId?: string) {
-  const [outcome, setOutcome] = useState<Outcome | null>(null);
-  const [attempt, setAttempt] = useState(0);
-  const key = JSON.stringify([origin, actorId, storeId]);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new attempt reads again
-  useEffect(() => {
-    setOutcome(null);
-    if (!storeId) return;
-    const reading = new AbortController();
-    const finish = (result: Omit<Outcome, 'key'>) => {
-      if (!reading.signal.aborted) setOutcome({ key, ...result });
-    };
-    readMenu(origin, getToken, storeId, actorId, reading.signal).then(
-      (items) => finish({ items }),
-      (error) => finish({ items: noItems, detail: detailOf(error) }),
-    );
-    return () => reading.abort();
-  }, [origin, getToken, storeId, actorId, key, attempt]);
-
-  const current = outcome?.key === key ? outcome : null;
+  const { value, loading, failure, read, refresh } = useReading({
+    about: [origin, getToken, storeId, actorId],
+    read: storeId ? (signal) => readMenu(origin, getToken, storeId, actorId, signal) : undefined,
+    afterFailure: 'drop',
+  });
+  const hasFailed = failure !== undefined;
   return {
-    items: current?.items ?? noItems,
-    ready: current !== null && !current.detail,
-    busy: !!storeId && current === null,
-    error: !!current?.detail,
-    detail: current?.detail,
-    retry: () => setAttempt((last) => last + 1),
+    items: value ?? noItems,
+    ready: value !== undefined && !loading,
+    busy: loading,
+    error: hasFailed,
+    detail: hasFailed ? detailOf(failure) : undefined,
+    retry: read,
+    /** Reads the menu again behind the one on screen. */
+    refresh,
   };
 }
