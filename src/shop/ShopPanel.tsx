@@ -16,11 +16,11 @@ export function ShopPanel(props: ShopPanelProps) {
   const { origin, identity, managedStore, phoneCustomer } = props;
   // A cart, an order under way and what is known of them belong to one person, one store and one customer.
   const scope = JSON.stringify([origin, identity, managedStore, phoneCustomer?.memberId]);
-  return <ScopedPanel {...props} key={scope} />;
+  return <ScopedPanel {...props} key={scope} scope={scope} />;
 }
 
-function ScopedPanel(props: ShopPanelProps) {
-  const shop = useShopPanel(props);
+function ScopedPanel({ scope, ...props }: ShopPanelProps & { scope: string }) {
+  const shop = useShopPanel(props, scope);
   const { panel } = shop;
   const actorId = useStore(panel, ({ context }) => context?.actorId);
   return (

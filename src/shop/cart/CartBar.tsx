@@ -16,12 +16,13 @@ export function CartBar() {
   const active = useStore(panel, (now) => now.active);
   const price = useCartPrice(panel);
   const total = price?.whole || price?.failing.length ? price.totalMinor : undefined;
-  const isHosted = panel.host.onDockChange !== undefined;
+  const isHosted = useStore(panel, (now) => now.isDockHosted);
 
   useEffect(() => {
-    const report = panel.host.onDockChange;
-    report?.(active && total !== undefined ? { count, total, progress, onPress: cart.open } : null);
-  }, [panel, cart, active, count, total, progress]);
+    if (!isHosted) return;
+    const dock = active && total !== undefined ? { count, total, progress, onPress: cart.open } : null;
+    panel.host.onDockChange?.(dock);
+  }, [panel, cart, isHosted, active, count, total, progress]);
   useEffect(() => () => panel.host.onDockChange?.(null), [panel]);
 
   if (count === 0 || panel.mode === 'queue') return null;

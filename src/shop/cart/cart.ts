@@ -5,13 +5,14 @@ import { type DeliveryChoice, emptyChoice } from '../checkout/delivery';
 import type { CartLine, CatalogItem } from '../menu/pricing';
 import type { Loads } from '../orders/orderLoads';
 import { allCategories, isBusy, type Panel } from '../panel/panel';
-import { shopMessage } from '../service/shopMessage';
 import type { ShopOrder } from '../service/shopRecords';
-import { type CartDraft, cartKey, emptyCart, readCart, writeCart } from './cartDraft';
+import { beginCartAnew, type CartDraft, cartKey, emptyCart, readCart, writeCart } from './cartDraft';
+import { cartNotice } from './cartNotice';
 import { cartPrice, linePrice } from './cartPrice';
 
 const mostOfOneLine = 50;
 const justAddedMs = 1_400;
+const unsaved = 'Impossibile salvare il carrello sul dispositivo.';
 
 let dropSound: Sound | undefined;
 
@@ -47,9 +48,7 @@ export function createCart(panel: Panel, loads: Loads) {
   }
 
   function putAnyhow(cart: CartDraft): void {
-    put(cart).catch(() => {
-      if (!panel.closed) panel.change({ error: 'Impossibile salvare il carrello sul dispositivo.' });
-    });
+    put(cart).catch(() => panel.tell({ error: unsaved }));
   }
 
   function commit(item: CatalogItem, line: CartLine, place?: number) {
@@ -78,20 +77,32 @@ export function createCart(panel: Panel, loads: Loads) {
     async restore(): Promise<void> {
       try {
         const stored = await readCart(key);
-        if (!panel.closed) panel.change({ restored: true, ...(stored && { cart: stored }) });
+        panel.change({ restored: true, ...(stored && { cart: stored }) });
       } catch {
-        if (panel.closed) return;
-        panel.change({
-          error:
-            'Carrello salvato non leggibile. Non inviare un nuovo ordine finché non hai verificato lo storico.',
-        });
+        panel.change({ isCartUnreadable: true });
+      }
+      const notice = cartNotice(panel.now);
+      if (notice) panel.tell({ error: notice });
+    },
+
+    /** For somebody who has read that the unreadable cart may hold an order. Dishes chosen since stay. */
+    async beginAnew(): Promise<void> {
+      try {
+        const stored = await beginCartAnew(key);
+        panel.change({ restored: true, isCartUnreadable: false, error: '' });
+        putAnyhow(stored.lines.length > 0 ? stored : panel.now.cart);
+      } catch {
+        panel.tell({ error: unsaved });
       }
     },
 
-    /** Any change by the person. An order whose answer is awaited stays as it was sent. */
+    /**
+     * Any change by the person. An order whose answer is awaited stays as it was sent, and a panel that is gone
+     * has no say any more in a cart that the next one has read.
+     */
     edit(changes: Partial<CartDraft>): void {
-      const { cart } = panel.now;
-      if (!cart.pending) putAnyhow({ ...cart, ...changes });
+      const { confirmed: _, ...cart } = panel.now.cart;
+      if (!cart.pending && panel.isShown) putAnyhow({ ...cart, ...changes });
     },
 
     /** A fee that comes late is for the choice it was asked for, and for no other. */
@@ -167,9 +178,9 @@ export function createCart(panel: Panel, loads: Loads) {
     reorder(order: ShopOrder): void {
       const { now } = panel;
       if (isBusy(now)) return;
-      if (now.cart.pending) return panel.change({ error: shopMessage(new Error('RESULT_UNKNOWN')) });
+      if (now.cart.pending) return panel.tell({ error: cartNotice(now) });
       if (!now.context?.stores.some(({ id }) => id === order.storeId)) {
-        return panel.change({ error: 'Questo negozio non è disponibile. Il carrello è conservato.' });
+        return panel.tell({ error: 'Questo negozio non è disponibile. Il carrello è conservato.' });
       }
       if (now.cart.lines.length === 0) return replaceWith(order);
       const { t } = panel.host;
@@ -202,7 +213,7 @@ export function createCart(panel: Panel, loads: Loads) {
     }));
     const lines = past.filter(isStillServed(storeId));
     if (lines.length === 0) {
-      return panel.change({ error: 'Nessun prodotto di questo ordine è più disponibile.' });
+      return panel.tell({ error: 'Nessun prodotto di questo ordine è più disponibile.' });
     }
     loads.cancel();
     putAnyhow({ ...emptyCart, storeId, lines });
@@ -214,17 +225,17 @@ export function createCart(panel: Panel, loads: Loads) {
       menuCategory: allCategories,
       page: 'shops',
       sheetOpen: true,
-      ...(lines.length < past.length && {
-        error: 'Alcuni prodotti non sono più disponibili e non sono stati aggiunti.',
-      }),
     });
+    if (lines.length < past.length) {
+      panel.tell({ error: 'Alcuni prodotti non sono più disponibili e non sono stati aggiunti.' });
+    }
   }
 
   /** Without that store's menu at hand every line passes; the sheet tells later which don't. */
   function isStillServed(storeId: string): (line: CartLine) => boolean {
-    const { menu } = panel.now;
+    const { menu, today } = panel.now;
     if (menu.storeId !== storeId || !menu.ready) return () => true;
-    return (line) => linePrice(menu.items, storeId, line) !== undefined;
+    return (line) => linePrice(menu.items, storeId, line, today) !== undefined;
   }
 
   return operations;

@@ -26,8 +26,13 @@ function attempt<T>(price: () => T): T | undefined {
 }
 
 /** What a line comes to, or undefined when it can't be ordered as it is. */
-export function linePrice(items: CatalogItem[], storeId: string, line: CartLine): number | undefined {
-  return attempt(() => priceLineFrom(items, storeId, line).totalMinor);
+export function linePrice(
+  items: CatalogItem[],
+  storeId: string,
+  line: CartLine,
+  today: Date,
+): number | undefined {
+  return attempt(() => priceLineFrom(items, storeId, line, today).totalMinor);
 }
 
 /** The cart at the prices of its store's live menu; null while that menu isn't the one on screen. */
@@ -35,10 +40,11 @@ export function cartPrice({
   cart: { storeId, lines },
   store,
   menu,
-}: Pick<PanelState, 'cart' | 'store' | 'menu'>): CartPrice | null {
+  today,
+}: Pick<PanelState, 'cart' | 'store' | 'menu' | 'today'>): CartPrice | null {
   if (lines.length === 0 || storeId !== store || menu.storeId !== store || !menu.ready) return null;
-  const whole = attempt(() => priceCartFrom(menu.items, storeId, lines));
-  const prices = lines.map((line) => linePrice(menu.items, storeId, line));
+  const whole = attempt(() => priceCartFrom(menu.items, storeId, lines, today));
+  const prices = lines.map((line) => linePrice(menu.items, storeId, line, today));
   return {
     whole,
     failing: prices.flatMap((price, place) => (price === undefined ? [place] : [])),
@@ -51,10 +57,11 @@ export function articleCount(lines: CartLine[]): number {
   return lines.reduce((count, { quantity }) => count + quantity, 0);
 }
 
-/** The same, worked out again when the cart or the menu changes. */
+/** The same, worked out again when the cart, the menu or the day changes. */
 export function useCartPrice(panel: Panel): CartPrice | null {
   const cart = useStore(panel, (now) => now.cart);
   const store = useStore(panel, (now) => now.store);
   const menu = useStore(panel, (now) => now.menu);
-  return cartPrice({ cart, store, menu });
+  const today = useStore(panel, (now) => now.today);
+  return cartPrice({ cart, store, menu, today });
 }

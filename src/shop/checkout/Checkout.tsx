@@ -6,19 +6,21 @@ import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
 import { CartLines } from '../cart/CartLines';
 import { CartProgress } from '../cart/CartProgress';
+import type { CartDraft } from '../cart/cartDraft';
+import { cartNotice } from '../cart/cartNotice';
 import { articleCount, useCartPrice } from '../cart/cartPrice';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import type { PricedCart } from '../menu/pricing';
 import { isBusy, type PanelState, storeOf } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import { shopMessage } from '../service/shopMessage';
 import { pauseNotice, storePause } from '../service/storePause';
 import { CheckoutRewards } from './CheckoutRewards';
 import { CheckoutSheet } from './CheckoutSheet';
 import { CheckoutTotals } from './CheckoutTotals';
 import { KitchenNotes, OrderPhone } from './OrderFields';
 import { OrderSuccess } from './OrderSuccess';
+import { reviewObstacle, sendingObstacle } from './obstacles';
 import { PaymentChoice } from './PaymentChoice';
 import { PreparationEstimate } from './PreparationEstimate';
 import { pickupLabel } from './pickupTimes';
@@ -39,7 +41,7 @@ export function Checkout() {
     <CheckoutSheet
       footer={
         <>
-          <Failure />
+          <Word />
           <Footer />
         </>
       }
@@ -52,7 +54,6 @@ export function Checkout() {
       {reviewing ? <Reviewed /> : <Cart />}
       <Totals />
       <Waiting />
-      <NotEnabled />
     </CheckoutSheet>
   );
 }
@@ -61,7 +62,8 @@ function Pause() {
   const { panel } = useShop();
   const { t } = useAppPreferences();
   const store = useStore(panel, (now) => storeOf(now, now.cart.storeId));
-  const notice = pauseNotice(storePause(store), Date.now(), t);
+  const time = useStore(panel, (now) => now.time);
+  const notice = pauseNotice(storePause(store, time), time, t);
   return notice ? <ShopText accessibilityRole="alert" message={notice} style={styles.alert} /> : null;
 }
 
@@ -143,21 +145,25 @@ function Totals() {
 }
 
 /** A store that orders for a customer spends none of the customer's points. */
-function extras(mode: string, cart: PanelState['cart']) {
+function extras(mode: string, cart: CartDraft) {
   return mode === 'phone' ? { pointsSpent: 0, tipMinor: 0 } : checkoutChoice(cart);
 }
 
-/** Beside the button whose press failed, wherever the sheet is scrolled to. */
-function Failure() {
+/**
+ * Beside the button, wherever the sheet is scrolled to: why its press failed, what is to be known of the cart, or
+ * what is still missing.
+ */
+function Word() {
   const { panel } = useShop();
-  const error = useStore(panel, (now) => now.error || unanswered(now));
-  return error ? <ShopText accessibilityRole="alert" message={error} style={styles.alert} /> : null;
+  const priced = useCartPrice(panel)?.whole;
+  const alert = useStore(panel, (now) => now.error || (isBusy(now) ? '' : cartNotice(now)));
+  const obstacle = useStore(panel, (now) => (isBusy(now) ? '' : obstacleTo(now, priced)));
+  if (alert) return <ShopText accessibilityRole="alert" message={alert} style={styles.alert} />;
+  return obstacle ? <ShopText message={obstacle} style={styles.missing} /> : null;
 }
 
-/** After a restart too, whoever finds their cart closed is told why. */
-function unanswered(now: PanelState): string {
-  return now.cart.pending && !isBusy(now) ? shopMessage(new Error('RESULT_UNKNOWN')) : '';
-}
+const obstacleTo = (now: PanelState, priced?: PricedCart) =>
+  now.reviewing ? sendingObstacle(now, priced) : reviewObstacle(now, priced);
 
 function Waiting() {
   const { panel } = useShop();
@@ -179,28 +185,20 @@ function Waiting() {
   );
 }
 
-function NotEnabled() {
-  const { panel } = useShop();
-  const isRefused = useStore(
-    panel,
-    ({ context, cart }) => context && !context.enabledStores.includes(cart.storeId),
-  );
-  if (!isRefused) return null;
-  return (
-    <ShopText message="Invio ordini non ancora attivo per questo negozio in ZEFO." style={styles.alert} />
-  );
-}
-
 function Footer() {
-  const { panel, prepareReview, submit } = useShop();
+  const { panel, cart, prepareReview, submit } = useShop();
   const { t } = useAppPreferences();
   const busy = useStore(panel, isBusy);
-  const isPending = useStore(panel, ({ cart }) => cart.pending !== undefined);
+  const draft = useStore(panel, (now) => now.cart);
   const reviewing = useStore(panel, (now) => now.reviewing);
-  const now = useStore(panel, (state) => state);
+  const isUnreadable = useStore(panel, (now) => now.isCartUnreadable);
   const priced = useCartPrice(panel)?.whole;
+  const isBlocked = useStore(panel, (now) => obstacleTo(now, priced) !== '');
   if (busy) return <ActivityIndicator accessibilityMessage="Caricamento" />;
-  if (isPending) return <ShopButton label="Riprendi lo stesso invio" onPress={submit} tone="red" />;
+  if (isUnreadable) {
+    return <ShopButton label="Inizia un nuovo carrello" onPress={() => void cart.beginAnew()} tone="red" />;
+  }
+  if (draft.pending) return <ShopButton label="Riprendi lo stesso invio" onPress={submit} tone="red" />;
   if (reviewing) {
     return (
       <View style={styles.row}>
@@ -208,33 +206,22 @@ function Footer() {
           <ShopButton label="Modifica" onPress={() => panel.change({ reviewing: false })} />
         </View>
         <View style={styles.half}>
-          <ShopButton disabled={!maySend(now, priced)} label="Confermo" onPress={submit} tone="red" />
+          <ShopButton disabled={isBlocked} label="Confermo" onPress={submit} tone="red" />
         </View>
       </View>
     );
   }
   return (
     <ShopButton
-      disabled={!maySend(now, priced) || !isComplete(now, priced)}
-      label={`${t('Conferma Ordine')} • ${money(due(panel.mode, now, priced))}`}
+      disabled={isBlocked}
+      label={`${t('Conferma Ordine')} • ${money(due(panel.mode, draft, priced))}`}
       onPress={prepareReview}
       tone="red"
     />
   );
 }
 
-function maySend({ restored, context, cart }: PanelState, priced?: PricedCart): priced is PricedCart {
-  return priced !== undefined && restored && context?.enabledStores.includes(cart.storeId) === true;
-}
-
-/** Whether the order says all that its store wants to know: where to, and when. */
-function isComplete({ cart, pickup }: PanelState, { totalMinor }: PricedCart): boolean {
-  const quote = cart.delivery?.quote;
-  if (isDelivery(cart) && !(quote && totalMinor >= quote.minimumMinor)) return false;
-  return pickup?.storeId === cart.storeId && (!pickup.required || Boolean(cart.pickupAt));
-}
-
-function due(mode: string, { cart }: PanelState, priced?: PricedCart): number {
+function due(mode: string, cart: CartDraft, priced?: PricedCart): number {
   const { pointsSpent, tipMinor } = extras(mode, cart);
   return (priced?.totalMinor ?? 0) + (deliveryFee(cart) ?? 0) + tipMinor - pointsSpent;
 }
@@ -262,6 +249,7 @@ export function CreatedOrder() {
 const styles = StyleSheet.create({
   store: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   alert: { color: colours.danger, fontSize: font.body, lineHeight: 21 },
+  missing: { color: colours.muted, fontSize: font.small, lineHeight: 19, textAlign: 'center' },
   row: { flexDirection: 'row', gap: space.m },
   half: { flex: 1 },
 });

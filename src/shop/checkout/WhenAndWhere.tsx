@@ -11,6 +11,7 @@ export function WhenAndWhere() {
   const { panel, cart } = useShop();
   const { storeId, pickupAt, delivery, pending } = useStore(panel, (now) => now.cart);
   const store = useStore(panel, (now) => storeOf(now, now.cart.storeId));
+  const time = useStore(panel, (now) => now.time);
   if (!storeId) return null;
   const service = { getToken: panel.getToken, locked: pending !== undefined, origin: panel.origin, storeId };
   return (
@@ -28,7 +29,7 @@ export function WhenAndWhere() {
         identity={panel.mode === 'customer' ? panel.identity : undefined}
         key={storeId}
         onChange={(choice) => cart.chooseDelivery(storeId, choice)}
-        paused={storePause(store).delivery !== null}
+        paused={storePause(store, time).delivery !== null}
         value={delivery ?? emptyChoice}
       />
     </>

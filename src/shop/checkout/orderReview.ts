@@ -1,12 +1,11 @@
 import { ApiError } from '#/core/requests/apiError';
-import { readPersonalProfile } from '#/member/accountViews';
-import { PROFILE_INCOMPLETE, profileGate } from '#/onboarding/profileGate';
 import { cartPrice } from '../cart/cartPrice';
-import { showFailure } from '../panel/failures';
 import { isBusy, type Panel, type PanelState } from '../panel/panel';
+import { type OrderGate, readOrderGate } from '../service/orderGate';
 import { insist } from '../service/outcome';
 import {
   askQuote,
+  followGoods,
   hasSoundRewards,
   intentOf,
   isAsChosen,
@@ -26,6 +25,8 @@ export function takesCard({ context, cart }: PanelState): boolean {
 
 /** Shows the order as it will be sent, once the shop has quoted exactly what the phone worked out. */
 export async function prepareReview(panel: Panel): Promise<void> {
+  // What ended at midnight is marked now, if not before.
+  panel.followClock();
   const { now } = panel;
   const goodsMinor = cartPrice(now)?.whole?.totalMinor;
   if (isBusy(now) || !goodsMinor || !now.context?.enabledStores.includes(now.cart.storeId)) return;
@@ -35,27 +36,24 @@ export async function prepareReview(panel: Panel): Promise<void> {
   try {
     sentPhone(panel);
     checkPayment(panel);
-    insist(!(await lacksProfile(panel)), PROFILE_INCOMPLETE);
-    const { actorId } = await panel.readContext();
+    const [{ actorId }, gate] = await Promise.all([panel.readContext(), gateOf(panel)]);
+    if (gate !== 'open') return panel.host.requireProfile(gate);
     insist(actorId === now.context.actorId, 'SHOP_FORBIDDEN');
     const quote = await askQuote(panel, now.cart, actorId);
-    if (panel.closed) return;
 
     insist(intent === intentOf(panel, panel.now), 'PRICE_CHANGED');
     insist(hasSoundRewards(quote, quote.totalMinor), 'SERVICE_UNAVAILABLE');
-    if (quote.totalMinor !== goodsMinor) {
-      panel.host.reloadMenu();
-      throw new Error('PRICE_CHANGED');
-    }
+    insist(quote.totalMinor === goodsMinor, 'PRICE_CHANGED');
     if (panel.mode !== 'phone') {
       const preview = previewOf(quote, now.cart, actorId);
       insist(isAsChosen(quote, now.cart), 'PRICE_CHANGED');
       panel.change({ quote: { loading: false, error: '', preview } });
     }
     const earnings = (panel.mode !== 'phone' && quote.earnings) || null;
-    panel.change({ review: { intent, earnings }, reviewing: true });
+    panel.change({ review: { intent, goodsMinor, earnings }, reviewing: true });
   } catch (error) {
-    showFailure(panel, error);
+    panel.fail(error);
+    await followGoods(panel, error);
   } finally {
     panel.change({ working: false });
   }
@@ -69,14 +67,16 @@ function checkPayment(panel: Panel) {
   insist(method !== 'pos' || takesCard(panel.now), 'POS_NOT_READY');
 }
 
-/** The hosted payment page wants to know whom it serves. */
-async function lacksProfile(panel: Panel): Promise<boolean> {
-  if (panel.mode === 'phone' || paymentMethod(panel.now.cart) !== 'online') return false;
+/**
+ * Whoever can't order yet learns it here, before their order is made ready and the cart closes. Only the hosted
+ * payment page has to know for certain whom it serves; for the others the shop says it in the end.
+ */
+async function gateOf(panel: Panel): Promise<OrderGate> {
+  if (panel.mode === 'phone') return 'open';
   try {
-    const { signal } = new AbortController();
-    const { detailsState, details } = await readPersonalProfile(panel.origin, panel.getToken, signal);
-    return detailsState === 'ready' && !profileGate(details?.fullName, details?.phone).complete;
+    return await readOrderGate(panel.origin, panel.getToken);
   } catch (error) {
+    if (paymentMethod(panel.now.cart) !== 'online') return 'open';
     // Its code would otherwise read as an expired sign-in, whatever went wrong.
     const isSignedOut = error instanceof ApiError && error.status === 401;
     throw isSignedOut ? error : new Error('SERVICE_UNAVAILABLE');

@@ -1,3 +1,4 @@
+import { codeOf } from '#/core/requests/errorText';
 import type { CartDraft, PaymentMethod } from '../cart/cartDraft';
 import type { Panel, PanelState } from '../panel/panel';
 import {
@@ -117,6 +118,20 @@ export function previewOf(quote: ShopQuote, cart: CartDraft, actorId: string): Q
 export function isAsChosen({ checkout }: ShopQuote, cart: CartDraft): boolean {
   const { pointsSpent, tipMinor } = checkoutChoice(cart);
   return validCheckout(checkout) && checkout.pointsSpent === pointsSpent && checkout.tipMinor === tipMinor;
+}
+
+/** With these the shop says that something in the cart is no longer on its menu as the phone has it. */
+export const goodsRefusals = [
+  'PRODUCT_UNAVAILABLE',
+  'PROMOTION_UNAVAILABLE',
+  'INVALID_OPTIONS',
+  'INVALID_CART',
+  'PRICE_CHANGED',
+];
+
+/** Reads the menu again after such a refusal: the lines that it was about are marked then. */
+export async function followGoods(panel: Panel, refusal: unknown): Promise<void> {
+  if (goodsRefusals.includes(codeOf(refusal))) await panel.host.reloadMenu();
 }
 
 /** The phone of an order, in the form in which it is sent. */

@@ -1,11 +1,11 @@
 import { codeOf } from '#/core/requests/errorText';
+import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import type { Cart } from '../cart/cart';
 import { emptyCart, forgetOrder, type OrderSubmission, type PendingOrder } from '../cart/cartDraft';
-import { cartPrice } from '../cart/cartPrice';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
 import type { Loads } from '../orders/orderLoads';
-import { showFailure } from '../panel/failures';
-import { type Panel, storeOf } from '../panel/panel';
+import { isFinished, stageFor } from '../orders/stages';
+import { type Panel, type Review, storeOf } from '../panel/panel';
 import { insist, leavesOutcomeOpen } from '../service/outcome';
 import {
   type ShopContext,
@@ -19,6 +19,8 @@ import { pauseNotice, storePause } from '../service/storePause';
 import {
   askQuote,
   checkoutChoice,
+  followGoods,
+  goodsRefusals,
   intentOf,
   isAsChosen,
   isDelivery,
@@ -29,9 +31,13 @@ import {
 
 const slotRefusals = ['SLOT_FULL', 'INVALID_SLOT', 'SLOT_REQUIRED'];
 
-/** With these the shop says for good that it didn't take an order. After any other failure it may have. */
+/**
+ * With these the shop says for good that it didn't take an order. After any other failure it may have, or may
+ * still take the very same.
+ */
 const finalRefusals = [
   ...slotRefusals,
+  ...goodsRefusals,
   'ONLINE_NOT_READY',
   'POS_NOT_READY',
   'POS_TAKEAWAY_ONLY',
@@ -46,39 +52,37 @@ const finalRefusals = [
   'MINIMUM_DELIVERY_ORDER',
   'DELIVERY_NOT_AVAILABLE',
   'SHOP_CLOSED',
-  'INVALID_CART',
-  'INVALID_OPTIONS',
-  'PRICE_CHANGED',
   'REWARD_CHANGED',
-  'PRODUCT_UNAVAILABLE',
+  PROFILE_INCOMPLETE,
 ];
 
 /**
  * Sends the order under review, or once more the one whose answer never came. Its body is on the phone
  * before it leaves, and stays there until the shop has answered it: so it is never lost, and sent again it
- * is known by its key and never doubled.
+ * is known by its key and never doubled. It goes on though nobody looks at the panel any more.
  */
 export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promise<ShopOrder | undefined> {
   const { now } = panel;
   if (now.working || !now.restored) return;
   const pause = pauseInTheWay(panel);
-  if (pause) return void panel.change({ error: pause });
+  if (pause) return void panel.tell({ error: pause });
 
   loads.cancel();
   panel.change({ working: true, error: '', notice: '' });
   try {
+    // Should the app end before the order is ready to be sent, its customer is told when they are back.
+    if (!now.cart.pending) await cart.put({ ...now.cart, confirmed: true });
     const context = await panel.readContext();
-    if (!panel.closed) panel.know(context);
+    panel.know(context);
     const pending =
       panel.now.cart.pending ?? (await prepareOrder(panel, cart, context, now.context?.actorId));
     insist(pending.actorId === context.actorId, 'SHOP_FORBIDDEN');
     const order = await send(panel, cart, pending);
     await forgetOrder(cart.key, pending.body);
-    showCreated(panel, order);
+    showOrder(panel, order);
     return order;
   } catch (error) {
-    if (finalRefusals.includes(codeOf(error))) backToCart(panel, cart, codeOf(error));
-    showFailure(panel, error);
+    await backToCart(panel, cart, error);
   } finally {
     panel.change({ working: false });
   }
@@ -97,15 +101,16 @@ async function prepareOrder(
   { actorId, requestKey }: ShopContext,
   heldActor?: string,
 ): Promise<PendingOrder> {
-  const { review, cart: draft } = panel.now;
+  const { review } = panel.now;
   insist(review?.intent === intentOf(panel, panel.now), 'PRICE_CHANGED');
   insist(actorId !== '' && actorId === heldActor, 'SHOP_FORBIDDEN');
   // Without a key of its own an order sent twice would be two orders.
   insist(requestKey !== '', 'SERVICE_UNAVAILABLE');
-  const quote = await askQuote(panel, draft, actorId);
-  checkQuote(panel, quote);
+  const quote = await askQuote(panel, panel.now.cart, actorId);
+  checkQuote(panel, quote, review);
   // Nothing may wait between this and the order's place in the cart, which closes the cart for changes.
-  insist(!panel.closed && review.intent === intentOf(panel, panel.now), 'PRICE_CHANGED');
+  insist(review.intent === intentOf(panel, panel.now), 'PRICE_CHANGED');
+  const { confirmed: _, ...draft } = panel.now.cart;
   const pending = { actorId, body: orderBody(panel, quote, requestKey) };
   try {
     await cart.put({ ...draft, pending });
@@ -116,18 +121,14 @@ async function prepareOrder(
   return pending;
 }
 
-function checkQuote(panel: Panel, quote: ShopQuote) {
+function checkQuote(panel: Panel, quote: ShopQuote, { goodsMinor, earnings: promised }: Review) {
   const { totalMinor, earnings } = quote;
   insist(Number.isSafeInteger(totalMinor) && Number(totalMinor) > 0, 'RESULT_UNKNOWN');
-  if (totalMinor !== cartPrice(panel.now)?.whole?.totalMinor) {
-    panel.host.reloadMenu();
-    throw new Error('PRICE_CHANGED');
-  }
+  insist(totalMinor === goodsMinor, 'PRICE_CHANGED');
   const isCustomer = panel.mode !== 'phone';
   insist(!isCustomer || isAsChosen(quote, panel.now.cart), 'PRICE_CHANGED');
   insist(!earnings || validEarnings(earnings), 'SERVICE_UNAVAILABLE');
-  const promised = panel.now.review?.earnings?.totalCustomerPoints;
-  insist(!isCustomer || earnings?.totalCustomerPoints === promised, 'REWARD_CHANGED');
+  insist(!isCustomer || earnings?.totalCustomerPoints === promised?.totalCustomerPoints, 'REWARD_CHANGED');
 }
 
 function orderBody(panel: Panel, quote: ShopQuote, requestKey: string): OrderSubmission {
@@ -159,29 +160,50 @@ function orderBody(panel: Panel, quote: ShopQuote, requestKey: string): OrderSub
   };
 }
 
-async function send(panel: Panel, cart: Cart, { actorId, body }: PendingOrder): Promise<ShopOrder> {
+async function send(panel: Panel, cart: Cart, pending: PendingOrder): Promise<ShopOrder> {
   try {
-    const reply = await panel.ask(body, actorId);
+    const reply = await panel.ask(pending.body, pending.actorId);
     const order = (reply as { order?: unknown } | null)?.order;
     insist(validOrder(order), 'RESULT_UNKNOWN');
     return order;
   } catch (error) {
     // Only the shop's answer to the order itself ends it: another request's refusal says nothing about it.
-    if (error instanceof ShopRequestError && finalRefusals.includes(error.message) && !panel.closed) {
-      cart.putAnyhow({ ...panel.now.cart, pending: undefined });
-    }
+    const refusal =
+      error instanceof ShopRequestError && !leavesOutcomeOpen(error) ? error.message : undefined;
+    const isOver = finalRefusals.includes(refusal ?? '');
+    cart.putAnyhow({ ...panel.now.cart, pending: isOver ? undefined : { ...pending, refusal } });
     throw leavesOutcomeOpen(error) ? new Error('RESULT_UNKNOWN') : error;
   }
 }
 
-function backToCart(panel: Panel, cart: Cart, code: string) {
-  if (panel.closed || panel.now.cart.pending) return;
-  if (slotRefusals.includes(code)) cart.edit({ pickupAt: null });
-  panel.change({ reviewing: false });
+/** Nothing was ordered, or nobody knows: says so, and opens the cart again unless the same order may be sent again. */
+async function backToCart(panel: Panel, cart: Cart, error: unknown) {
+  const { pending } = panel.now.cart;
+  const code = codeOf(error);
+  if (!pending && finalRefusals.includes(code)) panel.change({ reviewing: false });
+  if (!pending && slotRefusals.includes(code)) cart.putAnyhow({ ...panel.now.cart, pickupAt: null });
+  const title = pending && !pending.refusal ? 'Ordine da verificare' : 'Ordine non inviato';
+  const isTold = panel.fail(error, undefined, title);
+  const { confirmed, ...cartAsTold } = panel.now.cart;
+  if (isTold && confirmed) cart.putAnyhow(cartAsTold);
+  await followGoods(panel, error);
 }
 
-function showCreated(panel: Panel, order: ShopOrder) {
+/** Announces a new order. One that was sent before may have come a long way meanwhile: it says where it is. */
+function showOrder(panel: Panel, order: ShopOrder) {
+  const isNew = order.status === 'received';
   panel.change({ cart: emptyCart, sheetOpen: false, reviewing: false, review: undefined });
-  if (panel.mode === 'phone') return;
-  panel.change({ page: 'orders', view: 'active', orders: [order], areOrdersKnown: true, created: order });
+  if (panel.mode !== 'phone') {
+    panel.change({
+      page: 'orders',
+      view: isFinished(order) ? 'history' : 'active',
+      period: 'all',
+      orders: [order],
+      areOrdersKnown: true,
+      created: isNew ? order : undefined,
+    });
+  }
+  const { message } = stageFor(order);
+  if (order.status === 'cancelled') panel.report(message);
+  else if (!isNew) panel.tell({ notice: message });
 }

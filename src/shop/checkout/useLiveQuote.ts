@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useStore } from '#/core/screen/store';
 import type { Panel, PanelState } from '../panel/panel';
 import { shopMessage } from '../service/shopMessage';
-import { askQuote, intentOf, previewOf } from './quote';
+import { askQuote, followGoods, intentOf, previewOf } from './quote';
 
 const settlingMs = 200;
 const quoteLifeMs = 60_000;
@@ -38,7 +38,10 @@ export function useLiveQuote(panel: Panel): void {
       const { cart } = panel.now;
       askQuote(panel, cart, actorId, reading.signal)
         .then((quote) => finish({ preview: previewOf(quote, cart, actorId) }))
-        .catch((error) => finish({ preview: undefined, error: shopMessage(error) }));
+        .catch((error) => {
+          finish({ preview: undefined, error: shopMessage(error) });
+          if (!reading.signal.aborted) void followGoods(panel, error);
+        });
     }, settlingMs);
     return () => {
       clearTimeout(timer);

@@ -21,7 +21,8 @@ export function QueuePage() {
   const orders = useStore(panel, (now) => now.orders);
   const period = useStore(panel, (now) => now.merchantPeriod);
   const isCalm = useStore(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
-  const groups = merchantOrderGroups(orders, period);
+  const today = useStore(panel, (now) => now.today);
+  const groups = merchantOrderGroups(orders, period, today);
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);
   return (

@@ -21,6 +21,8 @@ type Props = {
   item: CatalogItem;
   /** The menu that the item is priced from. */
   catalogItems: CatalogItem[];
+  /** What is on sale holds for this day. */
+  today: Date;
   /** The line being changed; without it a new one. */
   line?: CartLine;
   /** False while the host hides the panel; what was chosen stays. */
@@ -34,12 +36,16 @@ const inCents = (euros: number) => money(Math.round(euros * 100));
 /** A mark before some names is the store's own: it stays in the order, not among the choices. */
 const withoutMark = (name: string) => String(name).replace(/^#/, '');
 
+/** What was chosen before the menu changed is still there to be taken off. */
+const withChosen = (offered: string[], chosen: string[]) => [...new Set([...offered, ...chosen])];
+
 /** One dish as the customer wants it. */
-export function ItemEditor({ item, catalogItems, line, visible = true, onClose, onSave }: Props) {
+export function ItemEditor({ item, catalogItems, today, line, visible = true, onClose, onSave }: Props) {
   const { t } = useAppPreferences();
-  const [choice, setChoice] = useState(() => line ?? newLine(item));
+  const [chosen, setChoice] = useState(() => line ?? newLine(item));
+  const choice = item.sizes?.length ? chosen : { ...chosen, size: null };
   const change = (changes: Partial<CartLine>) => setChoice((now) => ({ ...now, ...changes }));
-  const price = linePrice(catalogItems, item.punto_vendita_id, choice) ?? 0;
+  const price = linePrice(catalogItems, item.punto_vendita_id, choice, today) ?? 0;
   return (
     <FullPage onClose={onClose} visible={visible}>
       <View style={styles.head}>
@@ -54,13 +60,13 @@ export function ItemEditor({ item, catalogItems, line, visible = true, onClose, 
         <Sizes chosen={choice.size} item={item} onChoose={(size) => change({ size })} />
         <Names
           chosen={choice.added}
-          names={toppings(item)}
+          names={withChosen(toppings(item), choice.added)}
           onToggle={(name) => change({ added: toggleChoice(choice.added, name) })}
           title={filled(t('Aggiunte · {amount} ciascuna'), { amount: inCents(item.topping_price ?? 1.5) })}
         />
         <Names
           chosen={choice.removed}
-          names={item.promotion ? [] : removableIngredients(item)}
+          names={withChosen(item.promotion ? [] : removableIngredients(item), choice.removed)}
           onToggle={(name) => change({ removed: toggleChoice(choice.removed, name) })}
           title="Senza"
         />
@@ -73,6 +79,13 @@ export function ItemEditor({ item, catalogItems, line, visible = true, onClose, 
           value={choice.notes}
         />
       </ScrollView>
+      {price === 0 ? (
+        <ShopText
+          accessibilityRole="alert"
+          message="Questa scelta non è più disponibile. Cambiala o torna al menu."
+          style={styles.gone}
+        />
+      ) : null}
       <View style={styles.foot}>
         <Quantity onChange={(quantity) => change({ quantity })} quantity={choice.quantity} />
         <View style={styles.save}>
@@ -93,10 +106,12 @@ export function EditedItem() {
   const { panel, cart } = useShop();
   const editing = useStore(panel, (now) => now.editing);
   const { items, ready } = useStore(panel, (now) => now.menu);
+  const today = useStore(panel, (now) => now.today);
   const active = useStore(panel, (now) => now.active);
   const line = useStore(panel, (now) => now.cart.lines[now.editing?.place ?? -1]);
   if (!editing || !ready) return null;
-  const { item, place } = editing;
+  const { place } = editing;
+  const item = items.find(({ id }) => id === editing.item.id) ?? editing.item;
   return (
     <ItemEditor
       catalogItems={items}
@@ -104,6 +119,7 @@ export function EditedItem() {
       line={line}
       onClose={cart.closeEditor}
       onSave={(choice) => cart.save(item, choice, place)}
+      today={today}
       visible={active}
     />
   );
@@ -192,6 +208,7 @@ const styles = StyleSheet.create({
   group: { gap: space.s },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  gone: { color: colours.danger, fontSize: font.body, paddingHorizontal: space.l, paddingTop: space.s },
   foot: {
     alignItems: 'center',
     borderTopColor: colours.line,

@@ -20,7 +20,8 @@ export function MenuPage({ store }: { store: ShopStore }) {
   const { items, ready } = useDeferredValue(useStore(panel, (now) => now.menu));
   const category = useStore(panel, (now) => now.menuCategory);
   const search = useStore(panel, (now) => now.menuSearch);
-  const dishes = menuItems(items, category, search);
+  const today = useStore(panel, (now) => now.today);
+  const dishes = menuItems(items, category, search, today);
   const list = useRef<FlatList>(null);
   const [storeTop, setStoreTop] = useState(0);
   const [height, setHeight] = useState(0);
@@ -68,11 +69,12 @@ function Dish({ item }: { item: CatalogItem }) {
   );
   const isJustAdded = useStore(panel, ({ justAdded }) => justAdded === item.id);
   const isLocked = useStore(panel, (now) => now.cart.pending !== undefined);
+  const today = useStore(panel, (now) => now.today);
   return (
     <View style={styles.dish}>
       <ProductCard
         added={isJustAdded}
-        disabled={isLocked || !available(item)}
+        disabled={isLocked || !available(item, today)}
         item={item}
         onAdd={() => cart.add(item)}
         onCustomize={() => cart.customise(item)}

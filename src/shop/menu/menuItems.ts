@@ -10,12 +10,17 @@ export function menuCategories(items: CatalogItem[]): string[] {
 /** The text that shows a category: "altro" by itself is somebody's role in a shift, written otherwise. */
 export const categoryText = (category: string) => (category === 'altro' ? 'altro (prodotti)' : category);
 
-/** What of a menu can be ordered now, as far as the category and the search let it through. */
-export function menuItems(items: CatalogItem[], category: string, search: string): CatalogItem[] {
+/** What of a menu can be ordered today, as far as the category and the search let it through. */
+export function menuItems(
+  items: CatalogItem[],
+  category: string,
+  search: string,
+  today: Date,
+): CatalogItem[] {
   const wanted = search.toLowerCase();
   return items
     .filter((item) => category === allCategories || item.category === category)
     .filter(({ name, description }) => `${name} ${description ?? ''}`.toLowerCase().includes(wanted))
-    .filter((item) => available(item))
+    .filter((item) => available(item, today))
     .sort((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0));
 }

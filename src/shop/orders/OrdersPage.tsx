@@ -19,7 +19,8 @@ export function OrdersPage() {
   const period = useStore(panel, (now) => now.period);
   const busy = useStore(panel, isBusy);
   const isCalm = useStore(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
-  const { activeCount, historyCount, items } = personalOrderGroups(orders, view, period);
+  const today = useStore(panel, (now) => now.today);
+  const { activeCount, historyCount, items } = personalOrderGroups(orders, view, period, today.getTime());
   return (
     <FlatList
       contentContainerStyle={styles.page}
@@ -125,7 +126,8 @@ function PastOrder({ order }: { order: ShopOrder }) {
   const { onReview, ...actions } = useOrderActions(order);
   const { cashOrderId, pointsReceipt, checkout, status } = order;
   const movedPoints = Boolean(pointsReceipt) || (checkout?.pointsSpent ?? 0) > 0;
-  const isInWallet = panel.host.onWalletOrder && cashOrderId && isCollected(order) && movedPoints;
+  const hasWallet = useStore(panel, (now) => now.hasWallet);
+  const isInWallet = hasWallet && cashOrderId && isCollected(order) && movedPoints;
   return (
     <View style={styles.order}>
       <CustomerPastOrderCard

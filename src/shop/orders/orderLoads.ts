@@ -7,6 +7,9 @@ import { isFinished } from './stages';
 type Loading = Extract<OrderReaderEvent, { phase: 'loading' }>;
 type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;
 
+/** A word stays at least so long, whatever is read behind it meanwhile. */
+const readingTime = 10_000;
+
 export type Loads = ReturnType<typeof createLoads>;
 
 /** How the panel comes by its orders, and by the context that each load brings along. */
@@ -14,27 +17,17 @@ export function createLoads(panel: Panel) {
   let viewChosen = false;
   let isReadingContext = false;
 
-  const asked = createShopOrderReader((event) => hear(event));
-  const quiet = createShopOrderReader((event) => hear(event));
-  // After a refusal: its text must outlast the new list.
-  const afterRefusal = createShopOrderReader((event) => hear(event, true));
+  const asked = createShopOrderReader(hear);
+  const quiet = createShopOrderReader(hear);
 
-  function hear(event: OrderReaderEvent, keepsTexts = false) {
-    if (panel.closed) return;
-    if (event.phase === 'loading') begin(event, keepsTexts);
+  function hear(event: OrderReaderEvent) {
+    if (event.phase === 'loading') begin(event);
     if (event.phase === 'ready') show(event);
-    if (event.phase === 'failed') {
-      panel.change({
-        orders: [],
-        areOrdersKnown: false,
-        ...(!keepsTexts && { error: orderReadMessage(event.error) }),
-      });
-    }
+    if (event.phase === 'failed') fail(event.error);
     if (event.phase === 'settled' && !event.quiet) panel.change({ loading: false });
   }
 
-  function begin({ queue, target = '', quiet: isQuiet }: Loading, keepsTexts: boolean) {
-    panel.followDay();
+  function begin({ queue, target = '', quiet: isQuiet }: Loading) {
     const { now } = panel;
     const page = queue ? 'queue' : 'orders';
     const queueStore = queue ? target : now.queueStore;
@@ -45,7 +38,18 @@ export function createLoads(panel: Panel) {
       ...(!isQuiet && { loading: true }),
       // The same list stays under the finger until the new one is there.
       ...(!isSameList && { orders: [], areOrdersKnown: false }),
-      ...(!keepsTexts && { error: '', notice: '' }),
+      ...(!(isQuiet && isFresh()) && { error: '', notice: '' }),
+    });
+  }
+
+  const isFresh = () => Date.now() - panel.now.toldAt < readingTime;
+
+  function fail(error: unknown) {
+    panel.change({
+      orders: [],
+      areOrdersKnown: false,
+      // The next load takes it back, however soon that is.
+      ...(panel.now.error === '' && { error: orderReadMessage(error), toldAt: 0 }),
     });
   }
 
@@ -54,7 +58,7 @@ export function createLoads(panel: Panel) {
     panel.change({
       orders: keepingSameEntries(panel.now.orders, orders),
       areOrdersKnown: true,
-      ...(queue ? { queueStore: target } : firstView(orders)),
+      ...(queue ? { queueStore: target } : { ...firstView(orders), created: stillWaiting(orders) }),
     });
   }
 
@@ -64,13 +68,20 @@ export function createLoads(panel: Panel) {
     return { view: orders.every(isFinished) ? ('history' as const) : ('active' as const) };
   }
 
+  /** What a new order is announced with holds until the store answers it. */
+  function stillWaiting(orders: Ready['orders']) {
+    const { created } = panel.now;
+    const order = orders.find(({ id }) => id === created?.id);
+    return order && order.status !== 'received' ? undefined : created;
+  }
+
   const loads = {
     /** The context alone, for the pages without orders. One that a load brings meanwhile goes before it. */
     async readContext(): Promise<void> {
       if (isReadingContext) return;
       isReadingContext = true;
       const { context: held } = panel.now;
-      const isAwaited = () => !panel.closed && panel.now.context === held;
+      const isAwaited = () => panel.now.context === held;
       panel.change({ error: '', contextFailed: false });
       try {
         const context = await panel.readContext();
@@ -78,30 +89,30 @@ export function createLoads(panel: Panel) {
       } catch (error) {
         if (isAwaited()) panel.change({ contextFailed: true });
         // A load under way has its own word to say.
-        if (isAwaited() && !panel.now.loading) panel.change({ error: shopMessage(error) });
+        if (isAwaited() && !panel.now.loading && !panel.now.error) {
+          panel.change({ error: shopMessage(error) });
+        }
       }
       isReadingContext = false;
     },
 
     /** What the person asks for; while an operation runs it waits for another press. */
     load(queue = false, storeId = panel.now.queueStore): void {
-      if (!panel.now.working) void loads.reload(queue, storeId);
+      if (panel.now.working) panel.tell({ notice: 'Attendi: un’altra operazione è ancora in corso.' });
+      else void loads.reload(queue, storeId);
     },
 
     /** For the operations themselves: reads the page on screen again. */
     async reload(queue = panel.now.page === 'queue', storeId = panel.now.queueStore): Promise<void> {
       quiet.invalidate();
-      afterRefusal.invalidate();
       await asked.load({ request: panel.ask, queue, storeId });
     },
 
+    /** Reads the orders on screen again, and nobody has to wait for it. */
     async refresh(): Promise<void> {
-      await quiet.load({ ...onScreen(), quiet: true });
-    },
-
-    async resync(): Promise<void> {
-      quiet.invalidate();
-      await afterRefusal.load({ ...onScreen(), quiet: true });
+      const { page, queueStore } = panel.now;
+      if (page !== 'orders' && page !== 'queue') return;
+      await quiet.load({ request: panel.ask, queue: page === 'queue', storeId: queueStore, quiet: true });
     },
 
     cancelQuiet(): void {
@@ -110,15 +121,8 @@ export function createLoads(panel: Panel) {
 
     cancel(): void {
       quiet.invalidate();
-      afterRefusal.invalidate();
       if (asked.invalidate()) panel.change({ loading: false });
     },
   };
-
-  function onScreen() {
-    const { page, queueStore } = panel.now;
-    return { request: panel.ask, queue: page === 'queue', storeId: queueStore };
-  }
-
   return loads;
 }

@@ -3,7 +3,6 @@ import { codeOf } from '#/core/requests/errorText';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { type CollectionMethod, collect } from '../desk/collection';
-import { showFailure } from '../panel/failures';
 import { isBusy, type OrderNote, type Panel } from '../panel/panel';
 import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../service/onlinePayment';
 import { insist } from '../service/outcome';
@@ -76,14 +75,14 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     try {
       await work();
     } catch (error) {
-      if (!panel.closed) await failed(error);
+      await failed(error);
     } finally {
       panel.change({ working: false });
     }
   }
 
   const clearTexts = () => panel.change({ error: '', notice: '' });
-  const isFree = () => !isBusy(panel.now) && panel.now.context !== undefined && !panel.closed;
+  const isFree = () => !isBusy(panel.now) && panel.now.context !== undefined;
   const isWaiting = (order: ShopOrder) => note(order, 'Attendi: un’altra operazione è ancora in corso.');
 
   const operations = {
@@ -98,13 +97,13 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           insist(validOrder(next), 'RESULT_UNKNOWN');
           update(next, () => next);
           unnote(order);
-          panel.change({ error: '', notice: moved[next.status] ?? '' });
+          panel.tell({ notice: moved[next.status] ?? '' });
         },
         async (error) => {
           const text = shopMessage(error);
           note(order, text);
-          panel.change({ error: text, notice: '' });
-          await loads.resync();
+          panel.report(text);
+          await loads.refresh();
         },
       );
     },
@@ -116,7 +115,6 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
         async () => {
           const result = await ask(action, order);
           insist(validOnlineResult(result), 'RESULT_UNKNOWN');
-          if (panel.closed) return;
           panel.change({
             created: undefined,
             ...(panel.now.page !== 'queue' && { page: 'orders' }),
@@ -128,13 +126,13 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           }
           await loads.reload();
           const text = afterPayment[result.state];
-          if (text) panel.change({ error: text });
+          if (text) panel.report(text);
         },
         (error) => {
           const isAnswer = error instanceof ShopRequestError;
           const unconfirmed =
             'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
-          showFailure(panel, error, isAnswer ? shopMessage(error) : unconfirmed);
+          panel.fail(error, isAnswer ? shopMessage(error) : unconfirmed);
         },
       );
     },
@@ -148,11 +146,11 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const state = (reply as { state?: unknown } | null)?.state;
           insist(receiptState(state), 'RESULT_UNKNOWN');
           amend(order, { receiptEmailState: state === 'unpaid' ? undefined : state });
-          panel.change({ notice: receiptNotices[state] });
+          panel.tell({ notice: receiptNotices[state] });
         },
         (error) => {
           const unconfirmed = 'Invio non confermato. Riprendi dallo stesso ordine: la richiesta resta unica.';
-          panel.change({ error: receiptFailures[codeOf(error)] ?? unconfirmed });
+          panel.report(receiptFailures[codeOf(error)] ?? unconfirmed);
         },
       );
     },
@@ -174,7 +172,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const word = await collect({ order, method, ask, update: amend, reload: loads.reload, t });
           note(order, word.text, word.tone);
           // The order has left the desk for the history, where nobody looks for its note.
-          panel.change(word.tone === 'ok' ? { notice: word.text } : { error: word.error ?? word.text });
+          if (word.tone === 'ok') panel.tell({ notice: word.text });
+          else panel.report(word.error ?? word.text);
         },
         () => {},
       );
@@ -189,7 +188,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           await ask('dispatchDelivery', order);
           await loads.reload(true);
         },
-        (error) => panel.change({ error: shopMessage(error) }),
+        (error) => void panel.report(shopMessage(error)),
       );
     },
 

@@ -1,14 +1,19 @@
 import { localDay } from '#/core/formats/storeTime';
+import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { createStore } from '#/core/screen/store';
+import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import type { Translate } from '#/ui/AppPreferences';
+import { Alert } from '#/ui/kit';
 import type { CartDockData } from '../cart/CartDock';
 import { type CartDraft, emptyCart } from '../cart/cartDraft';
 import type { QuotePreview } from '../checkout/quote';
 import type { CatalogItem } from '../menu/pricing';
 import type { CustomerOrderPeriod, CustomerOrderView } from '../orders/orderGroups';
 import type { MerchantOrderPeriod } from '../orders/stages';
+import { type OrderGate, readOrderGate } from '../service/orderGate';
+import { shopMessage } from '../service/shopMessage';
 import { type ShopContext, type ShopOrder, shopContext } from '../service/shopRecords';
 import { type ShopRequestBody, shopRequest } from '../service/shopRequest';
 
@@ -48,6 +53,9 @@ export type OrderNote = { tone: 'ok' | 'error'; text: string };
 /** The key of the next order is new in each reply, and only whoever sends the order reads it. */
 type KnownContext = Omit<ShopContext, 'requestKey'>;
 
+/** What a customer reviews before it is sent: the shop must still say the same then. */
+export type Review = { intent: string; goodsMinor: number; earnings: QuotePreview['earnings'] };
+
 export const allCategories = 'Tutti';
 
 export type PanelState = {
@@ -81,22 +89,33 @@ export type PanelState = {
   working: boolean;
   error: string;
   notice: string;
+  /** When the last error or notice was written. */
+  toldAt: number;
   /** The host shows the panel. */
   active: boolean;
   /** What the host adds to a store's day. */
   dayTools: Pick<ShopPanelProps, 'onPVTools' | 'onStock' | 'onSwitchPV' | 'pvPosition'>;
+  /** The host draws the cart's bar itself. */
+  isDockHosted: boolean;
+  /** The host can show a collected order in the wallet. */
+  hasWallet: boolean;
   foreground: boolean;
+  /** The clock that screens go by while they stay open: it moves on each minute. */
+  time: number;
+  /** The same, for what holds a whole day at the stores: it moves on at their midnight. */
+  today: Date;
 
   cart: CartDraft;
   /** The stored cart was read: from now on it is written, and may be sent. */
   restored: boolean;
+  /** There is a stored cart that can't be read. It may hold an order that was sent. */
+  isCartUnreadable: boolean;
   /** The item that the editor shows; `place` is its line in the cart, absent for a new one. */
   editing?: { item: CatalogItem; place?: number };
   justAdded?: string;
 
   sheetOpen: boolean;
-  /** What the customer is reviewing, and the points it was promised. */
-  review?: { intent: string; earnings: QuotePreview['earnings'] };
+  review?: Review;
   /** The sheet shows the review in place of the cart. */
   reviewing: boolean;
   quote: { loading: boolean; error: string; preview?: QuotePreview };
@@ -109,7 +128,7 @@ export type PanelState = {
   reviewTarget?: { storeId: string; orderId?: string };
 };
 
-const initialState: PanelState = {
+const initialState = (): PanelState => ({
   page: 'shops',
   menuCategory: allCategories,
   menuSearch: '',
@@ -127,28 +146,39 @@ const initialState: PanelState = {
   working: false,
   error: '',
   notice: '',
+  toldAt: 0,
   active: true,
   dayTools: {},
+  isDockHosted: false,
+  hasWallet: false,
   foreground: true,
+  time: Date.now(),
+  today: new Date(),
   cart: emptyCart,
   restored: false,
+  isCartUnreadable: false,
   sheetOpen: false,
   reviewing: false,
   quote: { loading: false, error: '' },
   quotesAsked: 0,
-};
+});
 
 /** What the panel asks of its surroundings; always as last given. */
-export type Host = ShopPanelProps & { requireProfile(): void; reloadMenu(): void; t: Translate };
+export type Host = ShopPanelProps & {
+  /** Leads somebody who can't order yet to where they can mend it. */
+  requireProfile(gate: OrderGate): void;
+  /** Reads the live menu again; one on screen stays until the new one is there. */
+  reloadMenu(): Promise<void>;
+  t: Translate;
+};
 
 export type Panel = ReturnType<typeof createPanel>;
 
 /** The state of one shop panel, which outlives many renders, and the shop as it is asked for that panel. */
 export function createPanel(given: Host) {
-  const store = createStore(initialState);
+  const store = createStore(initialState());
   let host = given;
-  let closed = false;
-  let day = localDay();
+  let isShown = true;
   const { origin, identity, managedStore, phoneCustomer } = given;
 
   const getToken: GetToken = () => host.getToken();
@@ -168,35 +198,54 @@ export function createPanel(given: Host) {
     },
     change: store.change,
     subscribe: store.subscribe,
+
     get host() {
       return host;
     },
-    /** The panel is gone: what still arrives must change nothing. */
-    get closed() {
-      return closed;
-    },
-
     follow(latest: Host) {
       host = latest;
     },
 
-    setClosed(isClosed: boolean) {
-      closed = isClosed;
+    /** False once no component draws the panel any more; what was confirmed goes on all the same. */
+    get isShown() {
+      return isShown;
+    },
+    setShown(shown: boolean) {
+      isShown = shown;
+    },
+
+    /** Puts a word over the page, in the place of the last one. */
+    tell(words: { error: string } | { notice: string }) {
+      panel.change({ error: '', notice: '', ...words, toldAt: Date.now() });
     },
 
     /**
-     * Screens work out what is on sale, open or of today once for each list they are given. So on another
-     * day the lists count as new, and the menu is read again.
+     * Tells what somebody must know of what they asked for, over another screen too if that is where they are by
+     * now. Whether it could be told: nobody else must read it.
      */
-    followDay() {
-      if (day === localDay()) return;
-      day = localDay();
-      const { orders, context } = store.now;
-      panel.change({
-        orders: [...orders],
-        ...(context && { context: { ...context, stores: [...context.stores] } }),
-      });
-      host.reloadMenu();
+    report(error: string, title = managedStore ? 'Ordini del negozio' : 'Ordina'): boolean {
+      panel.tell({ error });
+      if (isShown && store.now.active) return true;
+      if (host.getToken.hasLeft?.()) return false;
+      Alert.alert(host.t(title), host.t(error));
+      return true;
+    },
+
+    /** Says why something failed. A profile that isn't enough to order with is asked for instead. */
+    fail(failure: unknown, text = shopMessage(failure), title?: string): boolean {
+      if (codeOf(failure) !== PROFILE_INCOMPLETE) return panel.report(text, title);
+      panel.change({ error: '' });
+      readOrderGate(origin, host.getToken).then(host.requireProfile, () => {});
+      return true;
+    },
+
+    /** Moves the clock of the screens on. On another day the menu is another one too. */
+    followClock() {
+      const { today } = store.now;
+      const time = Date.now();
+      const isNewDay = localDay(new Date(time)) !== localDay(today);
+      panel.change({ time, today: isNewDay ? new Date(time) : today });
+      if (isNewDay) void host.reloadMenu();
     },
 
     ask(body: ShopRequestBody, actorId?: string, signal?: AbortSignal): Promise<unknown> {

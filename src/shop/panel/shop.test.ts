@@ -3,16 +3,17 @@ import { openLink } from '#/platform/links';
 import { getItem, setItem } from '#/platform/secureStorage';
 import { Alert } from '#/ui/kit';
 import { type CartDraft, cartKey, emptyCart } from '../cart/cartDraft';
+import { cartNotice } from '../cart/cartNotice';
+import { cartPrice } from '../cart/cartPrice';
 import type { CatalogItem } from '../menu/pricing';
 import type { ShopOrder } from '../service/shopRecords';
-import type { ShopPanelProps } from './panel';
+import type { PanelState, ShopPanelProps } from './panel';
 import { createShop } from './shop';
 
 jest.mock('#/platform/secureStorage', () => ({ getItem: jest.fn(), setItem: jest.fn() }));
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
 jest.mock('#/core/settings', () => ({ settings: { checkoutHost: 'pay.test' } }));
-jest.mock('#/onboarding/profileGate', () => ({ PROFILE_INCOMPLETE: 'PROFILE_INCOMPLETE' }));
 
 const actorId = '11111111-1111-4111-8111-111111111111';
 const storeId = 'a1';
@@ -149,6 +150,32 @@ describe('the cart', () => {
     expect(now().cart.delivery?.quote).toBeUndefined();
   });
 
+  test('says that it can’t be read for as long as it is so, and then begins anew', async () => {
+    kept.mockResolvedValue('{');
+    const { cart, loads, now } = await open();
+    await loads.reload();
+    cart.add(dish('p1'));
+    expect(cartNotice(now())).toMatch(/^Carrello salvato non leggibile/);
+    await cart.beginAnew();
+    expect(cartNotice(now())).toBe('');
+    await waitFor(() => expect(written()).toEqual({ ...emptyCart, storeId, lines: [line('p1')] }));
+  });
+
+  test('marks at midnight what was on offer until then, and asks for no review of it', async () => {
+    jest.setSystemTime(new Date('2026-10-06T21:58:00Z'));
+    const { cart, panel, prepareReview, actions, now } = await open();
+    const offer = { type: 'combo', active: true, end: '2026-10-06', days: [], itemIds: ['p1'], bonus: '0' };
+    const items = [dish('p1'), { ...dish('offer'), promotion: offer }];
+    panel.change({ store: storeId, menu: { storeId, ready: true, items } });
+    cart.add(items[1] as CatalogItem);
+    expect(cartPrice(now())?.failing).toEqual([]);
+    jest.setSystemTime(new Date('2026-10-06T22:00:00Z'));
+    await prepareReview();
+    expect(cartPrice(now())?.failing).toEqual([0]);
+    expect(panel.host.reloadMenu).toHaveBeenCalledTimes(1);
+    expect(actions()).toEqual([]);
+  });
+
   test('is closed for changes while an order awaits its answer', async () => {
     const pending = { actorId, body: { requestKey: 'k' } };
     kept.mockResolvedValue(JSON.stringify({ ...filled, pending }));
@@ -160,6 +187,61 @@ describe('the cart', () => {
     cart.reorder(order({ lines: [{ ...line('p2'), name: 'p2', unitMinor: 1, totalMinor: 1 }] }));
     expect(now().cart).toBe(before);
     expect(now().error).toMatch(/^Risposta non confermata/);
+  });
+});
+
+describe('an order sent again', () => {
+  const pending = { actorId, body: { action: 'create', requestKey: 'k' } };
+  const sent = JSON.stringify({ ...emptyCart, storeId, lines: [], pending });
+
+  test.each<[string, Partial<ShopOrder>, string[], Partial<PanelState>]>([
+    [
+      'is announced and paid while it waits for its store',
+      { status: 'received' },
+      ['context', 'create', 'startOnline'],
+      { page: 'orders', view: 'active' },
+    ],
+    [
+      'is not announced when its store has cancelled it',
+      { status: 'cancelled' },
+      ['context', 'create'],
+      { error: 'Ordine annullato.', view: 'history', created: undefined },
+    ],
+    [
+      'says how far it is',
+      { status: 'ready' },
+      ['context', 'create'],
+      { notice: 'Il tuo ordine è pronto per il ritiro.', view: 'active', created: undefined },
+    ],
+    [
+      'is not paid twice',
+      { status: 'received', cashState: 'paid' },
+      ['context', 'create'],
+      { created: expect.objectContaining({ cashState: 'paid' }) },
+    ],
+  ])('%s', async (_case, fields, expected, state) => {
+    kept.mockResolvedValue(sent);
+    const answer = order({ id: 'again', paymentPreference: 'online', ...fields });
+    const { submit, actions, now } = await open({
+      create: { order: answer },
+      startOnline: { state: 'paid' },
+    });
+    await submit();
+    expect(actions()).toEqual(expected);
+    expect(now()).toMatchObject({ ...state, cart: emptyCart, sheetOpen: false });
+  });
+
+  test.each([
+    ['SHOP_PAUSED', true, 'Il punto vendita ha messo in pausa gli ordini. Riprova più tardi.'],
+    ['PROFILE_INCOMPLETE', false, ''],
+    ['PROMOTION_UNAVAILABLE', false, ''],
+  ])('and refused with %s is closed: %s', async (code, isClosed, notice) => {
+    kept.mockResolvedValue(sent);
+    const { submit, now, panel } = await open({ create: refusal(code) });
+    await submit();
+    expect(now().cart.pending !== undefined).toBe(isClosed);
+    expect(cartNotice(now())).toBe(notice);
+    expect(panel.host.reloadMenu).toHaveBeenCalledTimes(code === 'PROMOTION_UNAVAILABLE' ? 1 : 0);
   });
 });
 
@@ -177,6 +259,20 @@ describe('the orders', () => {
     service.orders = { orders: [order({ id: 'o2' }), order()] };
     await loads.refresh();
     expect(panel.now.orders[1]).toBe(known);
+  });
+
+  test('a word stays to be read, whatever is read behind it; what a failed reading said goes with the next', async () => {
+    const { panel, loads, service, now } = await open();
+    panel.tell({ error: 'Non pagare di nuovo.' });
+    await loads.refresh();
+    expect(now().error).toBe('Non pagare di nuovo.');
+    jest.setSystemTime(Date.now() + 10_000);
+    service.orders = new TypeError('Network request failed');
+    await loads.refresh();
+    expect(now().error).toMatch(/^Servizio ordini non disponibile/);
+    service.orders = { orders: [] };
+    await loads.refresh();
+    expect(now().error).toBe('');
   });
 
   test('the text of a refused cancellation outlasts the new list', async () => {
@@ -203,18 +299,6 @@ describe('the orders', () => {
     service.context = context;
     show('shops');
     await waitFor(() => expect(now().context?.actorId).toBe(actorId));
-  });
-
-  test('a new day counts as news: what is on sale and of today is worked out again', async () => {
-    const { panel, loads, now } = await open();
-    const { orders } = now();
-    await loads.refresh();
-    expect(now().orders).toBe(orders);
-    jest.setSystemTime(Date.now() + 86_400_000);
-    await loads.refresh();
-    await loads.refresh();
-    expect(now().orders).not.toBe(orders);
-    expect(panel.host.reloadMenu).toHaveBeenCalledTimes(1);
   });
 
   test('a second operation has to wait, and says so on its order', async () => {

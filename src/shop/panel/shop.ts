@@ -2,11 +2,27 @@ import { createContext, useContext } from 'react';
 import { createCart } from '../cart/cart';
 import { prepareReview } from '../checkout/orderReview';
 import { submitOrder } from '../checkout/submission';
+import { isCollected } from '../orders/orderFacts';
 import { createLoads } from '../orders/orderLoads';
 import { createOrderOperations } from '../orders/orderOperations';
 import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel';
 
 export type Shop = ReturnType<typeof createShop>;
+
+/** The last shop of each scope. */
+const shops = new Map<string, Shop>();
+
+/** Something that was confirmed is under way, or its outcome has not been seen. */
+const isUnfinished = ({ working, created }: PanelState) => working || created !== undefined;
+
+/**
+ * The shop of a panel that opens. The host makes a new panel at each change of tab: one that still has something
+ * to finish, or to show, goes on in it.
+ */
+export function shopFor(scope: string, host: Host): Shop {
+  const before = shops.get(scope);
+  return before && isUnfinished(before.panel.now) ? before : createShop(host);
+}
 
 /** One shop panel at work: its state, and all that can be done with it. */
 export function createShop(host: Host) {
@@ -27,9 +43,12 @@ export function createShop(host: Host) {
     cart,
     orders,
 
-    /** What the mode shows first. */
-    start(): void {
+    /** Is shown, from what the mode shows first, or from where it was. */
+    start(scope: string): void {
       const { mode, managedStore } = panel;
+      shops.set(scope, shop);
+      panel.setShown(true);
+      if (isUnfinished(panel.now)) return void (panel.now.working || loads.refresh());
       if (mode === 'queue') return loads.load(true, managedStore);
       void cart.restore();
       if (mode === 'phone') shop.openStore(managedStore);
@@ -37,8 +56,15 @@ export function createShop(host: Host) {
       if (!panel.now.loading) void loads.readContext();
     },
 
-    /** Goes where the shell asks. */
+    /** Nobody sees it any more. */
+    stop(): void {
+      panel.setShown(false);
+      cart.stop();
+    },
+
+    /** Goes where the shell asks, once: it hands its last request to each new panel again. */
     follow({ sequence, id, category = 'all', mode }: OpenStoreRequest): void {
+      if (sequence === panel.now.directoryAsked) return;
       shop.openStore(id);
       panel.change({
         directoryCategory: category,
@@ -79,9 +105,11 @@ export function createShop(host: Host) {
 
     async submit(): Promise<void> {
       const order = await submitOrder(panel, loads, cart);
-      if (!order || panel.closed) return;
-      if (panel.mode === 'phone') panel.host.onPhoneOrderCreated?.();
-      else if (order.paymentPreference === 'online') await orders.payment(order, 'startOnline');
+      if (!order || order.status === 'cancelled') return;
+      // Whoever left a phone order may be at the next one by now.
+      if (panel.mode === 'phone') return panel.isShown ? panel.host.onPhoneOrderCreated?.() : undefined;
+      const isToPay = order.status === 'received' && !isCollected(order);
+      if (order.paymentPreference === 'online' && isToPay) await orders.payment(order, 'startOnline');
     },
   };
   return shop;

@@ -1,44 +1,43 @@
 import { useEffect, useInsertionEffect, useLayoutEffect, useState } from 'react';
 import { useStore } from '#/core/screen/store';
+import { useForeground } from '#/core/screen/useForeground';
 import { useProfileRequired } from '#/onboarding/ProfileRequired';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { AppState } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { useLiveQuote } from '../checkout/useLiveQuote';
 import { useShopCatalog } from '../menu/liveCatalogue';
 import { useOrderPolling } from '../orders/useOrderPolling';
-import type { Panel, ShopPanelProps } from './panel';
-import { createShop, type Shop } from './shop';
+import type { Host, Panel, ShopPanelProps } from './panel';
+import { type Shop, shopFor } from './shop';
 
 /** Everything that runs while a shop panel lives, whatever page it shows. */
-export function useShopPanel(props: ShopPanelProps): Shop {
-  const { openStore, active = true, onPVTools, onStock, onSwitchPV, pvPosition } = props;
+export function useShopPanel(props: ShopPanelProps, scope: string): Shop {
+  const { openStore, active = true } = props;
   const { requireProfile } = useProfileRequired();
   const { t } = useAppPreferences();
-  const [shop] = useState(() => createShop({ ...props, requireProfile, reloadMenu() {}, t }));
+  const surroundings = {
+    ...props,
+    requireProfile: (gate) => requireProfile(gate === 'join' ? 'join' : 'order'),
+    t,
+  } satisfies Partial<Host>;
+  const [shop] = useState(() => shopFor(scope, { ...surroundings, reloadMenu: async () => {} }));
   const { panel } = shop;
   const reloadMenu = useMenu(panel);
 
-  useInsertionEffect(() => panel.follow({ ...props, requireProfile, reloadMenu, t }));
-  useLayoutEffect(() => panel.change({ active }), [panel, active]);
-  useLayoutEffect(
-    () => panel.change({ dayTools: { onPVTools, onStock, onSwitchPV, pvPosition } }),
-    [panel, onPVTools, onStock, onSwitchPV, pvPosition],
-  );
-  useForeground(panel);
+  useInsertionEffect(() => panel.follow({ ...surroundings, reloadMenu }));
+  useHostState(panel, props);
+  const foreground = useForeground();
+  useLayoutEffect(() => panel.change({ foreground }), [panel, foreground]);
 
   useEffect(() => {
     if (openStore) shop.follow(openStore);
   }, [shop, openStore]);
   useEffect(() => {
-    panel.setClosed(false);
-    shop.start();
-    return () => {
-      panel.setClosed(true);
-      shop.cart.stop();
-    };
-  }, [shop, panel]);
+    shop.start(scope);
+    return shop.stop;
+  }, [shop, scope]);
 
+  useClock(panel, active && foreground);
   useOrderPolling(shop);
   useLiveQuote(panel);
 
@@ -47,27 +46,53 @@ export function useShopPanel(props: ShopPanelProps): Shop {
   return shop;
 }
 
+/** What of the host decides what shows. */
+function useHostState(panel: Panel, props: ShopPanelProps): void {
+  const { active = true, onPVTools, onStock, onSwitchPV, pvPosition, onDockChange, onWalletOrder } = props;
+  const isDockHosted = onDockChange !== undefined;
+  const hasWallet = onWalletOrder !== undefined;
+  useLayoutEffect(
+    () => panel.change({ active, isDockHosted, hasWallet }),
+    [panel, active, isDockHosted, hasWallet],
+  );
+  useLayoutEffect(
+    () => panel.change({ dayTools: { onPVTools, onStock, onSwitchPV, pvPosition } }),
+    [panel, onPVTools, onStock, onSwitchPV, pvPosition],
+  );
+}
+
 /** Keeps the live menu of the chosen store in the panel's state; gives the way to read it again. */
-function useMenu(panel: Panel): () => void {
+function useMenu(panel: Panel): () => Promise<void> {
   // Read before the context is known, it would only be read again for its actor.
   const storeId = useStore(panel, ({ context, store }) => context && store);
   const actorId = useStore(panel, ({ context }) => context?.actorId);
-  const { items, ready, detail, retry } = useShopCatalog(panel.origin, panel.getToken, storeId, actorId);
-  useLayoutEffect(
-    () => panel.change({ menu: { storeId, items, ready, detail } }),
-    [panel, storeId, items, ready, detail],
+  const { items, ready, busy, detail, retry, refresh } = useShopCatalog(
+    panel.origin,
+    panel.getToken,
+    storeId,
+    actorId,
   );
-  return retry;
+  useLayoutEffect(() => {
+    const { menu } = panel.now;
+    // A panel that was shown before has one already.
+    if (busy && menu.ready && menu.storeId === storeId) return;
+    panel.change({ menu: { storeId, items, ready, detail } });
+  }, [panel, storeId, items, ready, busy, detail]);
+  return ready ? refresh : retry;
 }
 
-function useForeground(panel: Panel): void {
+const minute = 60_000;
+
+/** Prices, offers and pauses follow the clock while their screen stays open. */
+function useClock(panel: Panel, isSeen: boolean): void {
   useEffect(() => {
-    const follow = (state: string | null) => {
-      panel.change({ foreground: state === 'active' });
-      if (panel.now.foreground) panel.followDay();
-    };
-    follow(AppState.currentState);
-    const subscription = AppState.addEventListener('change', follow);
-    return () => subscription.remove();
-  }, [panel]);
+    if (!isSeen) return;
+    let timer: ReturnType<typeof setTimeout>;
+    function tick() {
+      panel.followClock();
+      timer = setTimeout(tick, minute - (Date.now() % minute));
+    }
+    tick();
+    return () => clearTimeout(timer);
+  }, [panel, isSeen]);
 }

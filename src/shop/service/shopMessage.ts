@@ -1,6 +1,8 @@
 import { errorText } from '#/core/requests/errorText';
 import { ShopRequestError } from './shopRequest';
 
+const goodsGone = 'Un prodotto o un’opzione non è più disponibile. Modifica il carrello.';
+
 const texts: Record<string, string> = {
   MEMBER_API_ERROR:
     'Sessione scaduta o non rinnovabile. Esci da ZEFO (Altro → Esci), accedi di nuovo e riprova: ordine e incasso non sono stati toccati.',
@@ -63,6 +65,9 @@ const texts: Record<string, string> = {
   RESULT_UNKNOWN:
     'Risposta non confermata. Riprendi lo stesso invio: il carrello resta bloccato per evitare duplicati.',
   REQUEST_CONFLICT: 'Questo invio è già associato a un altro carrello. Controlla i tuoi ordini.',
+  PROMOTION_UNAVAILABLE: goodsGone,
+  INVALID_OPTIONS: goodsGone,
+  INVALID_CART: goodsGone,
   PRODUCT_UNAVAILABLE: 'Un prodotto non è più disponibile. Aggiorna il carrello.',
   REWARD_CHANGED: 'Il cashback è cambiato. Controlla nuovamente il riepilogo prima di inviare.',
   PRICE_CHANGED: 'Il prezzo è cambiato. Controlla il riepilogo prima di inviare.',

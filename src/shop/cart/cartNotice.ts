@@ -1,0 +1,12 @@
+import type { PanelState } from '../panel/panel';
+import { shopMessage } from '../service/shopMessage';
+
+/** What is to be known about the cart before anything is ordered: said for as long as it is so, after a restart too. */
+export function cartNotice({ cart, isCartUnreadable }: PanelState): string {
+  if (isCartUnreadable) {
+    return 'Carrello salvato non leggibile. Non inviare un nuovo ordine finché non hai verificato lo storico.';
+  }
+  if (cart.pending) return shopMessage(new Error(cart.pending.refusal ?? 'RESULT_UNKNOWN'));
+  if (cart.confirmed) return 'Il tuo ordine non è stato inviato. Controlla il carrello e conferma di nuovo.';
+  return '';
+}

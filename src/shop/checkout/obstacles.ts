@@ -1,0 +1,32 @@
+import { cartPrice } from '../cart/cartPrice';
+import type { PricedCart } from '../menu/pricing';
+import type { PanelState } from '../panel/panel';
+import { shopMessage } from '../service/shopMessage';
+import { isDelivery } from './quote';
+
+const refusalText = (code: string) => shopMessage(new Error(code));
+
+/** What keeps a cart from being sent, in words; "" when nothing does. */
+export function sendingObstacle(now: PanelState, priced: PricedCart | undefined): string {
+  const { cart, context, restored } = now;
+  if (cart.lines.length === 0) return 'Il carrello è vuoto.';
+  if (context && !context.enabledStores.includes(cart.storeId)) {
+    return 'Invio ordini non ancora attivo per questo negozio in ZEFO.';
+  }
+  if (!priced && cartPrice(now)) return refusalText('INVALID_OPTIONS');
+  return priced && context && restored ? '' : 'Aggiornamento prezzi e disponibilità…';
+}
+
+/** The same for its review, before which the store also wants to know where to, and when. */
+export function reviewObstacle(now: PanelState, priced: PricedCart | undefined): string {
+  const obstacle = sendingObstacle(now, priced);
+  if (obstacle || !priced) return obstacle;
+  const { cart, pickup } = now;
+  const quote = cart.delivery?.quote;
+  if (isDelivery(cart) && !quote) return 'Verifica indirizzo e costo della consegna.';
+  if (isDelivery(cart) && quote && priced.totalMinor < quote.minimumMinor) {
+    return refusalText('MINIMUM_DELIVERY_ORDER');
+  }
+  if (pickup?.storeId !== cart.storeId) return 'Gli orari di ritiro non sono ancora caricati.';
+  return pickup.required && !cart.pickupAt ? refusalText('SLOT_REQUIRED') : '';
+}
