@@ -4,76 +4,16 @@ import { holding, object } from '#/core/checks/check';
 import { jpegUri, wholeJpegBase64 } from '#/core/pictures/jpeg';
 import type { GetToken } from '#/core/requests/exchange';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
+import { TaskQueue } from '#/core/requests/taskQueue';
 import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
 import { shopRequest } from '../service/shopRequest';
 import type { CatalogItem } from './pricing';
 
-type Task<T> = (signal: AbortSignal) => Promise<T>;
-type Job = { start(): void; cancel(): void };
-
-const mostAtOnce = 3;
-
-/** Runs a few tasks at a time, in the order in which they came. */
-export class ImageQueue {
-  private running = 0;
-  private waiting: Job[] = [];
-  /** All that have not ended. */
-  private readonly jobs = new Set<Job>();
-
-  /** A task cancelled before its turn fails at once; a running one keeps its place until it ends. */
-  run<T>(task: Task<T>, signal: AbortSignal): Promise<T> {
-    return new Promise((resolve, reject) => {
-      const cancellation = new AbortController();
-      let started = false;
-      const end = () => {
-        signal.removeEventListener('abort', job.cancel);
-        this.jobs.delete(job);
-      };
-      const begin = async () => {
-        // Whoever made room may be giving up this one too.
-        await null;
-        if (cancellation.signal.aborted) throw new Error('IMAGE_ABORTED');
-        return task(cancellation.signal);
-      };
-      const job: Job = {
-        start: () => {
-          started = true;
-          this.running += 1;
-          begin()
-            .finally(() => {
-              end();
-              this.running -= 1;
-              this.drain();
-            })
-            .then(resolve, reject);
-        },
-        cancel: () => {
-          cancellation.abort();
-          if (started) return;
-          this.waiting = this.waiting.filter((other) => other !== job);
-          end();
-          reject(new Error('IMAGE_ABORTED'));
-        },
-      };
-      this.jobs.add(job);
-      signal.addEventListener('abort', job.cancel);
-      if (signal.aborted) return job.cancel();
-      this.waiting.push(job);
-      this.drain();
-    });
-  }
-
-  cancelAll(): void {
-    for (const job of [...this.jobs]) job.cancel();
-  }
-
-  private drain(): void {
-    while (this.running < mostAtOnce) {
-      const next = this.waiting.shift();
-      if (!next) return;
-      next.start();
-    }
+/** Asks for three photos at a time, in the order of the menu. */
+export class ImageQueue extends TaskQueue {
+  constructor() {
+    super(3, 'IMAGE_ABORTED');
   }
 }
 

@@ -67,7 +67,7 @@ function usePhoto({ id, self, origin, getToken }: Props) {
     if (origin && getToken) setAvatarContext(origin, getToken);
     if (!id) return;
     if (self) markOwnAvatar(id);
-    if (!avatarStore.isFresh(avatarKey(id))) void requestAvatar(id);
+    if (!avatarStore.isFresh(avatarKey(id))) requestAvatar(id);
   });
   // At each drawing, for a photo that has grown old or could not be fetched the last time.
   useEffect(() => refresh());

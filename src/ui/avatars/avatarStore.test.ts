@@ -22,11 +22,14 @@ function storeWith(options: Parameters<typeof createAvatarStore>[1] = {}) {
     pass: (ms: number) => {
       time += ms;
     },
+    settle,
     async arrives(id: string, photo: string | null = `${id}.jpg`) {
+      await settle();
       answers.get(id)?.arrive(photo);
       await settle();
     },
     async fails(id: string) {
+      await settle();
       answers.get(id)?.fail();
       await settle();
     },
@@ -49,8 +52,9 @@ test('one fetch serves everybody who asks, and tells the listeners once', async 
 });
 
 test('four run at once, the others in the order asked', async () => {
-  const { store, asked, arrives, fails } = storeWith();
+  const { store, asked, arrives, fails, settle } = storeWith();
   for (const id of 'abcdef') void store.request(id, id);
+  await settle();
   expect(asked.join('')).toBe('abcd');
   await fails('c');
   expect(asked.join('')).toBe('abcde');
@@ -59,7 +63,7 @@ test('four run at once, the others in the order asked', async () => {
 });
 
 test('a photo, or having none, holds for ten minutes', async () => {
-  const { store, asked, arrives, pass } = storeWith();
+  const { store, asked, arrives, pass, settle } = storeWith();
   for (const [id, photo] of [
     ['a', 'a.jpg'],
     ['b', null],
@@ -72,12 +76,13 @@ test('a photo, or having none, holds for ten minutes', async () => {
   expect(asked).toHaveLength(2);
   pass(1);
   void store.request('b', 'b');
+  await settle();
   expect(asked).toHaveLength(3);
   expect(store.peek('a')).toBe('a.jpg');
 });
 
 test('a failure keeps the old photo on view and is not repeated for half a minute', async () => {
-  const { store, asked, arrives, fails, pass } = storeWith();
+  const { store, asked, arrives, fails, pass, settle } = storeWith();
   void store.request('a', 'a');
   await arrives('a');
   store.invalidate();
@@ -90,6 +95,7 @@ test('a failure keeps the old photo on view and is not repeated for half a minut
   expect(asked).toHaveLength(2);
   pass(1);
   void store.request('a', 'a');
+  await settle();
   expect(asked).toHaveLength(3);
 });
 

@@ -1,4 +1,5 @@
 import { within } from '#/core/requests/exchange';
+import { TaskQueue } from '#/core/requests/taskQueue';
 
 /** The address to show; null when the member has no photo, undefined while nothing is known. */
 export type Photo = string | null | undefined;
@@ -23,9 +24,8 @@ export function createAvatarStore(fetchPhoto: FetchPhoto, options: Options = {})
   const entries = new Map<string, { photo: string | null; storedAt: number }>();
   const failures = new Map<string, number>();
   const inFlight = new Map<string, Promise<Photo>>();
-  const waiting: (() => Promise<void>)[] = [];
+  const queue = new TaskQueue(concurrency);
   const listeners = new Set<() => void>();
-  let running = 0;
   let version = 0;
 
   const peek = (key: string): Photo => entries.get(key)?.photo;
@@ -51,19 +51,9 @@ export function createAvatarStore(fetchPhoto: FetchPhoto, options: Options = {})
     if (isFresh(key) || hasJustFailed(key)) return Promise.resolve(held);
     const pending = inFlight.get(key);
     if (pending) return pending;
-    const fetching = new Promise<Photo>((settle) => {
-      waiting.push(async () => settle(await fetched(key, id, held)));
-    });
+    const fetching = queue.run(() => fetched(key, id, held));
     inFlight.set(key, fetching);
-    startWaiting();
     return fetching;
-  }
-
-  function startWaiting() {
-    while (running < concurrency && waiting.length > 0) {
-      running += 1;
-      void waiting.shift()?.();
-    }
   }
 
   async function fetched(key: string, id: string, held: Photo): Promise<Photo> {
@@ -77,9 +67,7 @@ export function createAvatarStore(fetchPhoto: FetchPhoto, options: Options = {})
     } else {
       failures.set(key, now());
     }
-    running -= 1;
     inFlight.delete(key);
-    startWaiting();
     if (result) notify();
     return result ? result.photo : held;
   }

@@ -37,8 +37,9 @@ export function avatarKey(id: string): string {
   return `${context?.origin ?? ''}|${id}`;
 }
 
-export function requestAvatar(id: string) {
-  return avatarStore.request(avatarKey(id), id);
+/** Asks for a member's photo, once it is known where photos come from. */
+export function requestAvatar(id: string): void {
+  if (context) void avatarStore.request(avatarKey(id), id);
 }
 
 /** The person's own photo changed: every photo on view is fetched again. */
