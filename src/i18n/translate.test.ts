@@ -55,3 +55,10 @@ test.each([
 ] as const)('translates, in %s, only the verb before a name: "%s"', (language, key, text) => {
   expect(translateUI(language, key)).toBe(text);
 });
+
+test('a refusal is translated with the reference that it carries', () => {
+  const id = '60748756-8f68-4105-b078-8409c6766317';
+  const text = 'Seleziona una fascia di ritiro.';
+  expect(translateUI('en', `${text} ID assistenza: ${id}`)).toBe(`Select a pickup slot. Support ID: ${id}`);
+  expect(translateUI('it', `${text} ID assistenza: ${id}`)).toBe(`${text} ID assistenza: ${id}`);
+});

@@ -1,5 +1,6 @@
 import type { TranslatedLanguage, TranslationTable } from './catalogues';
 import * as catalogues from './catalogues';
+import { filled } from './filled';
 
 export type Language = 'it' | TranslatedLanguage;
 
@@ -41,7 +42,7 @@ const verbAndName = /^(Approva|Rifiuta) ([\s\S]+)$/;
 /** The text to show for an Italian source text or a code; what has no translation shows as it is. */
 export function translateUI(language: Language, key: string): string {
   if (language === 'it') return labels.find((map) => map.has(key))?.get(key) ?? key;
-  return lookupUI(language, key) ?? translateVerb(language, key) ?? key;
+  return lookupUI(language, key) ?? translateVerb(language, key) ?? translateRefusal(language, key) ?? key;
 }
 
 export function hasTranslation(language: TranslatedLanguage, key: string): boolean {
@@ -69,4 +70,13 @@ export function lookupUI(language: TranslatedLanguage, key: string): string | un
 function translateVerb(language: TranslatedLanguage, key: string): string | undefined {
   const [, verb, name] = verbAndName.exec(key) ?? [];
   return verb && `${catalogues.schedulingTranslations[language].get(verb)} ${name}`;
+}
+
+const textAndReference = /^([\s\S]+) ID assistenza: ([\da-f-]{36})$/;
+
+/** A refusal carries the number by which the service's people find it. */
+function translateRefusal(language: TranslatedLanguage, key: string): string | undefined {
+  const [, text, id] = textAndReference.exec(key) ?? [];
+  if (!text || !id) return undefined;
+  return `${translateUI(language, text)} ${filled(translateUI(language, 'ID assistenza: {id}'), { id })}`;
 }

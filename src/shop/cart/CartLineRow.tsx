@@ -13,6 +13,8 @@ type Props = {
   item?: CatalogItem;
   name: string;
   priceMinor?: number;
+  /** It can't be ordered as it is any more. */
+  isGone?: boolean;
   size?: string | null;
   added: string[];
   removed: string[];
@@ -26,9 +28,10 @@ type Props = {
 };
 
 /** A line of the cart. */
-export function CartLineRow({ item, name, priceMinor, size, added, removed, notes, ...amount }: Props) {
+export function CartLineRow(props: Props) {
+  const { item, name, priceMinor, isGone = false, size, added, removed, notes, ...amount } = props;
   return (
-    <View style={styles.line}>
+    <View style={[styles.line, isGone && styles.gone]}>
       {item?.image_url ? <CatalogProductImage item={item} style={styles.photo} /> : null}
       <View style={styles.copy}>
         <ShopText style={styles.name}>{name}</ShopText>
@@ -36,6 +39,7 @@ export function CartLineRow({ item, name, priceMinor, size, added, removed, note
         {added.length > 0 ? <ShopText style={styles.added}>{['+ ', added.join(', ')]}</ShopText> : null}
         {removed.length > 0 ? <ShopText style={styles.removed}>{['- ', removed.join(', ')]}</ShopText> : null}
         {notes ? <ShopText style={styles.notes}>{['"', notes, '"']}</ShopText> : null}
+        {isGone ? <ShopText message="Non più disponibile" style={styles.removed} /> : null}
         {priceMinor === undefined ? null : (
           <ShopText style={shopStyles.linePrice}>{money(priceMinor)}</ShopText>
         )}
@@ -87,6 +91,7 @@ const styles = StyleSheet.create({
     gap: 12,
     padding: 12,
   },
+  gone: { borderColor: shopColors.red },
   photo: { backgroundColor: shopTones.inner, borderRadius: 12, height: 64, width: 64 },
   copy: { flex: 1, gap: 3 },
   name: { color: shopColors.text, fontSize: 16, fontWeight: '700', lineHeight: 21 },

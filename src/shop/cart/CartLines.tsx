@@ -28,6 +28,7 @@ export function CartLines() {
             added={line.added}
             canIncrease={line.quantity < 50}
             editable={isEditable}
+            isGone={price?.failing.includes(place)}
             item={item}
             // biome-ignore lint/suspicious/noArrayIndexKey: a line is known by its place alone
             key={place}
