@@ -32,7 +32,12 @@ export function ModalWindow({ visible = true, onClose, appears, shade, children 
       transparent={shade !== undefined}
     >
       <Back value={back.register}>
-        <View style={[styles.whole, { backgroundColor: shade ? `rgba(0,0,0,${shade})` : colours.ground }]}>
+        <View
+          style={[
+            styles.whole,
+            { backgroundColor: shade === undefined ? colours.ground : `rgba(0,0,0,${shade})` },
+          ]}
+        >
           {children}
         </View>
       </Back>

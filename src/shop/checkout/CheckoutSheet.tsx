@@ -1,14 +1,7 @@
 import { type ComponentRef, type ReactNode, useLayoutEffect, useRef } from 'react';
-import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
-import {
-  KeyboardAvoidingView,
-  Modal,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from '#/ui/kit';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
+import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
@@ -27,17 +20,9 @@ type FrameProps = {
 /** The sheet of the cart, and of the order's review. */
 export function CheckoutSheet({ visible, ...frame }: FrameProps & { visible: boolean }) {
   return (
-    <Modal
-      animationType="slide"
-      onRequestClose={frame.onClose}
-      statusBarTranslucent
-      transparent
-      visible={visible}
-    >
-      <SafeAreaProvider>
-        <CheckoutSheetFrame {...frame} />
-      </SafeAreaProvider>
-    </Modal>
+    <ModalWindow appears="slide" onClose={frame.onClose} shade={0} visible={visible}>
+      <ModalFrame>{() => <CheckoutSheetFrame {...frame} />}</ModalFrame>
+    </ModalWindow>
   );
 }
 
@@ -50,8 +35,8 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each of the two
   useLayoutEffect(() => body.current?.scrollTo({ animated: false, y: 0 }), [isReceipt]);
   return (
-    <KeyboardAvoidingView behavior="padding" style={shopStyles.shade}>
-      <View aria-modal style={[shopStyles.sheet, styles.sheet, { height }]}>
+    <View style={shopStyles.shade}>
+      <View accessibilityViewIsModal style={[shopStyles.sheet, styles.sheet, { height }]}>
         <View style={shopStyles.sheetHead}>
           {isReceipt ? (
             <ReceiptHead subtitle={subtitle} title={title} />
@@ -80,7 +65,7 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
         </ScrollView>
         <View style={[shopStyles.footer, { paddingBottom: insets.bottom + 16 }]}>{footer}</View>
       </View>
-    </KeyboardAvoidingView>
+    </View>
   );
 }
 

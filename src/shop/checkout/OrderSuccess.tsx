@@ -1,5 +1,6 @@
 import { localParts } from '#/core/formats/storeTime';
-import { Modal, StyleSheet, View } from '#/ui/kit';
+import { Dialog } from '#/ui/Dialog';
+import { StyleSheet, View } from '#/ui/kit';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
@@ -19,11 +20,9 @@ type Props = {
 /** Tells that the shop has created the order. */
 export function OrderSuccess({ order, onClose, ...actions }: Props) {
   return (
-    <Modal animationType="fade" onRequestClose={onClose} statusBarTranslucent transparent visible={!!order}>
-      <View style={[shopStyles.shade, styles.shade]}>
-        {order ? <Success {...actions} order={order} /> : null}
-      </View>
-    </Modal>
+    <Dialog look={shopStyles.success} onClose={onClose} shade={0.67} visible={!!order}>
+      {order ? <Success {...actions} order={order} /> : null}
+    </Dialog>
   );
 }
 
@@ -33,7 +32,7 @@ function Success({ order, onView, onPayOnline }: SuccessProps) {
   const { id, pickupAt, earningsPreview, cashQuote } = order;
   const points = earningsPreview?.totalCustomerPoints ?? cashQuote?.cashbackPoints;
   return (
-    <View aria-modal style={shopStyles.success}>
+    <>
       <View style={shopStyles.successIcon}>
         <InkIcon color={shopColors.red} name="check" size={38} />
       </View>
@@ -58,7 +57,7 @@ function Success({ order, onView, onPayOnline }: SuccessProps) {
       )}
       {onPayOnline ? <ShopButton label="Paga ora" onPress={onPayOnline} tone="red" /> : null}
       <ShopButton label="Vedi il tuo Ordine" onPress={onView} tone={onPayOnline ? 'outline' : 'red'} />
-    </View>
+    </>
   );
 }
 
@@ -68,7 +67,6 @@ function waiting(pickupAt: string | null): string[] {
 }
 
 const styles = StyleSheet.create({
-  shade: { justifyContent: 'center', padding: 20 },
   time: { color: shopColors.text, flexShrink: 1, fontSize: 15, lineHeight: 21, textAlign: 'center' },
   centred: { textAlign: 'center' },
 });
