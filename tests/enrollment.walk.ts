@@ -36,6 +36,8 @@ walk('a new person becomes a member, past every refusal, and types nothing twice
 
   await press('Rete');
   await sees('Il tuo profilo nel circuito non è ancora attivo.');
+  // The roles were refused before there was a profile, and are asked for again.
+  await phone.seesNo('Tasti veloci');
   await press('Verifica il tuo profilo');
   await type('Codice invito facoltativo', 'NESSUNO');
   await sees('Codice non trovato. Chiedi un nuovo invito; lo sponsor non viene sostituito.');

@@ -42,6 +42,18 @@ test('who has no profile yet, or was invited, finds the enrolment', async () => 
   expect(screen.queryByText('Iscrizione e inviti')).toBeNull();
 });
 
+test('an invitation is forgotten once it has led a member here, and waits for whoever is none', async () => {
+  const onReferralConsumed = jest.fn(async () => {});
+  open('Davide Conti', { referralCode: 'MARCO', onReferralConsumed });
+  await screen.findByText('Iscrizione e inviti');
+  await screen.findByText('Riprova');
+  expect(onReferralConsumed).not.toHaveBeenCalled();
+  screen.unmount();
+  open('Giulia Ferrari', { referralCode: 'MARCO', onReferralConsumed });
+  await screen.findByText('Giulia Ferrari');
+  expect(onReferralConsumed).toHaveBeenCalledWith('MARCO');
+});
+
 test('opened on the wallet it shows the wallet alone', () => {
   open('Giulia Ferrari', { startWallet: true, walletNode: <Text>Saldo</Text> });
   expect(screen.getByText('Saldo')).toBeTruthy();

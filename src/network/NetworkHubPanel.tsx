@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { ApiError, apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import type { ReadyNetwork } from '#/member/networkFormat';
@@ -40,6 +40,8 @@ function Network(props: NetworkHubPanelProps) {
   const { origin, getToken, subject = '', enrollmentEnabled = false, referralCode } = props;
   const { dashboard, failure, loading, read } = useNetworkDashboard(origin, getToken);
 
+  useUsedInvitation(dashboard?.state === 'ready', props);
+
   // Somebody whom the service does not let in yet may lack the profile that the enrolment makes.
   const isOutside =
     dashboard?.state === 'not_provisioned' || (failure instanceof ApiError && failure.status === 403);
@@ -67,6 +69,16 @@ function Network(props: NetworkHubPanelProps) {
       {dashboard?.state === 'ready' ? <InPreparation icon="Rete" title="Rete" /> : null}
     </>
   );
+}
+
+/** An invitation leads here at every start until it is forgotten: to a member it has nothing more to say. */
+function useUsedInvitation(isMember: boolean, { referralCode, onReferralConsumed }: NetworkHubPanelProps) {
+  const forget = useEffectEvent((code: string) => {
+    onReferralConsumed(code).catch(() => {}); // The next start tries again.
+  });
+  useEffect(() => {
+    if (isMember && referralCode) forget(referralCode);
+  }, [isMember, referralCode]);
 }
 
 function MemberCard({ member }: { member: ReadyNetwork }) {

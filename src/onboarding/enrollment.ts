@@ -17,6 +17,7 @@ import { errorText } from '#/core/requests/errorText';
 import { exchange, type GetToken, type HttpClient, refusalCode, within } from '#/core/requests/exchange';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
 import { apiOrigin } from '#/core/requests/origin';
+import { emitProfileCreated } from './profileCreated';
 
 const documentUrl: Check<string> = (value): value is string =>
   typeof value === 'string' && isHttpsUrl(value) && !value.includes('#');
@@ -132,7 +133,9 @@ export async function identityEnrollmentRequest(
 ): Promise<string> {
   const headers = { 'X-Zefo-Subject': subject };
   const sending = { path: 'identity-enrollment', body: { displayName }, headers, signal, request };
-  return accepted(object({ userId: uuid }), await nativeRequest(origin, getToken, sending)).userId;
+  const { userId } = accepted(object({ userId: uuid }), await nativeRequest(origin, getToken, sending));
+  emitProfileCreated();
+  return userId;
 }
 
 /** Who stands behind an invite code. */

@@ -1,6 +1,6 @@
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -18,11 +18,14 @@ type Props = {
   onOpen(key: string): void;
   onClose(): void;
   onProbeAgain(): void;
+  /** Reads the person's choice again. */
+  onReadAgain(): void;
 };
 
 /** The person's own shortcuts, in a sheet over the tab bar. */
 export function QuickToolsSheet(props: Props) {
-  const { tools, ready, error, probing, probeFailed, above, onOpen, onClose, onProbeAgain } = props;
+  const { tools, ready, error, probing, probeFailed, above, onOpen, onClose, onProbeAgain, onReadAgain } =
+    props;
   return (
     <View accessibilityViewIsModal style={[styles.layer, { bottom: above }]}>
       <Pressable
@@ -49,10 +52,10 @@ export function QuickToolsSheet(props: Props) {
               <Tool key={tool.key} onPress={() => onOpen(tool.key)} tool={tool} />
             ))}
           </ScrollView>
-        ) : (
+        ) : error ? null : (
           <Spinner accessibilityMessage="Caricamento tasti veloci" />
         )}
-        {error ? <Notice message={error} /> : null}
+        <Failure message={error} onRetry={onReadAgain} retryMessage="Rileggi preferenze" />
         {probing ? <ActivityIndicator color={colours.muted} /> : null}
         {probeFailed && !probing ? (
           <Button kind="quiet" message="Riprova abilitazioni" onPress={onProbeAgain} />
@@ -73,7 +76,7 @@ function Tool({ tool, onPress }: { tool: QuickTool; onPress(): void }) {
       <View style={[styles.disc, { backgroundColor: `${tool.color}26` }]}>
         <ShellIcon color={tool.color} name={tool.icon} size={22} />
       </View>
-      <Text message={tool.label} numberOfLines={3} style={styles.label} />
+      <Text message={tool.label} numberOfLines={2} style={styles.label} />
     </Pressable>
   );
 }

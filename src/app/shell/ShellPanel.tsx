@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { AccountHubPanel } from '#/account/AccountHubPanel';
 import type { GetToken } from '#/core/requests/exchange';
 import { settings } from '#/core/settings';
@@ -16,24 +16,31 @@ import { QuickToolsSettings } from '../quickTools/QuickToolsSettings';
 import type { Overlay, Tab } from './navigation';
 import type { ShellState } from './useShell';
 
-type ShellView = Omit<ShellState, 'origin' | 'getToken'> & {
+export type ShellView = Omit<ShellState, 'origin' | 'getToken'> & {
   origin: string;
   getToken: GetToken;
   onBare(bare: boolean): void;
   onDeliveryHeader(header: ReactNode): void;
 };
 
-/** The one panel that the content area shows: the open overlay's, or else the tab's. */
-export function ShellPanel({ view }: { view: ShellView }) {
+type Props = { view: ShellView };
+
+/**
+ * The one panel that the content area shows: the open overlay's, or else the tab's. Each takes of the view what
+ * it shows, and hands that on piece by piece: so a changed badge draws no panel that doesn't count it.
+ */
+export function ShellPanel({ view }: Props) {
   const { overlay, tab } = view.place;
-  return overlay ? overlays[overlay](view) : tabs[tab](view);
+  const Panel = overlay ? overlays[overlay] : tabs[tab];
+  return <Panel view={view} />;
 }
 
-const overlays: Record<Overlay, (view: ShellView) => ReactNode> = {
-  cash: ({ origin, getToken, operations }) => (
-    <CashPanel getToken={getToken} onClose={operations.closeOverlay} origin={origin} />
-  ),
-  delivery: ({ origin, getToken, place, operations, onDeliveryHeader }) => (
+function Cash({ view: { origin, getToken, operations } }: Props) {
+  return <CashPanel getToken={getToken} onClose={operations.closeOverlay} origin={origin} />;
+}
+
+function Delivery({ view: { origin, getToken, place, operations, onDeliveryHeader } }: Props) {
+  return (
     <DeliveryPanel
       asDriver={place.driverMode}
       getToken={getToken}
@@ -46,35 +53,49 @@ const overlays: Record<Overlay, (view: ShellView) => ReactNode> = {
       onNotifications={operations.openInbox}
       origin={origin}
     />
-  ),
-  transfer: ({ origin, getToken, operations }) => (
-    <TransferPanel getToken={getToken} onClose={operations.closeOverlay} origin={origin} />
-  ),
-  transactions: ({ origin, getToken }) => <WalletTransactionsPanel getToken={getToken} origin={origin} />,
-  work: ({ origin, getToken, operations }) => (
+  );
+}
+
+function Transfer({ view: { origin, getToken, operations } }: Props) {
+  return <TransferPanel getToken={getToken} onClose={operations.closeOverlay} origin={origin} />;
+}
+
+function Transactions({ view: { origin, getToken } }: Props) {
+  return <WalletTransactionsPanel getToken={getToken} origin={origin} />;
+}
+
+function Work({ view: { origin, getToken, operations } }: Props) {
+  return (
     <WorkHubPanel
       getToken={getToken}
       initialPage="shifts"
       onClose={operations.closeOverlay}
       origin={origin}
     />
-  ),
-  notifications: ({ origin, getToken, operations, openDestination }) => (
+  );
+}
+
+function Notifications({ view: { origin, getToken, operations, openDestination } }: Props) {
+  return (
     <NotificationPanel
       getToken={getToken}
       onClose={operations.closeOverlay}
       onOpenDestination={openDestination}
       origin={origin}
     />
-  ),
-};
+  );
+}
 
-const tabs: Record<Tab, (view: ShellView) => ReactNode> = {
-  // The shop takes the whole content area by itself.
-  Ordina: () => null,
-  Home: ({ origin, getToken, identity, shopActor, operations, openDestination }) => (
+/** The shop takes the whole content area by itself. */
+function Shop() {
+  return null;
+}
+
+function Home({ view }: Props) {
+  const { origin, getToken, identity = '', shopActor, operations, openDestination } = view;
+  return (
     <NativeHomePanel
-      actorId={identity ?? ''}
+      actorId={identity}
       getToken={getToken}
       onAllStores={operations.openDirectory}
       onCategory={operations.openShopCategory}
@@ -87,63 +108,62 @@ const tabs: Record<Tab, (view: ShellView) => ReactNode> = {
       origin={origin}
       shopActorId={shopActor}
     />
-  ),
-  Chat: (view) => (
-    <NetworkHubPanel
-      {...networkProperties(view)}
-      key={view.place.chat?.sequence}
-      mode="chat"
-      openConversation={view.place.chat?.conversation}
-    />
-  ),
-  Rete: (view) => <NetworkHubPanel {...networkProperties(view)} walletNode={wallet(view)} />,
-  Wallet: (view) => <NetworkHubPanel {...networkProperties(view)} startWallet walletNode={wallet(view)} />,
-  Gestione: ({ origin, getToken, place: { management }, operations }) => (
-    <ManagementPanel
-      getToken={getToken}
-      initialMerchant={management.merchant}
-      initialSection={management.section}
-      initialTool={management.tool}
-      key={management.sequence}
-      onExit={operations.leaveManagement}
-      onOpenStore={operations.openShop}
-      origin={origin}
-    />
-  ),
-  Altro: (view) => <AccountHub {...view} key={`${view.place.profileAsked} ${view.place.hubOpenings}`} />,
-};
-
-function networkProperties({ origin, getToken, identity, referral, operations }: ShellView) {
-  return {
-    enrollmentEnabled: settings.enrollmentEnabled,
-    getToken,
-    onReferralConsumed: referral.clear,
-    onShop: operations.toShop,
-    onWallet: operations.toWallet,
-    origin,
-    referralCode: referral.entry?.code,
-    referralReady: referral.ready,
-    subject: identity,
-  };
+  );
 }
 
-function wallet({ origin, getToken, identity, place, operations }: ShellView) {
+/** The host of "Rete", "Wallet" and "Chat". */
+function Network({ view }: Props) {
+  const { origin, getToken, identity, place, referral, operations } = view;
+  const { tab, chat } = place;
   const purchase = place.walletFocus?.identity === identity ? place.walletFocus?.purchase : undefined;
   return (
-    <WalletHubPanel
+    <NetworkHubPanel
+      enrollmentEnabled={settings.enrollmentEnabled}
       getToken={getToken}
-      key={`${identity} ${purchase}`}
-      onBackToOrder={purchase ? operations.backToOrder : undefined}
-      onClearOrder={operations.clearWalletFocus}
-      orderId={purchase}
+      key={chat?.sequence}
+      mode={tab === 'Chat' ? 'chat' : 'network'}
+      onReferralConsumed={referral.clear}
+      onShop={operations.toShop}
+      onWallet={operations.toWallet}
+      openConversation={chat?.conversation}
       origin={origin}
-      transfersEnabled={settings.transfer}
+      referralCode={referral.entry?.code}
+      referralReady={referral.ready}
+      startWallet={tab === 'Wallet'}
+      subject={identity}
+      walletNode={
+        <WalletHubPanel
+          getToken={getToken}
+          key={`${identity} ${purchase}`}
+          onBackToOrder={purchase ? operations.backToOrder : undefined}
+          onClearOrder={operations.clearWalletFocus}
+          orderId={purchase}
+          origin={origin}
+          transfersEnabled={settings.transfer}
+        />
+      }
     />
   );
 }
 
-function AccountHub(view: ShellView) {
-  const { origin, getToken, operations, capabilities, shopActor, quickTools } = view;
+function Management({ view: { origin, getToken, place, operations } }: Props) {
+  const { merchant, section, tool, sequence } = place.management;
+  return (
+    <ManagementPanel
+      getToken={getToken}
+      initialMerchant={merchant}
+      initialSection={section}
+      initialTool={tool}
+      key={sequence}
+      onExit={operations.leaveManagement}
+      onOpenStore={operations.openShop}
+      origin={origin}
+    />
+  );
+}
+
+function AccountHub({ view }: Props) {
+  const { origin, getToken, place, operations, capabilities, shopActor, quickTools } = view;
   const shop = capabilities.shopManagement ? capabilities.shopMerchant : undefined;
   const staff = shop && shopActor ? { origin, getToken, actorId: shopActor, merchantId: shop } : undefined;
   return (
@@ -151,8 +171,9 @@ function AccountHub(view: ShellView) {
       allowedQuickKeys={quickTools.allowed.map(({ key }) => key)}
       getToken={getToken}
       identity={view.identity}
-      initialSection={view.place.profileAsked ? 'profile' : undefined}
+      initialSection={place.profileAsked ? 'profile' : undefined}
       isDriver={capabilities.driver}
+      key={`${place.profileAsked} ${place.hubOpenings}`}
       onBare={view.onBare}
       onDriverArea={operations.openDriverArea}
       onLogout={view.onLogout}
@@ -175,3 +196,22 @@ function AccountHub(view: ShellView) {
     />
   );
 }
+
+const overlays: Record<Overlay, ComponentType<Props>> = {
+  cash: Cash,
+  delivery: Delivery,
+  transfer: Transfer,
+  transactions: Transactions,
+  work: Work,
+  notifications: Notifications,
+};
+
+const tabs: Record<Tab, ComponentType<Props>> = {
+  Ordina: Shop,
+  Home,
+  Chat: Network,
+  Rete: Network,
+  Wallet: Network,
+  Gestione: Management,
+  Altro: AccountHub,
+};

@@ -18,10 +18,9 @@ import type { ShellState } from './useShell';
 
 /** Header, the one panel of the current place, the sheet of quick tools, and the tab bar. */
 export function TabShell({ shell }: { shell: ShellState }) {
-  const { signedIn, getToken, origin, identity, operations, capabilities, quickTools } = shell;
+  const { signedIn, getToken, origin, identity, operations, capabilities, quickTools, isSheetOpen } = shell;
   const place = useShownPlace(shell.place);
   const { tab, overlay } = place;
-  const { sheet } = shell.place;
   const [bareHub, setBareHub] = useState(false);
   const [deliveryHeader, setDeliveryHeader] = useState<ReactNode>(null);
   const [dock, setDock] = useState<CartDockData | null>(null);
@@ -41,8 +40,6 @@ export function TabShell({ shell }: { shell: ShellState }) {
     tab === 'Gestione' ||
     (!overlay && (tab === 'Home' || (tab === 'Altro' && bareHub))) ||
     !!ownHeader;
-  const quickToolsTab =
-    signedIn && (shell.selectedTools.length > 0 || capabilities.error || quickTools.error !== '');
 
   return (
     <View style={styles.whole}>
@@ -89,14 +86,15 @@ export function TabShell({ shell }: { shell: ShellState }) {
           </View>
         ) : null}
       </KeyboardAvoidingView>
-      {atShop && !sheet && dock ? <CartDock {...dock} /> : null}
-      {sheet && quickToolsTab ? (
+      {atShop && !isSheetOpen && dock ? <CartDock {...dock} /> : null}
+      {isSheetOpen ? (
         <QuickToolsSheet
           above={barHeight}
           error={quickTools.error}
           onClose={operations.closeSheet}
           onOpen={shell.openQuickTool}
           onProbeAgain={shell.probeAgain}
+          onReadAgain={quickTools.retry}
           probeFailed={capabilities.error}
           probing={capabilities.loading}
           ready={quickTools.ready}
@@ -108,8 +106,8 @@ export function TabShell({ shell }: { shell: ShellState }) {
         onHeight={setBarHeight}
         onPress={operations.pressTab}
         onToggleSheet={operations.toggleSheet}
-        quickTools={quickToolsTab}
-        sheetOpen={sheet}
+        quickTools={shell.hasQuickToolsTab}
+        sheetOpen={isSheetOpen}
         tab={shell.place.tab}
       />
     </View>

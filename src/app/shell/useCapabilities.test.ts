@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { cashRequest } from '#/core/requests/commands';
+import { emitProfileCreated } from '#/onboarding/profileCreated';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { shopRequest } from '#/shop/service/shopRequest';
@@ -68,6 +69,14 @@ test('a failure of the till’s context offers to try again', async () => {
   expect(result.current.capabilities).toMatchObject({ loading: true, error: true });
   areas.cash = stores;
   await act(async () => void result.current.probeAgain());
+  expect(result.current.capabilities).toMatchObject({ cash: true, error: false });
+});
+
+test('who was refused for want of a profile is let in once there is one', async () => {
+  areas.cash = refused;
+  const { result } = await use();
+  areas.cash = stores;
+  await act(async () => emitProfileCreated());
   expect(result.current.capabilities).toMatchObject({ cash: true, error: false });
 });
 

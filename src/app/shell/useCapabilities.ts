@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { onProfileCreated } from '#/onboarding/profileCreated';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { shopRequest } from '#/shop/service/shopRequest';
@@ -84,6 +85,7 @@ export function useCapabilities({ origin, getToken, identity, signedIn }: Accoun
             return probe(origin, getToken, held?.shopActor);
           }
         : undefined,
+    on: onProfileCreated,
   });
   const { capabilities = nothing, shopActor } = value ?? {};
 

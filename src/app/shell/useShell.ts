@@ -50,7 +50,18 @@ export function useShell(session: Session) {
   usePresenceSharing(origin, signedIn ? identity : undefined, getToken);
   useMemberPhotos(account);
 
-  useNativeBack(place.sheet, operations.closeSheet, 1000);
+  // An open sheet waits while the person's choice is read again.
+  const isSheetWaiting = place.sheet && !quickTools.ready;
+  const hasQuickToolsTab =
+    signedIn && (selectedTools.length > 0 || capabilities.error || quickTools.error !== '' || isSheetWaiting);
+  const isSheetOpen = place.sheet && hasQuickToolsTab;
+  // It went with its tab, and must not come back with it.
+  const isSheetLost = place.sheet && !hasQuickToolsTab;
+  useEffect(() => {
+    if (isSheetLost) operations.closeSheet();
+  }, [isSheetLost, operations]);
+
+  useNativeBack(isSheetOpen, operations.closeSheet, 1000);
   useNativeBack(place.overlay !== undefined || place.tab !== 'Home', operations.back, 0);
 
   // One function for the shell's whole life; it acts on what holds at the call.
@@ -81,6 +92,8 @@ export function useShell(session: Session) {
     refreshStanding,
     quickTools,
     selectedTools,
+    hasQuickToolsTab,
+    isSheetOpen,
     openDestination,
     openQuickTool(key: string) {
       const allowed = quickTools.allowed.some((tool) => tool.key === key);
