@@ -54,14 +54,8 @@ export function useShell(session: Session) {
   const isSheetWaiting = place.sheet && !quickTools.ready;
   const hasQuickToolsTab =
     signedIn && (selectedTools.length > 0 || capabilities.error || quickTools.error !== '' || isSheetWaiting);
-  const isSheetOpen = place.sheet && hasQuickToolsTab;
-  // It went with its tab, and must not come back with it.
-  const isSheetLost = place.sheet && !hasQuickToolsTab;
-  useEffect(() => {
-    if (isSheetLost) operations.closeSheet();
-  }, [isSheetLost, operations]);
+  const isSheetOpen = useSheet(place.sheet, hasQuickToolsTab, operations.closeSheet);
 
-  useNativeBack(isSheetOpen, operations.closeSheet, 1000);
   useNativeBack(place.overlay !== undefined || place.tab !== 'Home', operations.back, 0);
 
   // One function for the shell's whole life; it acts on what holds at the call.
@@ -117,6 +111,17 @@ function useAllowedQuickTools(
     delivery: capabilities.delivery && !offShift,
     transfer: settings.transfer,
   });
+}
+
+/** The sheet of quick tools is open only as long as its tab can be seen: it goes with it, and stays away. */
+function useSheet(isWanted: boolean, hasTab: boolean, close: () => void): boolean {
+  const isOpen = isWanted && hasTab;
+  const isLost = isWanted && !hasTab;
+  useEffect(() => {
+    if (isLost) close();
+  }, [isLost, close]);
+  useNativeBack(isOpen, close, 1000);
+  return isOpen;
 }
 
 function useMemberPhotos({ origin, getToken, identity, signedIn }: Account) {
