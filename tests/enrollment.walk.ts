@@ -47,7 +47,9 @@ walk('a new person becomes a member, past every refusal, and types nothing twice
   await sees(/^Questo numero è già collegato a un’altra posizione ZEFO/);
   await type('Telefono', '0470 99 88 77');
   await press('Verifica il numero');
-  await type('Codice SMS', '000000');
+  // The field for the code comes up below the screen's edge, and is ready to be written in.
+  await phone.page.locator('[aria-label="Codice SMS"]:focus').waitFor();
+  await phone.page.keyboard.type('000000');
   await press('Conferma il codice');
   await sees('Codice non corretto o scaduto. Controlla l’SMS o chiedine uno nuovo.');
   await type('Codice SMS', '123456');

@@ -1,8 +1,9 @@
+import { type ComponentRef, useEffect, useRef } from 'react';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, type TextInput, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { type EnrollmentContext, phoneInput, sponsorLabel } from './enrollment';
@@ -162,16 +163,7 @@ function PhoneFields({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
       )}
       {phone.state === 'code' ? (
         <>
-          <Field
-            accessibilityMessage="Codice SMS"
-            autoComplete="one-time-code"
-            editable={!busy}
-            keyboardType="number-pad"
-            maxLength={10}
-            onChangeText={phone.typeCode}
-            placeholderMessage="Codice ricevuto via SMS"
-            value={phone.smsCode}
-          />
+          <CodeField busy={busy} phone={phone} />
           <Button
             disabled={busy || !/^\d{4,10}$/.test(phone.smsCode.trim())}
             message="Conferma il codice"
@@ -181,6 +173,27 @@ function PhoneFields({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
       ) : null}
       <Notice kind={phone.messageKind} message={phone.message} />
     </>
+  );
+}
+
+function CodeField({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
+  const field = useRef<ComponentRef<typeof TextInput>>(null);
+  // It comes up below the screen's edge: the focus brings it into view, once it can be written in.
+  useEffect(() => {
+    if (!busy) field.current?.focus();
+  }, [busy]);
+  return (
+    <Field
+      accessibilityMessage="Codice SMS"
+      autoComplete="one-time-code"
+      editable={!busy}
+      keyboardType="number-pad"
+      maxLength={10}
+      onChangeText={phone.typeCode}
+      placeholderMessage="Codice ricevuto via SMS"
+      ref={field}
+      value={phone.smsCode}
+    />
   );
 }
 
