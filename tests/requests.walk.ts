@@ -1,6 +1,16 @@
 import assert from 'node:assert/strict';
 import { walk } from './walk';
 
+walk('the preview answers whatever it is asked, and goes on', async ({ page, signIn }) => {
+  const origin = new URL(page.url()).origin;
+  const broken = ['/circuit/token', '/circuit/payment/x', '/circuit/push', '/%E0%A4%A'];
+  const replies = await Promise.all(
+    broken.map((path) => fetch(origin + path, { method: 'POST', body: 'null' })),
+  );
+  for (const { status } of replies) assert.ok(status >= 400);
+  await signIn('Marco Esposito');
+});
+
 walk('the app follows no redirect and sends no cookie', async ({ page, circuit, signIn, press }) => {
   const cookies = await page.context().cookies();
   assert.equal(cookies.length, 1, 'the page holds a cookie that a careless request would send');

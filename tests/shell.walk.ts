@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { people } from '../dev/circuit/town/people';
+import { openMenu } from './shopOrders';
 import { type Phone, walk } from './walk';
 
 const tabs = ['Home', 'Ordina', 'Chat', 'Rete', 'Altro'];
@@ -53,4 +54,19 @@ walk('Escape and the browser’s back button lead back to Home', async (phone) =
   await isOn(phone, 'Rete');
   await phone.page.goBack();
   await isOn(phone, 'Home');
+});
+
+walk('back closes the window on top, and leaves the page below it open', async (phone) => {
+  const { page, press, sees, seesNo } = phone;
+  await phone.signIn('Giulia Ferrari');
+  await openMenu(phone, 'Pizzeria Vesuvio');
+  for (const back of [phone.back, () => page.goBack()]) {
+    await press('Personalizza Diavola');
+    await sees(/^Aggiungi · /);
+    await back();
+    await seesNo(/^Aggiungi · /);
+    await sees('Recensisci');
+  }
+  await phone.back();
+  await seesNo('Recensisci');
 });

@@ -42,7 +42,15 @@ export async function servePreview({
 }: Options): Promise<Preview> {
   const circuit = createCircuit({ now });
   const configuration = (await appConfig(settings)).replaceAll('<', '\\u003c');
-  const server = createServer(async (incoming, outgoing) => {
+  const server = createServer((incoming, outgoing) => {
+    answer(incoming, outgoing).catch((error: Error) => {
+      console.error(error);
+      if (!outgoing.headersSent) outgoing.writeHead(500);
+      outgoing.end(String(error));
+    });
+  });
+
+  async function answer(incoming: IncomingMessage, outgoing: ServerResponse) {
     const { url = '/' } = incoming;
     const [path] = url.split('?');
     if (belongsToCircuit(url)) return serveCircuit(circuit, incoming, outgoing);
@@ -57,7 +65,8 @@ export async function servePreview({
     }
     if ('port' in source) return forward(source.port, url, incoming, outgoing);
     sendFile(join(source.folder, normalize(decodeURIComponent(path ?? ''))), incoming, outgoing);
-  });
+  }
+
   if ('port' in source) passSockets(server, source.port);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, '127.0.0.1', resolve);
@@ -99,6 +108,7 @@ function passSockets(server: Server, port: number) {
   server.on('upgrade', (incoming, client, head) => {
     const headers = { ...incoming.headers, host: `localhost:${port}`, origin: `http://localhost:${port}` };
     const passed = request({ port, path: incoming.url, headers });
+    client.on('error', () => passed.destroy());
     passed.on('upgrade', (reply, bundler, first) => {
       const lines = Object.entries(reply.headers).map(([name, value]) => `${name}: ${value}`);
       client.write(`HTTP/1.1 101 Switching Protocols\r\n${lines.join('\r\n')}\r\n\r\n`);

@@ -1,5 +1,5 @@
 import type { AlertButton, AlertOptions } from 'react-native';
-import { dialogButtons, openDialog, textElement } from './pageDialog';
+import { dialogButtons, openDialog, textElement, tones } from './pageDialog';
 
 function alert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): void {
   const choices: AlertButton[] = buttons?.length ? buttons : [{ text: 'OK' }];
@@ -7,7 +7,7 @@ function alert(title: string, message?: string, buttons?: AlertButton[], options
     (dialog) => {
       const row = choices.map(({ text = 'OK', style, onPress }) => ({
         text,
-        color: style === 'cancel' ? '#aab4c0' : undefined,
+        color: style === 'cancel' ? tones.quiet : undefined,
         press: () => {
           dialog.close();
           onPress?.();
@@ -15,7 +15,7 @@ function alert(title: string, message?: string, buttons?: AlertButton[], options
       }));
       return [
         textElement('h2', title, 'margin:0 0 8px;font-size:18px'),
-        textElement('p', message ?? '', 'margin:0;color:#c3cbd5'),
+        textElement('p', message ?? '', `margin:0;color:${tones.text}`),
         dialogButtons(row),
       ];
     },

@@ -1,4 +1,4 @@
-import { textElement } from './pageDialog';
+import { textElement, tones } from './pageDialog';
 
 const shownForMs = 10_000;
 
@@ -8,12 +8,13 @@ export function showBanner(title: string, text: string, pressed: () => void): vo
   banner.dataset.banner = '';
   banner.style.cssText =
     'position:fixed;top:12px;left:50%;transform:translateX(-50%);z-index:9999;width:min(388px,calc(100vw - 24px));' +
-    'border:0;border-radius:20px;padding:12px 16px;text-align:left;cursor:pointer;background:#262d39;color:#f4f6f8;' +
+    'border:0;border-radius:20px;padding:12px 16px;text-align:left;cursor:pointer;' +
+    'color-scheme:light dark;background:light-dark(#fff,#262d39);color:light-dark(#16202c,#f4f6f8);' +
     'font:14px/1.35 system-ui,sans-serif;box-shadow:0 12px 32px #000a';
   banner.append(
-    textElement('small', 'ZEFO · adesso', 'display:block;color:#aab4c0'),
+    textElement('small', 'ZEFO · adesso', `display:block;color:${tones.quiet}`),
     textElement('b', title, 'display:block'),
-    textElement('span', text, 'color:#c3cbd5'),
+    textElement('span', text, `color:${tones.text}`),
   );
   banner.addEventListener('click', () => {
     banner.remove();

@@ -7,6 +7,7 @@ export function ownPlace(name: string): string {
 }
 
 const mark = 'phone';
+const leaving = 'phone: reload';
 
 /**
  * Settles which phone this window is, before anything is read. A reload stays the same phone; a new window
@@ -14,8 +15,11 @@ const mark = 'phone';
  */
 export async function takePhone(): Promise<void> {
   const last = sessionStorage.getItem(mark);
-  // Before a reload the old page may hold its phone for another moment; a copied window holds it for good.
-  if (last && (await hold(last, { signal: AbortSignal.timeout(1000) }))) return;
+  // Without the word of a page that left, the name came along with a copy of a window that is still open.
+  const isReload = sessionStorage.getItem(leaving) !== null;
+  sessionStorage.removeItem(leaving);
+  window.addEventListener('pagehide', () => sessionStorage.setItem(leaving, 'yes'));
+  if (last && isReload && (await hold(last, { steal: true }))) return;
   for (let number = 1; ; number++) {
     if (!(await hold(String(number), { ifAvailable: true }))) continue;
     sessionStorage.setItem(mark, String(number));
@@ -30,6 +34,6 @@ function hold(phone: string, options: LockOptions): Promise<boolean> {
       resolve(lock !== null);
       return lock && new Promise(() => {});
     });
-    held.catch(() => resolve(false));
+    held.catch(() => undefined);
   });
 }

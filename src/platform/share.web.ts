@@ -1,5 +1,5 @@
 import type { ShareAction, ShareContent } from 'react-native';
-import { dialogButtons, openDialog, textElement } from './pageDialog';
+import { dialogButtons, openDialog, textElement, tones } from './pageDialog';
 
 /** The preview's share sheet: it shows what would be shared, and copies it. */
 function share(content: ShareContent): Promise<ShareAction> {
@@ -9,11 +9,11 @@ function share(content: ShareContent): Promise<ShareAction> {
     openDialog(
       (dialog) => [
         textElement('h2', content.title ?? 'Condividi', 'margin:0 0 8px;font-size:18px'),
-        textElement('p', text, 'margin:0;color:#c3cbd5'),
+        textElement('p', text, `margin:0;color:${tones.text}`),
         dialogButtons([
           {
             text: 'Chiudi',
-            color: '#aab4c0',
+            color: tones.quiet,
             press: () => {
               dialog.close();
               dismissed();
