@@ -1,4 +1,5 @@
 import { useStore } from '#/core/screen/store';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { StyleSheet } from '#/ui/kit';
 import { colours, font } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
@@ -15,6 +16,8 @@ export function CartLines() {
   const menu = useStore(panel, (now) => now.menu);
   const reviewing = useStore(panel, (now) => now.reviewing);
   const price = useCartPrice(panel);
+  // The next line has moved to where the finger took away the last one.
+  const hasMoved = useJustChanged(lines.length);
   const isEditable = !reviewing && !pending;
   const isMenuHere = menu.ready && menu.storeId === storeId;
   const failure = menu.storeId === storeId ? menu.detail : undefined;
@@ -35,7 +38,7 @@ export function CartLines() {
             name={item?.name ?? 'Prodotto non disponibile'}
             notes={line.notes}
             onEdit={item && (() => cart.editLine(item, place))}
-            onMinus={() => cart.count(place, -1)}
+            onMinus={() => void (hasMoved || cart.count(place, -1))}
             onPlus={() => cart.count(place, 1)}
             priceMinor={price?.whole?.lines[place]?.totalMinor}
             quantity={line.quantity}

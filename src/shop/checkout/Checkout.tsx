@@ -1,5 +1,6 @@
 import { money } from '#/core/formats/money';
 import { useStore } from '#/core/screen/store';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
@@ -193,7 +194,10 @@ function Footer() {
   const reviewing = useStore(panel, (now) => now.reviewing);
   const isUnreadable = useStore(panel, (now) => now.isCartUnreadable);
   const priced = useCartPrice(panel)?.whole;
-  const isBlocked = useStore(panel, (now) => obstacleTo(now, priced) !== '');
+  const hasObstacle = useStore(panel, (now) => obstacleTo(now, priced) !== '');
+  // Two quick taps must not send an order that nobody has reviewed.
+  const isNewStep = useJustChanged(reviewing);
+  const isBlocked = hasObstacle || isNewStep;
   if (busy) return <ActivityIndicator accessibilityMessage="Caricamento" />;
   if (isUnreadable) {
     return <ShopButton label="Inizia un nuovo carrello" onPress={() => void cart.beginAnew()} tone="red" />;

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { sampleOrder, sampleReceipt } from '#dev/testing/sampleOrder';
 import type { ShopOrder } from '../service/shopRecords';
 import { MerchantOrderCard } from './MerchantOrderCard';
@@ -10,15 +10,22 @@ const onCollect = jest.fn();
 const onCollectPos = jest.fn();
 const onCancel = jest.fn();
 
-function show(fields: Partial<ShopOrder>, more = {}) {
+function card(fields: Partial<ShopOrder>, more = {}) {
   const actions = { onTransition, onCollect, onCollectPos, onCancel };
-  render(<MerchantOrderCard busy={false} order={{ ...sampleOrder, ...fields }} {...actions} {...more} />);
+  return <MerchantOrderCard busy={false} order={{ ...sampleOrder, ...fields }} {...actions} {...more} />;
 }
+
+const show = (fields: Partial<ShopOrder>, more = {}) => void render(card(fields, more));
 
 const button = (name: string) => screen.queryByRole('button', { name });
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const aMoment = () => act(() => jest.advanceTimersByTime(1000));
 
-beforeEach(() => jest.clearAllMocks());
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+});
+afterEach(() => jest.useRealTimers());
 
 test.each([
   ['received', 'Conferma', 'accepted', true],
@@ -31,6 +38,17 @@ test.each([
   expect(button('Rifiuta') !== null).toBe(canRefuse);
 });
 
+test('a second tap doesn’t take an order two stages on', () => {
+  show({ status: 'received' });
+  press('Conferma');
+  screen.rerender(card({ status: 'accepted' }));
+  press('In Preparazione');
+  expect(onTransition).toHaveBeenCalledTimes(1);
+  aMoment();
+  press('In Preparazione');
+  expect(onTransition).toHaveBeenLastCalledWith('preparing');
+});
+
 test('whoever pays at the counter is asked how, before the order is handed over', () => {
   show({});
   expect(screen.getByRole('alert')).toHaveTextContent(/^Incasso non ancora registrato/);
@@ -40,6 +58,9 @@ test('whoever pays at the counter is asked how, before the order is handed over'
   expect(screen.getByText('Il cliente è al banco: come ha pagato?')).toBeTruthy();
   expect(screen.queryByRole('alert')).toBeNull();
   expect(button('Ritirato dal Cliente')).toBeNull();
+  press('💵 Pagato in contanti');
+  expect(onCollect).not.toHaveBeenCalled();
+  aMoment();
   press('💳 Pagato con carta');
   press('💵 Pagato in contanti');
   expect([onCollectPos, onCollect].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { OrderLines } from '../look/OrderLines';
@@ -7,7 +8,7 @@ import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
-import { unitCount } from '../orders/orderFacts';
+import { isCollected, unitCount } from '../orders/orderFacts';
 import { type OrderStatus, orderPaymentLabel, unpaidWarning } from '../orders/stages';
 import type { OrderNote } from '../panel/panel';
 import type { ShopOrder } from '../service/shopRecords';
@@ -35,6 +36,9 @@ export function MerchantOrderCard({ order, busy, note, ...actions }: Props) {
   const { onTransition, onCancel, onDispatch, ...collection } = actions;
   const [isAtCounter, setAtCounter] = useState(false);
   const asksFirst = isPaidAtCounter(order);
+  // All that puts other buttons, or the same ones elsewhere, under the finger.
+  const hasMoved = useJustChanged([order.status, isCollected(order), isAtCounter, note?.text].join());
+  const isHeld = busy || hasMoved;
   const hasPoints = order.pointsReceipt || order.cashState === 'completed';
   return (
     <View style={[styles.card, { borderColor: cardBorders[order.status] ?? shopColors.border }]}>
@@ -42,7 +46,7 @@ export function MerchantOrderCard({ order, busy, note, ...actions }: Props) {
       <Products order={order} />
       <ExpectedPoints order={order} />
       <Note busy={busy} note={note} />
-      <Collection {...collection} busy={busy} isAtCounter={isAtCounter} order={order} />
+      <Collection {...collection} busy={isHeld} isAtCounter={isAtCounter} order={order} />
       {hasPoints ? (
         <View style={styles.summary}>
           <OrderPointsSummary order={order} />
@@ -51,17 +55,17 @@ export function MerchantOrderCard({ order, busy, note, ...actions }: Props) {
       <Warning text={order.status === 'completed' ? unpaidWarning(order) : null} />
       {onTransition && !(asksFirst && isAtCounter) ? (
         <NextStage
-          busy={busy}
+          busy={isHeld}
           onNext={(next) => (asksFirst ? setAtCounter(true) : onTransition(next))}
           order={order}
         />
       ) : null}
       {onDispatch ? (
-        <DeskButton disabled={busy} label="Invia ai driver" onPress={onDispatch} tone="blue" />
+        <DeskButton disabled={isHeld} label="Invia ai driver" onPress={onDispatch} tone="blue" />
       ) : null}
       <View style={styles.foot}>
         {order.status === 'received' && onCancel ? (
-          <DeskButton disabled={busy} icon="close" label="Rifiuta" onPress={onCancel} small tone="red" />
+          <DeskButton disabled={isHeld} icon="close" label="Rifiuta" onPress={onCancel} small tone="red" />
         ) : null}
         <DeskButton icon="print" label="Stampa" onPress={() => void printShopOrder(order, t)} small />
       </View>

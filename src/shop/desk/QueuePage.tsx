@@ -1,11 +1,12 @@
 import { useRef, useState } from 'react';
 import { useStore } from '#/core/screen/store';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { FlatList, StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
-import { isCollected, isOnline } from '../orders/orderFacts';
-import { merchantOrderGroups } from '../orders/stages';
+import { isCollected, isOnline, isSettled } from '../orders/orderFacts';
+import { isFinished, merchantOrderGroups } from '../orders/stages';
 import { PageHead } from '../PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
@@ -143,9 +144,21 @@ function OtherStores() {
 
 const renderOrder = ({ item }: { item: ShopOrder }) => <DeskOrder order={item} />;
 
-function DeskOrder({ order }: { order: ShopOrder }) {
+/** An operation runs, or an order has just left the queue, or lost its buttons, and others moved into its place. */
+function useDeskBusy(): boolean {
   const { panel } = useShop();
   const busy = useStore(panel, isBusy);
+  const gone = useStore(
+    panel,
+    ({ orders }) => orders.filter(isFinished).length + orders.filter(isSettled).length,
+  );
+  const hasMoved = useJustChanged(gone);
+  return busy || hasMoved;
+}
+
+function DeskOrder({ order }: { order: ShopOrder }) {
+  const { panel } = useShop();
+  const busy = useDeskBusy();
   const note = useStore(panel, ({ notes }) => notes[order.id]);
   return (
     <View style={styles.order}>
@@ -194,7 +207,7 @@ function History({ groups }: { groups: Groups }) {
   const { panel, orders } = useShop();
   const notes = useStore(panel, (now) => now.notes);
   const period = useStore(panel, (now) => now.merchantPeriod);
-  const busy = useStore(panel, isBusy);
+  const busy = useDeskBusy();
   const takesCard = useStore(panel, ({ context }) => context?.posCollectionEnabled === true);
   return (
     <MerchantOrderHistory
