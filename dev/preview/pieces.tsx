@@ -11,6 +11,7 @@ const pieces: Record<string, () => ComponentType> = {
   avatars: () => require('./pieces/avatars').AvatarsPiece,
   fullMap: () => require('./pieces/map').FullMap,
   finding: () => require('./pieces/shopPlaces').Finding,
+  kit: () => require('./pieces/kit').KitPiece,
   maps: () => require('./pieces/map').Maps,
   myOrders: () => require('./pieces/orders').MyOrders,
   orderDesk: () => require('./pieces/orders').OrderDesk,
