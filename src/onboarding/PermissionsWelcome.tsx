@@ -1,7 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
 import { openPhoneSettings } from '#/platform/phoneSettings';
 import { Button } from '#/ui/Button';
-import { ActivityIndicator, AppState, SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, SafeAreaView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -17,25 +19,17 @@ import {
 
 /** Asks once for the two permissions that the app wants from the start. */
 export function PermissionsWelcome({ onDone }: { onDone(): void }) {
-  const [states, setStates] = useState<PermissionStates>();
-  const [busy, setBusy] = useState(false);
+  // Back from the phone's settings they may have changed.
+  const { value: states, change } = useReading({ read: readPermissions, onReturn: 0 });
   const [message, setMessage] = useState('');
-  const handling = useRef(false);
-
-  useEffect(() => {
-    const read = () => void readPermissions().then(setStates);
-    read();
-    // Back from the phone's settings they may have changed.
-    const subscription = AppState.addEventListener('change', (state) => state === 'active' && read());
-    return () => subscription.remove();
-  }, []);
+  const { busy, run } = useOneAction();
 
   async function proceed(shown: PermissionStates) {
     const missing = Object.values(shown).filter((state) => state !== 'granted');
     if (missing.length === 0) return onDone();
     await askForMissing(shown);
     const now = await readPermissions();
-    setStates(now);
+    change(() => now);
     const left = Object.values(now).filter((state) => state !== 'granted');
     if (left.length === 0) return onDone();
     if (missing.includes('ask')) {
@@ -50,15 +44,12 @@ export function PermissionsWelcome({ onDone }: { onDone(): void }) {
     );
   }
 
-  async function press() {
-    if (!states || handling.current) return;
-    handling.current = true;
-    setBusy(true);
-    setMessage('');
-    await proceed(states);
-    handling.current = false;
-    setBusy(false);
-  }
+  const press = () =>
+    states &&
+    run(async () => {
+      setMessage('');
+      await proceed(states);
+    });
 
   return (
     <ScrollView contentContainerStyle={styles.content}>

@@ -1,14 +1,12 @@
-import { useEffect, useState } from 'react';
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { codeOf } from '#/core/requests/errorText';
-import type { GetToken } from '#/core/requests/exchange';
+import { type GetToken, within } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { getItem, setItem } from '#/platform/secureStorage';
 import { enrollmentContextData, enrollmentRequest } from './enrollment';
 
 /** "needs": the identity has no profile at the service yet, and the welcome must make one. */
 type FirstRun = 'unknown' | 'done' | 'needs';
-
-const longestProbe = 15_000;
 
 function linkedKey(origin: string, subject: string): string {
   return `zefo.linked.${hexadecimal(`${origin}|${subject}`)}`;
@@ -48,34 +46,24 @@ export function useFirstRun(
   subject: string | undefined,
   enabled: boolean,
 ) {
-  const [state, setState] = useState<FirstRun>('unknown');
-
-  useEffect(() => {
-    if (!origin || !getToken || !subject || !enabled) return setState('unknown');
-    const probing = new AbortController();
-    let current = true;
-    const decide = (decided: FirstRun) => {
-      clearTimeout(timer);
-      if (current) setState(decided);
-      current = false;
-    };
-    const timer = setTimeout(() => {
-      decide('done');
-      probing.abort();
-    }, longestProbe);
-    void probe(origin, getToken, linkedKey(origin, subject), probing.signal).then(decide);
-    return () => {
-      current = false;
-      clearTimeout(timer);
-      probing.abort();
-    };
-  }, [origin, getToken, subject, enabled]);
+  const canProbe = enabled && origin && getToken && subject;
+  const { value = 'unknown', change } = useReading<FirstRun>({
+    about: [origin, subject, enabled],
+    again: [getToken],
+    read: canProbe
+      ? (signal) => {
+          const limit = { ms: 15_000, signal, failure: () => new Error('CANCELLED') };
+          const key = linkedKey(origin, subject);
+          return within(limit, (limited) => probe(origin, getToken, key, limited)).catch(firstRunFromError);
+        }
+      : undefined,
+  });
 
   return {
-    state,
+    state: value,
     finish() {
       if (origin && subject) setItem(linkedKey(origin, subject), '1').catch(() => {});
-      setState('done');
+      change(() => 'done');
     },
   };
 }

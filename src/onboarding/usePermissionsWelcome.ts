@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useReading } from '#/core/screen/useReading';
 import { getItem, setItem } from '#/platform/secureStorage';
 import { needsPermissionsWelcome, permissionsAskedKey, readPermissions } from './permissions';
 
@@ -9,26 +9,15 @@ async function decide(user: string): Promise<boolean> {
 
 /** Whether this person should see the permissions welcome; undefined while that is being found out. */
 export function usePermissionsWelcome(user?: string) {
-  const [decision, setDecision] = useState<{ user?: string; show?: boolean }>({});
-
-  useEffect(() => {
-    if (!user) return;
-    let current = true;
-    decide(user)
-      .catch(() => false)
-      .then((show) => {
-        if (current) setDecision({ user, show });
-      });
-    return () => {
-      current = false;
-    };
-  }, [user]);
-
+  const { value, change } = useReading({
+    about: [user],
+    read: user ? () => decide(user).catch(() => false) : undefined,
+  });
   return {
-    show: !user ? false : decision.user === user ? decision.show : undefined,
+    show: user ? value : false,
     finish() {
       if (user) setItem(permissionsAskedKey(user), '1').catch(() => {});
-      setDecision({ user, show: false });
+      change(() => false);
     },
   };
 }
