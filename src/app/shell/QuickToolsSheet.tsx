@@ -32,7 +32,7 @@ export function QuickToolsSheet(props: Props) {
         accessibilityMessage="Chiudi tasti veloci"
         accessibilityRole="button"
         onPress={onClose}
-        style={styles.backdrop}
+        style={() => styles.backdrop}
       />
       <View style={styles.sheet}>
         <View style={styles.head}>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { ActivityIndicator, Image, Pressable, StyleSheet, translateFixedPhrase, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopText } from '../look/ShopText';
@@ -19,12 +20,17 @@ type Props = Found & {
 
 export function StoreCard({ store, opening, distance, followed, onPress, onFollow, saving }: Props) {
   const { name, city, category, imageUrl } = store;
+  const { t } = useAppPreferences();
   const meta = [category, distanceLabel(distance), service(store)].filter(Boolean);
+  const opens = openingWords(opening).map((part) => translateFixedPhrase(part, t));
   return (
     <View style={styles.place}>
       <Pressable
         accessibilityLabel={name}
         accessibilityRole="button"
+        accessibilityValue={{
+          text: [opens.join(''), t(service(store))].filter(Boolean).join(', ') || undefined,
+        }}
         onPress={onPress}
         style={({ pressed }) => [styles.card, pressed && styles.pressed]}
       >
@@ -79,13 +85,19 @@ function Cover({ imageUrl, name }: { imageUrl?: string | null; name: string }) {
   );
 }
 
-function OpeningBadge({ known, open, opensAt }: StoreOpenState) {
-  if (!known) return null;
-  const next = opensAt ? ['Apre ', opensAt] : 'Chiuso';
+function openingWords({ known, open, opensAt }: StoreOpenState): string[] {
+  if (!known) return [];
+  if (open) return ['Aperto ora'];
+  return opensAt ? ['Apre ', opensAt] : ['Chiuso'];
+}
+
+function OpeningBadge(opening: StoreOpenState) {
+  const words = openingWords(opening);
+  if (words.length === 0) return null;
   return (
     <View style={styles.badgePlace}>
-      <View style={[styles.badge, open && styles.open]}>
-        <ShopText style={styles.badgeText}>{open ? 'Aperto ora' : next}</ShopText>
+      <View style={[styles.badge, opening.open && styles.open]}>
+        <ShopText style={styles.badgeText}>{words}</ShopText>
       </View>
     </View>
   );

@@ -1,7 +1,8 @@
 import { type ReactNode, useDeferredValue } from 'react';
 import { useStore } from '#/core/screen/store';
+import { Button } from '#/ui/Button';
 import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
-import { Button, Notice } from '#/ui/pieces';
+import { Notice } from '#/ui/Notice';
 import { space } from '#/ui/theme';
 import { AddressBookPanel } from '../checkout/AddressBookPanel';
 import { QueuePage } from '../desk/QueuePage';
