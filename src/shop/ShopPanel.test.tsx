@@ -26,7 +26,7 @@ function owner() {
 }
 
 async function press(name: string | RegExp) {
-  const [button] = await screen.findAllByRole('button', { name });
+  const [button] = await screen.findAllByRole('button', { name, disabled: false });
   await act(async () => fireEvent.press(button as never));
 }
 

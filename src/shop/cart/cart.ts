@@ -4,7 +4,7 @@ import { Alert } from '#/ui/kit';
 import { type DeliveryChoice, emptyChoice } from '../checkout/delivery';
 import type { CartLine, CatalogItem } from '../menu/pricing';
 import type { Loads } from '../orders/orderLoads';
-import { allCategories, isBusy, type Panel } from '../panel/panel';
+import { allCategories, isBusy, type Panel, type PanelState } from '../panel/panel';
 import type { ShopOrder } from '../service/shopRecords';
 import { beginCartAnew, type CartDraft, cartKey, emptyCart, readCart, writeCart } from './cartDraft';
 import { cartNotice } from './cartNotice';
@@ -29,6 +29,10 @@ export function newLine({ id, sizes }: CatalogItem): CartLine {
   return { itemId: id, quantity: 1, size: sizes?.[0]?.label ?? null, added: [], removed: [], notes: '' };
 }
 
+/** An order is on its way, or may be sent again: what was confirmed must stay as it is. */
+export const isCartLocked = ({ cart, working }: PanelState) =>
+  cart.pending !== undefined || (working && cart.confirmed === true);
+
 /** The lines with another in one place, or without that place. */
 function withLine(lines: CartLine[], place: number, line?: CartLine): CartLine[] {
   return lines.flatMap((kept, i) => (i === place ? (line ?? []) : kept));
@@ -48,12 +52,12 @@ export function createCart(panel: Panel, loads: Loads) {
   }
 
   function putAnyhow(cart: CartDraft): void {
-    put(cart).catch(() => panel.tell({ error: unsaved }));
+    put(cart).catch(() => panel.showToast({ error: unsaved }));
   }
 
   function commit(item: CatalogItem, line: CartLine, place?: number) {
+    if (isCartLocked(panel.now)) return;
     const { cart } = panel.now;
-    if (cart.pending) return;
     const storeId = item.punto_vendita_id;
     if (place === undefined) playDrop();
     if (cart.storeId !== storeId) putAnyhow({ ...emptyCart, storeId, lines: [line] });
@@ -82,7 +86,7 @@ export function createCart(panel: Panel, loads: Loads) {
         panel.change({ isCartUnreadable: true });
       }
       const notice = cartNotice(panel.now);
-      if (notice) panel.tell({ error: notice });
+      if (notice) panel.showToast({ error: notice });
     },
 
     /** For somebody who has read that the unreadable cart may hold an order. Dishes chosen since stay. */
@@ -92,7 +96,7 @@ export function createCart(panel: Panel, loads: Loads) {
         panel.change({ restored: true, isCartUnreadable: false, error: '' });
         putAnyhow(stored.lines.length > 0 ? stored : panel.now.cart);
       } catch {
-        panel.tell({ error: unsaved });
+        panel.showToast({ error: unsaved });
       }
     },
 
@@ -102,7 +106,7 @@ export function createCart(panel: Panel, loads: Loads) {
      */
     edit(changes: Partial<CartDraft>): void {
       const { confirmed: _, ...cart } = panel.now.cart;
-      if (!cart.pending && panel.isShown) putAnyhow({ ...cart, ...changes });
+      if (!isCartLocked(panel.now) && panel.isMounted) putAnyhow({ ...cart, ...changes });
     },
 
     /** A fee that comes late is for the choice it was asked for, and for no other. */
@@ -124,7 +128,7 @@ export function createCart(panel: Panel, loads: Loads) {
     },
 
     customise(item: CatalogItem): void {
-      if (!panel.now.cart.pending) panel.change({ editing: { item } });
+      if (!isCartLocked(panel.now)) panel.change({ editing: { item } });
     },
 
     editLine(item: CatalogItem, place: number): void {
@@ -178,9 +182,9 @@ export function createCart(panel: Panel, loads: Loads) {
     reorder(order: ShopOrder): void {
       const { now } = panel;
       if (isBusy(now)) return;
-      if (now.cart.pending) return panel.tell({ error: cartNotice(now) });
+      if (isCartLocked(now)) return panel.showToast({ error: cartNotice(now) });
       if (!now.context?.stores.some(({ id }) => id === order.storeId)) {
-        return panel.tell({ error: 'Questo negozio non è disponibile. Il carrello è conservato.' });
+        return panel.showToast({ error: 'Questo negozio non è disponibile. Il carrello è conservato.' });
       }
       if (now.cart.lines.length === 0) return replaceWith(order);
       const { t } = panel.host;
@@ -201,7 +205,7 @@ export function createCart(panel: Panel, loads: Loads) {
 
   function replaceWith(order: ShopOrder) {
     // The question may have waited for its answer.
-    if (panel.now.cart.pending || isBusy(panel.now)) return;
+    if (isCartLocked(panel.now) || isBusy(panel.now)) return;
     const { storeId } = order;
     const past = order.lines.map(({ itemId, quantity, size, added, removed, notes }) => ({
       itemId,
@@ -213,7 +217,7 @@ export function createCart(panel: Panel, loads: Loads) {
     }));
     const lines = past.filter(isStillServed(storeId));
     if (lines.length === 0) {
-      return panel.tell({ error: 'Nessun prodotto di questo ordine è più disponibile.' });
+      return panel.showToast({ error: 'Nessun prodotto di questo ordine è più disponibile.' });
     }
     loads.cancel();
     putAnyhow({ ...emptyCart, storeId, lines });
@@ -227,7 +231,7 @@ export function createCart(panel: Panel, loads: Loads) {
       sheetOpen: true,
     });
     if (lines.length < past.length) {
-      panel.tell({ error: 'Alcuni prodotti non sono più disponibili e non sono stati aggiunti.' });
+      panel.showToast({ error: 'Alcuni prodotti non sono più disponibili e non sono stati aggiunti.' });
     }
   }
 

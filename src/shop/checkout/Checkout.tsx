@@ -42,7 +42,7 @@ export function Checkout() {
     <CheckoutSheet
       footer={
         <>
-          <Word />
+          <FooterText />
           <Footer />
         </>
       }
@@ -154,7 +154,7 @@ function extras(mode: string, cart: CartDraft) {
  * Beside the button, wherever the sheet is scrolled to: why its press failed, what is to be known of the cart, or
  * what is still missing.
  */
-function Word() {
+function FooterText() {
   const { panel } = useShop();
   const priced = useCartPrice(panel)?.whole;
   const alert = useStore(panel, (now) => now.error || (isBusy(now) ? '' : cartNotice(now)));

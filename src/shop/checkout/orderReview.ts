@@ -26,7 +26,7 @@ export function takesCard({ context, cart }: PanelState): boolean {
 /** Shows the order as it will be sent, once the shop has quoted exactly what the phone worked out. */
 export async function prepareReview(panel: Panel): Promise<void> {
   // What ended at midnight is marked now, if not before.
-  panel.followClock();
+  panel.updateClock();
   const { now } = panel;
   const goodsMinor = cartPrice(now)?.whole?.totalMinor;
   if (isBusy(now) || !goodsMinor || !now.context?.enabledStores.includes(now.cart.storeId)) return;
@@ -37,7 +37,7 @@ export async function prepareReview(panel: Panel): Promise<void> {
     sentPhone(panel);
     checkPayment(panel);
     const [{ actorId }, gate] = await Promise.all([panel.readContext(), gateOf(panel)]);
-    if (gate !== 'open') return panel.host.requireProfile(gate);
+    if (gate !== 'open') return panel.isOnScreen ? panel.host.requireProfile(gate) : undefined;
     insist(actorId === now.context.actorId, 'SHOP_FORBIDDEN');
     const quote = await askQuote(panel, now.cart, actorId);
 
@@ -52,7 +52,8 @@ export async function prepareReview(panel: Panel): Promise<void> {
     const earnings = (panel.mode !== 'phone' && quote.earnings) || null;
     panel.change({ review: { intent, goodsMinor, earnings }, reviewing: true });
   } catch (error) {
-    panel.fail(error);
+    // Whoever has left was not going to order yet.
+    if (panel.isOnScreen) panel.reportFailure(error);
     await followGoods(panel, error);
   } finally {
     panel.change({ working: false });

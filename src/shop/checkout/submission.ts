@@ -65,7 +65,7 @@ export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promi
   const { now } = panel;
   if (now.working || !now.restored) return;
   const pause = pauseInTheWay(panel);
-  if (pause) return void panel.tell({ error: pause });
+  if (pause) return void panel.showToast({ error: pause });
 
   loads.cancel();
   panel.change({ working: true, error: '', notice: '' });
@@ -73,7 +73,7 @@ export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promi
     // Should the app end before the order is ready to be sent, its customer is told when they are back.
     if (!now.cart.pending) await cart.put({ ...now.cart, confirmed: true });
     const context = await panel.readContext();
-    panel.know(context);
+    panel.setContext(context);
     const pending =
       panel.now.cart.pending ?? (await prepareOrder(panel, cart, context, now.context?.actorId));
     insist(pending.actorId === context.actorId, 'SHOP_FORBIDDEN');
@@ -183,7 +183,7 @@ async function backToCart(panel: Panel, cart: Cart, error: unknown) {
   if (!pending && finalRefusals.includes(code)) panel.change({ reviewing: false });
   if (!pending && slotRefusals.includes(code)) cart.putAnyhow({ ...panel.now.cart, pickupAt: null });
   const title = pending && !pending.refusal ? 'Ordine da verificare' : 'Ordine non inviato';
-  const isTold = panel.fail(error, undefined, title);
+  const isTold = panel.reportFailure(error, undefined, title);
   const { confirmed, ...cartAsTold } = panel.now.cart;
   if (isTold && confirmed) cart.putAnyhow(cartAsTold);
   await followGoods(panel, error);
@@ -204,6 +204,6 @@ function showOrder(panel: Panel, order: ShopOrder) {
     });
   }
   const { message } = stageFor(order);
-  if (order.status === 'cancelled') panel.report(message);
-  else if (!isNew) panel.tell({ notice: message });
+  if (order.status === 'cancelled') panel.reportError(message);
+  else if (!isNew) panel.showToast({ notice: message });
 }

@@ -3,6 +3,7 @@ import { useStore } from '#/core/screen/store';
 import { ActivityIndicator, FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { isCartLocked } from '../cart/cart';
 import { ProductCard } from '../look/ProductCard';
 import { ShopChip } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
@@ -68,7 +69,7 @@ function Dish({ item }: { item: CatalogItem }) {
       now.cart.storeId === item.punto_vendita_id && now.cart.lines.some(({ itemId }) => itemId === item.id),
   );
   const isJustAdded = useStore(panel, ({ justAdded }) => justAdded === item.id);
-  const isLocked = useStore(panel, (now) => now.cart.pending !== undefined);
+  const isLocked = useStore(panel, isCartLocked);
   const today = useStore(panel, (now) => now.today);
   return (
     <View style={styles.dish}>

@@ -7,8 +7,8 @@ import { isFinished } from './stages';
 type Loading = Extract<OrderReaderEvent, { phase: 'loading' }>;
 type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;
 
-/** A word stays at least so long, whatever is read behind it meanwhile. */
-const readingTime = 10_000;
+/** A toast stays at least so long, whatever is read behind it meanwhile. */
+const shortestToast = 10_000;
 
 export type Loads = ReturnType<typeof createLoads>;
 
@@ -17,10 +17,10 @@ export function createLoads(panel: Panel) {
   let viewChosen = false;
   let isReadingContext = false;
 
-  const asked = createShopOrderReader(hear);
-  const quiet = createShopOrderReader(hear);
+  const asked = createShopOrderReader(onEvent);
+  const quiet = createShopOrderReader(onEvent);
 
-  function hear(event: OrderReaderEvent) {
+  function onEvent(event: OrderReaderEvent) {
     if (event.phase === 'loading') begin(event);
     if (event.phase === 'ready') show(event);
     if (event.phase === 'failed') fail(event.error);
@@ -42,19 +42,19 @@ export function createLoads(panel: Panel) {
     });
   }
 
-  const isFresh = () => Date.now() - panel.now.toldAt < readingTime;
+  const isFresh = () => Date.now() - panel.now.toastAt < shortestToast;
 
   function fail(error: unknown) {
     panel.change({
       orders: [],
       areOrdersKnown: false,
       // The next load takes it back, however soon that is.
-      ...(panel.now.error === '' && { error: orderReadMessage(error), toldAt: 0 }),
+      ...(panel.now.error === '' && { error: orderReadMessage(error), toastAt: 0 }),
     });
   }
 
   function show({ queue, target = '', context, orders }: Ready) {
-    panel.know(context);
+    panel.setContext(context);
     panel.change({
       orders: keepingSameEntries(panel.now.orders, orders),
       areOrdersKnown: true,
@@ -85,7 +85,7 @@ export function createLoads(panel: Panel) {
       panel.change({ error: '', contextFailed: false });
       try {
         const context = await panel.readContext();
-        if (isAwaited()) panel.know(context);
+        if (isAwaited()) panel.setContext(context);
       } catch (error) {
         if (isAwaited()) panel.change({ contextFailed: true });
         // A load under way has its own word to say.
@@ -98,7 +98,7 @@ export function createLoads(panel: Panel) {
 
     /** What the person asks for; while an operation runs it waits for another press. */
     load(queue = false, storeId = panel.now.queueStore): void {
-      if (panel.now.working) panel.tell({ notice: 'Attendi: un’altra operazione è ancora in corso.' });
+      if (panel.now.working) panel.showToast({ notice: 'Attendi: un’altra operazione è ancora in corso.' });
       else void loads.reload(queue, storeId);
     },
 

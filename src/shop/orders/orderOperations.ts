@@ -97,12 +97,12 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           insist(validOrder(next), 'RESULT_UNKNOWN');
           update(next, () => next);
           unnote(order);
-          panel.tell({ notice: moved[next.status] ?? '' });
+          panel.showToast({ notice: moved[next.status] ?? '' });
         },
         async (error) => {
           const text = shopMessage(error);
           note(order, text);
-          panel.report(text);
+          panel.reportError(text);
           await loads.refresh();
         },
       );
@@ -126,13 +126,13 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           }
           await loads.reload();
           const text = afterPayment[result.state];
-          if (text) panel.report(text);
+          if (text) panel.reportError(text);
         },
         (error) => {
           const isAnswer = error instanceof ShopRequestError;
           const unconfirmed =
             'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
-          panel.fail(error, isAnswer ? shopMessage(error) : unconfirmed);
+          panel.reportFailure(error, isAnswer ? shopMessage(error) : unconfirmed);
         },
       );
     },
@@ -146,11 +146,11 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const state = (reply as { state?: unknown } | null)?.state;
           insist(receiptState(state), 'RESULT_UNKNOWN');
           amend(order, { receiptEmailState: state === 'unpaid' ? undefined : state });
-          panel.tell({ notice: receiptNotices[state] });
+          panel.showToast({ notice: receiptNotices[state] });
         },
         (error) => {
           const unconfirmed = 'Invio non confermato. Riprendi dallo stesso ordine: la richiesta resta unica.';
-          panel.report(receiptFailures[codeOf(error)] ?? unconfirmed);
+          panel.reportError(receiptFailures[codeOf(error)] ?? unconfirmed);
         },
       );
     },
@@ -172,8 +172,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const word = await collect({ order, method, ask, update: amend, reload: loads.reload, t });
           note(order, word.text, word.tone);
           // The order has left the desk for the history, where nobody looks for its note.
-          if (word.tone === 'ok') panel.tell({ notice: word.text });
-          else panel.report(word.error ?? word.text);
+          if (word.tone === 'ok') panel.showToast({ notice: word.text });
+          else panel.reportError(word.error ?? word.text);
         },
         () => {},
       );
@@ -188,7 +188,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           await ask('dispatchDelivery', order);
           await loads.reload(true);
         },
-        (error) => void panel.report(shopMessage(error)),
+        (error) => void panel.reportError(shopMessage(error)),
       );
     },
 

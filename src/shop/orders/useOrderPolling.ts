@@ -6,10 +6,10 @@ import type { Shop } from '../panel/shop';
 import { onOrdersChanged } from '../service/orderChanges';
 import { isFinished } from './stages';
 
-const liveRhythm = 60_000;
-const restingRhythm = 300_000;
-/** What falls on a busy moment, a push above all, must not wait for the next round. */
-const secondTry = 2_000;
+const liveInterval = 60_000;
+const restingInterval = 300_000;
+/** What falls on a busy moment, a push above all, must not wait for the next poll. */
+const retryDelay = 2_000;
 
 /** Reads the orders on screen again: now and then, at each push, and when the app comes back. */
 export function useOrderPolling({ panel, loads }: Shop): void {
@@ -20,9 +20,9 @@ export function useOrderPolling({ panel, loads }: Shop): void {
 
   const isPolled =
     active && panel.mode !== 'phone' && (page === 'orders' || (page === 'queue' && queueStore !== ''));
-  const rhythm = page === 'queue' || hasLiveOrders ? liveRhythm : restingRhythm;
+  const interval = page === 'queue' || hasLiveOrders ? liveInterval : restingInterval;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another store's queue has its own rhythm
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another store's queue is polled anew
   useEffect(() => {
     if (!isPolled) return;
     let over = false;
@@ -31,7 +31,7 @@ export function useOrderPolling({ panel, loads }: Shop): void {
     let triggers = 0;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
-    const arm = (delay = rhythm) => {
+    const arm = (delay = interval) => {
       clearTimeout(timer);
       timer = setTimeout(refresh, delay);
     };
@@ -43,7 +43,7 @@ export function useOrderPolling({ panel, loads }: Shop): void {
         await loads.refresh();
         refreshing = false;
       }
-      if (!over && foreground && trigger === triggers) arm(isSkipped ? secondTry : rhythm);
+      if (!over && foreground && trigger === triggers) arm(isSkipped ? retryDelay : interval);
     }
     const refreshAtOnce = () => {
       triggers += 1;
@@ -71,5 +71,5 @@ export function useOrderPolling({ panel, loads }: Shop): void {
       appState.remove();
       loads.cancelQuiet();
     };
-  }, [panel, loads, isPolled, page, queueStore, rhythm]);
+  }, [panel, loads, isPolled, page, queueStore, interval]);
 }

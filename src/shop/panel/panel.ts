@@ -89,8 +89,8 @@ export type PanelState = {
   working: boolean;
   error: string;
   notice: string;
-  /** When the last error or notice was written. */
-  toldAt: number;
+  /** When the last error or notice was shown. */
+  toastAt: number;
   /** The host shows the panel. */
   active: boolean;
   /** What the host adds to a store's day. */
@@ -146,7 +146,7 @@ const initialState = (): PanelState => ({
   working: false,
   error: '',
   notice: '',
-  toldAt: 0,
+  toastAt: 0,
   active: true,
   dayTools: {},
   isDockHosted: false,
@@ -178,7 +178,7 @@ export type Panel = ReturnType<typeof createPanel>;
 export function createPanel(given: Host) {
   const store = createStore(initialState());
   let host = given;
-  let isShown = true;
+  let isMounted = true;
   const { origin, identity, managedStore, phoneCustomer } = given;
 
   const getToken: GetToken = () => host.getToken();
@@ -202,45 +202,48 @@ export function createPanel(given: Host) {
     get host() {
       return host;
     },
-    follow(latest: Host) {
+    setHost(latest: Host) {
       host = latest;
     },
 
-    /** False once no component draws the panel any more; what was confirmed goes on all the same. */
-    get isShown() {
-      return isShown;
+    /** False once the panel has left the screen for good; what was confirmed goes on all the same. */
+    get isMounted() {
+      return isMounted;
     },
-    setShown(shown: boolean) {
-      isShown = shown;
+    setMounted(mounted: boolean) {
+      isMounted = mounted;
+    },
+    /** The person is looking at the panel. */
+    get isOnScreen() {
+      return isMounted && store.now.active;
     },
 
-    /** Puts a word over the page, in the place of the last one. */
-    tell(words: { error: string } | { notice: string }) {
-      panel.change({ error: '', notice: '', ...words, toldAt: Date.now() });
+    showToast(texts: { error: string } | { notice: string }) {
+      panel.change({ error: '', notice: '', ...texts, toastAt: Date.now() });
     },
 
     /**
      * Tells what somebody must know of what they asked for, over another screen too if that is where they are by
      * now. Whether it could be told: nobody else must read it.
      */
-    report(error: string, title = managedStore ? 'Ordini del negozio' : 'Ordina'): boolean {
-      panel.tell({ error });
-      if (isShown && store.now.active) return true;
+    reportError(error: string, title = managedStore ? 'Ordini del negozio' : 'Ordina'): boolean {
+      panel.showToast({ error });
+      if (panel.isOnScreen) return true;
       if (host.getToken.hasLeft?.()) return false;
       Alert.alert(host.t(title), host.t(error));
       return true;
     },
 
     /** Says why something failed. A profile that isn't enough to order with is asked for instead. */
-    fail(failure: unknown, text = shopMessage(failure), title?: string): boolean {
-      if (codeOf(failure) !== PROFILE_INCOMPLETE) return panel.report(text, title);
+    reportFailure(failure: unknown, text = shopMessage(failure), title?: string): boolean {
+      if (codeOf(failure) !== PROFILE_INCOMPLETE) return panel.reportError(text, title);
       panel.change({ error: '' });
       readOrderGate(origin, host.getToken).then(host.requireProfile, () => {});
       return true;
     },
 
     /** Moves the clock of the screens on. On another day the menu is another one too. */
-    followClock() {
+    updateClock() {
       const { today } = store.now;
       const time = Date.now();
       const isNewDay = localDay(new Date(time)) !== localDay(today);
@@ -252,7 +255,7 @@ export function createPanel(given: Host) {
       return shopRequest(origin, getToken, body, actorId, signal);
     },
 
-    know({ requestKey: _, ...context }: ShopContext) {
+    setContext({ requestKey: _, ...context }: ShopContext) {
       panel.change({ context: keepingSameParts(store.now.context, context) });
     },
 

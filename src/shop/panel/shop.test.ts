@@ -204,13 +204,13 @@ describe('an order sent again', () => {
     [
       'is not announced when its store has cancelled it',
       { status: 'cancelled' },
-      ['context', 'create'],
+      ['context', 'create', 'context', 'orders'],
       { error: 'Ordine annullato.', view: 'history', created: undefined },
     ],
     [
       'says how far it is',
       { status: 'ready' },
-      ['context', 'create'],
+      ['context', 'create', 'context', 'orders'],
       { notice: 'Il tuo ordine è pronto per il ritiro.', view: 'active', created: undefined },
     ],
     [
@@ -263,7 +263,7 @@ describe('the orders', () => {
 
   test('a word stays to be read, whatever is read behind it; what a failed reading said goes with the next', async () => {
     const { panel, loads, service, now } = await open();
-    panel.tell({ error: 'Non pagare di nuovo.' });
+    panel.showToast({ error: 'Non pagare di nuovo.' });
     await loads.refresh();
     expect(now().error).toBe('Non pagare di nuovo.');
     jest.setSystemTime(Date.now() + 10_000);
@@ -311,9 +311,9 @@ describe('the orders', () => {
   });
 
   test('an order list is refused while an operation runs', async () => {
-    const { orders, follow, now } = await open();
+    const { orders, navigate, now } = await open();
     const operation = orders.sendReceipt(order());
-    follow({ sequence: 1, mode: 'orders' });
+    navigate({ sequence: 1, mode: 'orders' });
     expect(now().page).toBe('shops');
     await operation;
   });

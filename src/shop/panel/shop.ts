@@ -37,6 +37,16 @@ export function createShop(host: Host) {
     if (!panel.now.context) void loads.readContext();
   }
 
+  /** An order that was created behind another screen is announced now, if it still waits for its store. */
+  async function showCreated() {
+    const { created, active, working } = panel.now;
+    if (!created || !active || working) return;
+    panel.change({ created: undefined });
+    await loads.refresh();
+    const order = panel.now.orders.find(({ id }) => id === created.id);
+    if (order?.status === 'received') panel.change({ created: order });
+  }
+
   const shop = {
     panel,
     loads,
@@ -47,8 +57,8 @@ export function createShop(host: Host) {
     start(scope: string): void {
       const { mode, managedStore } = panel;
       shops.set(scope, shop);
-      panel.setShown(true);
-      if (isUnfinished(panel.now)) return void (panel.now.working || loads.refresh());
+      panel.setMounted(true);
+      if (isUnfinished(panel.now)) return void showCreated();
       if (mode === 'queue') return loads.load(true, managedStore);
       void cart.restore();
       if (mode === 'phone') shop.openStore(managedStore);
@@ -58,12 +68,12 @@ export function createShop(host: Host) {
 
     /** Nobody sees it any more. */
     stop(): void {
-      panel.setShown(false);
+      panel.setMounted(false);
       cart.stop();
     },
 
     /** Goes where the shell asks, once: it hands its last request to each new panel again. */
-    follow({ sequence, id, category = 'all', mode }: OpenStoreRequest): void {
+    navigate({ sequence, id, category = 'all', mode }: OpenStoreRequest): void {
       if (sequence === panel.now.directoryAsked) return;
       shop.openStore(id);
       panel.change({
@@ -105,11 +115,16 @@ export function createShop(host: Host) {
 
     async submit(): Promise<void> {
       const order = await submitOrder(panel, loads, cart);
-      if (!order || order.status === 'cancelled') return;
-      // Whoever left a phone order may be at the next one by now.
-      if (panel.mode === 'phone') return panel.isShown ? panel.host.onPhoneOrderCreated?.() : undefined;
-      const isToPay = order.status === 'received' && !isCollected(order);
-      if (order.paymentPreference === 'online' && isToPay) await orders.payment(order, 'startOnline');
+      if (!order) return;
+      if (panel.mode === 'phone') {
+        // Whoever left a phone order may be at the next one by now.
+        if (order.status !== 'cancelled' && panel.isMounted) panel.host.onPhoneOrderCreated?.();
+        return;
+      }
+      if (order.status !== 'received') await loads.refresh();
+      else if (order.paymentPreference === 'online' && !isCollected(order)) {
+        await orders.payment(order, 'startOnline');
+      }
     },
   };
   return shop;

@@ -24,13 +24,13 @@ export function useShopPanel(props: ShopPanelProps, scope: string): Shop {
   const { panel } = shop;
   const reloadMenu = useMenu(panel);
 
-  useInsertionEffect(() => panel.follow({ ...surroundings, reloadMenu }));
+  useInsertionEffect(() => panel.setHost({ ...surroundings, reloadMenu }));
   useHostState(panel, props);
   const foreground = useForeground();
   useLayoutEffect(() => panel.change({ foreground }), [panel, foreground]);
 
   useEffect(() => {
-    if (openStore) shop.follow(openStore);
+    if (openStore) shop.navigate(openStore);
   }, [shop, openStore]);
   useEffect(() => {
     shop.start(scope);
@@ -89,7 +89,7 @@ function useClock(panel: Panel, isSeen: boolean): void {
     if (!isSeen) return;
     let timer: ReturnType<typeof setTimeout>;
     function tick() {
-      panel.followClock();
+      panel.updateClock();
       timer = setTimeout(tick, minute - (Date.now() % minute));
     }
     tick();
