@@ -143,7 +143,7 @@ function phoneOn(page: Page, { circuit }: Preview, world: Pick<Phone, 'another' 
     async signIn(name) {
       await phone.press('Accedi');
       await page.frameLocator('dialog iframe').getByText(name).click();
-      await phone.seesNo('Accedi a ZEFO');
+      await page.getByLabel('Accesso in corso').first().waitFor({ state: 'detached' });
     },
     back: () => page.keyboard.press('Escape'),
     restart: async () => void (await page.reload()),

@@ -18,17 +18,21 @@ type Props = {
 
 const configured = isConfigured(settings);
 
+const member = {
+  title: 'Il tuo account',
+  text: 'Un unico accesso per punti, rete e attività abilitate.',
+};
+const visitor = {
+  title: 'Accedi a ZEFO',
+  text: 'Accedi per vedere i tuoi punti e le funzioni disponibili per il tuo ruolo.',
+};
+
 export function SignInCard({ signedIn, loading, error, invite, onLogin, onLogout }: Props) {
+  // While it isn't known who is there, nobody is asked to sign in: without a network that may take long.
+  const words = signedIn ? member : loading ? undefined : visitor;
   return (
-    <Card title={signedIn ? 'Il tuo account' : 'Accedi a ZEFO'}>
-      <Text
-        message={
-          signedIn
-            ? 'Un unico accesso per punti, rete e attività abilitate.'
-            : 'Accedi per vedere i tuoi punti e le funzioni disponibili per il tuo ruolo.'
-        }
-        style={styles.text}
-      />
+    <Card title={words?.title}>
+      {words ? <Text message={words.text} style={styles.text} /> : null}
       {loading ? (
         <Spinner accessibilityMessage="Accesso in corso" />
       ) : signedIn ? (
