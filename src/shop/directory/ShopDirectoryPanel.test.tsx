@@ -54,6 +54,7 @@ async function open(props: Partial<Parameters<typeof ShopDirectoryPanel>[0]> = {
       onSelect={onSelect}
       origin="https://circuit.zefo.test"
       stores={stores}
+      time={Date.now()}
       {...props}
     />,
   );
@@ -112,6 +113,7 @@ test('an opening time that passes shows with the next change of a filter', async
       onSelect={onSelect}
       origin="https://circuit.zefo.test"
       stores={stores}
+      time={Date.now()}
     />,
   );
   expect(shown()).toEqual(['Bella', 'Aurora']);

@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, TextInput, View } from '#/ui/kit';
 import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
@@ -9,7 +10,7 @@ import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
 import { FilterDock } from './FilterDock';
 import { StoreCard } from './StoreCard';
-import { readStorePlaces, type StorePlace } from './storePlaces';
+import { readStorePlaces } from './storePlaces';
 import {
   type Directory,
   type DirectoryProps,
@@ -18,6 +19,7 @@ import {
   noFilters,
   useDirectory,
 } from './useDirectory';
+import { useDockRoom } from './useDockRoom';
 
 type Props = DirectoryProps & {
   /** Scrolls away above the search. */
@@ -29,12 +31,16 @@ export function ShopDirectoryPanel(props: Props) {
   return <StoreDirectory {...props} key={props.initialCategory} />;
 }
 
+/** They end above the dock however low the screen: it has not to be looked for further down. */
+const fewStores = 2;
+
 function StoreDirectory({ head, ...props }: Props) {
   const directory = useDirectory(props);
   const [isMap, setMap] = useState(false);
   const { results, shown, follows } = directory;
+  const dock = useDockRoom();
   return (
-    <View style={styles.all}>
+    <View onLayout={dock.onPageLayout} style={styles.all}>
       <FlatList
         columnWrapperStyle={styles.pair}
         contentContainerStyle={styles.page}
@@ -47,23 +53,29 @@ function StoreDirectory({ head, ...props }: Props) {
           <View style={styles.head}>
             {head}
             <Search directory={directory} />
-            <Bar directory={directory} isMap={isMap} setMap={setMap} />
+            <View onLayout={dock.onBarLayout}>
+              <Bar directory={directory} isMap={isMap} setMap={setMap} />
+            </View>
             <Notice message={directory.error} />
             {isMap ? <StoresOnMap {...props} results={results} /> : null}
           </View>
         }
         maxToRenderPerBatch={1}
         numColumns={2}
+        onScroll={dock.onScroll}
         renderItem={({ item }) => (
           <StoreCard
             {...item}
             onFollow={follows.followed ? () => follows.toggle(item.store.id) : undefined}
             onPress={() => props.onSelect(item.store.id)}
             saving={follows.saving === item.store.id}
+            time={props.time}
           />
         )}
       />
-      <FilterDock directory={directory} stores={props.stores} />
+      {dock.hasRoom || results.length <= fewStores ? (
+        <FilterDock directory={directory} stores={props.stores} />
+      ) : null}
     </View>
   );
 }
@@ -175,22 +187,12 @@ function Rest({ directory, isMap }: { directory: Directory; isMap: boolean }) {
 type StoresOnMapProps = Pick<DirectoryProps, 'origin' | 'getToken' | 'onSelect'> & { results: Found[] };
 
 function StoresOnMap({ origin, getToken, onSelect, results }: StoresOnMapProps) {
-  const [places, setPlaces] = useState<StorePlace[] | null>();
-
-  useEffect(() => {
-    const reading = new AbortController();
-    const keep = (read: StorePlace[] | null) => {
-      if (!reading.signal.aborted) setPlaces(read);
-    };
-    setPlaces(undefined);
-    readStorePlaces(origin, getToken, reading.signal).then(keep, () => keep(null));
-    return () => reading.abort();
-  }, [origin, getToken]);
-
-  if (places === undefined) {
-    return <ActivityIndicator accessibilityMessage="Caricamento" size="large" />;
-  }
-  if (places === null) {
+  const { value: places, loading } = useReading({
+    about: [origin, getToken],
+    read: (signal) => readStorePlaces(origin, getToken, signal),
+  });
+  if (loading) return <ActivityIndicator accessibilityMessage="Caricamento" size="large" />;
+  if (!places) {
     return <Notice message="Le posizioni dei negozi non sono disponibili. Puoi usare l’elenco." />;
   }
   const found = new Set(results.map(({ store }) => store.id));

@@ -16,12 +16,15 @@ type Props = Found & {
   /** Absent where following is not available. */
   onFollow?(): void;
   saving: boolean;
+  /** The moment by which a pause ends. */
+  time: number;
 };
 
-export function StoreCard({ store, opening, distance, followed, onPress, onFollow, saving }: Props) {
+export function StoreCard({ store, opening, distance, followed, time, onPress, onFollow, saving }: Props) {
   const { name, city, category, imageUrl } = store;
+  const service = serviceOf(store, time);
   const { t } = useAppPreferences();
-  const meta = [category, distanceLabel(distance), service(store)].filter(Boolean);
+  const meta = [category, distanceLabel(distance), service].filter(Boolean);
   const opens = openingWords(opening).map((part) => translateFixedPhrase(part, t));
   return (
     <View style={styles.place}>
@@ -29,7 +32,7 @@ export function StoreCard({ store, opening, distance, followed, onPress, onFollo
         accessibilityLabel={name}
         accessibilityRole="button"
         accessibilityValue={{
-          text: [opens.join(''), t(service(store))].filter(Boolean).join(', ') || undefined,
+          text: [opens.join(''), t(service)].filter(Boolean).join(', ') || undefined,
         }}
         onPress={onPress}
         style={({ pressed }) => [styles.card, pressed && styles.pressed]}
@@ -59,8 +62,8 @@ export function StoreCard({ store, opening, distance, followed, onPress, onFollo
   );
 }
 
-function service(store: ShopStore): string {
-  const pause = storePause(store);
+function serviceOf(store: ShopStore, time: number): string {
+  const pause = storePause(store, time);
   if (pause.orders) return 'Ordini in pausa';
   if (pause.delivery) return 'Consegne in pausa';
   return store.acceptsDelivery ? 'Consegna' : '';

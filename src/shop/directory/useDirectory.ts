@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { askForLocation, currentPosition } from '#/platform/location';
 import type { Place } from '#/ui/maps/projection';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
@@ -20,6 +21,8 @@ export type DirectoryProps = {
   /** Without one there is nobody who could follow stores. */
   actorId?: string;
   initialCategory?: string;
+  /** The moment for what begins and ends by itself. */
+  time: number;
 };
 
 /** "all" stands for no filter. */
@@ -37,7 +40,7 @@ export type Found = {
 };
 
 /** What the directory shows, and what changes it. */
-export function useDirectory({ stores, initialCategory = 'all', ...who }: DirectoryProps) {
+export function useDirectory({ stores, initialCategory = 'all', ...who }: Omit<DirectoryProps, 'time'>) {
   const [view, setView] = useState({
     filters: { ...noFilters, category: initialCategory },
     shown: DIRECTORY_PAGE_SIZE,
@@ -101,19 +104,14 @@ function found(
 type Who = Pick<DirectoryProps, 'origin' | 'getToken' | 'actorId'>;
 
 function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) => void) {
-  const [followed, setFollowed] = useState<Follows>(null);
+  const { value: followed = null, change } = useReading<Follows>({
+    about: [origin, actorId],
+    again: [getToken],
+    read: actorId ? (signal) => readFollows(origin, getToken, actorId, signal) : undefined,
+    afterFailure: 'drop',
+  });
   const [saving, setSaving] = useState('');
   const isSaving = useRef(false);
-
-  useEffect(() => {
-    if (!actorId) return setFollowed(null);
-    const reading = new AbortController();
-    const keep = (read: Follows) => {
-      if (!reading.signal.aborted) setFollowed(read);
-    };
-    readFollows(origin, getToken, actorId, reading.signal).then(keep, () => keep(null));
-    return () => reading.abort();
-  }, [origin, getToken, actorId]);
 
   async function toggle(storeId: string) {
     if (!actorId || !followed || isSaving.current) return;
@@ -121,7 +119,8 @@ function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) =>
     setSaving(storeId);
     tell('');
     try {
-      setFollowed(await setFollow(origin, getToken, actorId, storeId, !followed.has(storeId)));
+      const now = await setFollow(origin, getToken, actorId, storeId, !followed.has(storeId));
+      change(() => now);
     } catch (error) {
       const isFull = codeOf(error) === 'FOLLOW_LIMIT';
       tell(

@@ -57,6 +57,7 @@ function Shops() {
   const store = useDeferredValue(useStore(panel, (now) => storeOf(now, now.store)));
   const category = useStore(panel, (now) => now.directoryCategory);
   const asked = useStore(panel, (now) => now.directoryAsked);
+  const time = useStore(panel, (now) => now.time);
   // Together with the store, or the directory would show for a moment before a chosen one.
   const context = useDeferredValue(useStore(panel, (now) => now.context));
   if (store) return <MenuPage key={store.id} store={store} />;
@@ -72,6 +73,7 @@ function Shops() {
       onSelect={openStore}
       origin={panel.origin}
       stores={context.stores}
+      time={time}
     />
   );
 }
