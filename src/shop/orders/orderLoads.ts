@@ -1,4 +1,4 @@
-import { keepingSameEntries } from '#/core/screen/sameParts';
+import { keepingSameParts } from '#/core/screen/sameParts';
 import type { Panel } from '../panel/panel';
 import { shopMessage } from '../service/shopMessage';
 import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from './orderReader';
@@ -56,7 +56,7 @@ export function createLoads(panel: Panel) {
   function show({ queue, target = '', context, orders }: Ready) {
     panel.setContext(context);
     panel.change({
-      orders: keepingSameEntries(panel.now.orders, orders),
+      orders: keepingSameParts(panel.now.orders, orders),
       areOrdersKnown: true,
       ...(queue ? { queueStore: target } : { ...firstView(orders), created: stillWaiting(orders) }),
     });
