@@ -2,14 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { NativeModules } from 'react-native';
 
-jest.mock('./secureStorage', () => {
-  const kept = new Map<string, string>();
-  return {
-    getItem: async (key: string) => kept.get(key) ?? null,
-    setItem: async (key: string, value: string) => void kept.set(key, value),
-    deleteItem: async (key: string) => void kept.delete(key),
-  };
-});
+jest.mock('./secureStorage');
 
 const part = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
 const credentials = (subject: string) => ({

@@ -21,13 +21,7 @@ jest.mock('expo-notifications', () => ({
   getPermissionsAsync: jest.fn(),
   requestPermissionsAsync: jest.fn(),
 }));
-jest.mock('./secureStorage', () => {
-  const kept = new Map<string, string>();
-  return {
-    getItem: async (key: string) => kept.get(key) ?? null,
-    setItem: async (key: string, value: string) => void kept.set(key, value),
-  };
-});
+jest.mock('./secureStorage');
 const phone = jest.mocked(Notifications);
 
 function startedBy(identifier: string) {

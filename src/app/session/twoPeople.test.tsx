@@ -10,11 +10,7 @@ import { useSession } from './useSession';
 
 jest.mock('#/platform/notifications');
 jest.mock('#/platform/location');
-jest.mock('#/platform/secureStorage', () => ({
-  getItem: async () => null,
-  setItem: async () => {},
-  deleteItem: async () => {},
-}));
+jest.mock('#/platform/secureStorage');
 
 const circuit = createCircuit();
 const signal = new AbortController().signal;
