@@ -1,12 +1,12 @@
-import { useEffect, useEffectEvent, useReducer, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useForeground } from '#/core/screen/useForeground';
+import { useReading } from '#/core/screen/useReading';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
-import { shopRequest } from '../service/shopRequest';
 import { createOrderRing } from './orderRing';
 import {
   isSoundOff,
@@ -14,7 +14,7 @@ import {
   type OrderSoundPreferences,
   orderAlertQuiet,
   orderAlertSession,
-  orderSoundPreferences,
+  readOrderSoundPreferences,
 } from './orderSound';
 
 type Props = {
@@ -34,12 +34,20 @@ export function PVOrderAlert(props: Props) {
   return <ScopedAlert {...props} key={scope} scope={scope} />;
 }
 
-function ScopedAlert({ scope, orders, paused = false, ...about }: Props & { scope: string }) {
+function ScopedAlert({ scope, orders, paused = false, ...store }: Props & { scope: string }) {
   const session = orderAlertSession(scope);
   const [enabled, setEnabled] = useState(session.enabled);
   const [failed, setFailed] = useState(false);
   const [ring] = useState(() => createOrderRing(session, () => setFailed(true)));
-  const { preferences, unreadable, reload } = usePreferences(about);
+  const {
+    value: preferences,
+    failure: unreadable,
+    refresh,
+  } = useReading({
+    read: (signal) => readOrderSoundPreferences(store, signal),
+    afterFailure: 'drop',
+    whenSilent: 'tell',
+  });
   const isForeground = useForeground();
   const isAway = paused || !isForeground;
   const isQuiet = useQuietHours(preferences);
@@ -56,7 +64,7 @@ function ScopedAlert({ scope, orders, paused = false, ...about }: Props & { scop
 
   function retry() {
     setFailed(false);
-    reload();
+    void refresh();
   }
 
   return (
@@ -103,33 +111,6 @@ function Silence({ isQuiet, preferences }: SilenceProps) {
     ? 'Orario silenzioso'
     : isSoundOff(preferences) && 'Suono disattivato nelle impostazioni del PV · Gestione › Impostazioni';
   return reason ? <ShopText message={reason} style={[shopStyles.muted, styles.caption]} /> : null;
-}
-
-/** The store's own settings, read once and whenever `reload` is called. */
-function usePreferences({ origin, getToken, actorId, storeId }: Omit<Props, 'orders' | 'paused'>) {
-  const [answer, setAnswer] = useState<{ preferences?: OrderSoundPreferences }>();
-  const [round, reload] = useReducer((count: number) => count + 1, 0);
-  const latestToken = useEffectEvent(getToken);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each round asks once more
-  useEffect(() => {
-    let isLatest = true;
-    const finish = (preferences?: OrderSoundPreferences) => {
-      if (isLatest) setAnswer({ preferences });
-    };
-    shopRequest(origin, () => latestToken(), { action: 'pvNotificationSettings', storeId }, actorId)
-      .then((reply) => orderSoundPreferences((reply as { preferences?: unknown } | null)?.preferences))
-      .then(finish, () => finish());
-    return () => {
-      isLatest = false;
-    };
-  }, [origin, actorId, storeId, round]);
-
-  return {
-    preferences: answer?.preferences,
-    unreadable: answer !== undefined && !answer.preferences,
-    reload,
-  };
 }
 
 /** Looks at the clock itself: on a calm evening nothing else draws the desk anew. */

@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
 import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { PointsNotice } from '../look/PointsNotice';
@@ -8,14 +9,13 @@ import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
-import { shopRequest } from '../service/shopRequest';
 import {
   type PVOrderSummaryView,
   pvEuro,
   pvPoints,
   pvStockCoverage,
+  readPVOrderSummary,
   type StockCoverage,
-  validPVOrderSummary,
 } from './storeDay';
 
 type Question = {
@@ -44,13 +44,22 @@ const usualHeight = 558;
 
 /** A store's day at a glance: its stock of points, what it took, and what is left to do. */
 export function PVOrderSummary(props: Question & Actions) {
-  const { summary, failed, retry } = useSummary(props);
+  const { origin, getToken, actorId, storeId, merchantId, paused = false, refreshKey } = props;
+  const {
+    value: summary,
+    failure,
+    read,
+  } = useReading({
+    about: [origin, actorId, storeId, merchantId, refreshKey, paused],
+    read: (signal) => readPVOrderSummary(origin, getToken, { actorId, storeId, merchantId }, signal),
+    enabled: !paused,
+  });
   const [height, setHeight] = useState(usualHeight);
-  if (failed) {
+  if (failure) {
     return (
       <View style={[styles.card, styles.failed]}>
         <ShopText message="Riepilogo del punto vendita non disponibile" style={shopStyles.description} />
-        <TextLink accessibilityMessage="Riprova riepilogo PV" message="Riprova" onPress={retry} />
+        <TextLink accessibilityMessage="Riprova riepilogo PV" message="Riprova" onPress={read} />
       </View>
     );
   }
@@ -73,41 +82,6 @@ export function PVOrderSummary(props: Question & Actions) {
       <Today onOpenOrders={props.onOpenOrders} summary={summary} />
     </View>
   );
-}
-
-function useSummary({ getToken, paused = false, refreshKey = '', ...about }: Question) {
-  const { origin, actorId, storeId, merchantId } = about;
-  const [answer, setAnswer] = useState<{ question: string; summary?: PVOrderSummaryView }>();
-  const [round, retry] = useReducer((count: number) => count + 1, 0);
-  const latestToken = useEffectEvent(getToken);
-  const question = JSON.stringify([origin, actorId, storeId, merchantId, refreshKey, round]);
-
-  useEffect(() => {
-    if (paused) return;
-    setAnswer(undefined);
-    let isLatest = true;
-    const finish = (summary?: PVOrderSummaryView) => {
-      if (isLatest) setAnswer({ question, summary });
-    };
-    shopRequest(origin, () => latestToken(), { action: 'orderSummary', storeId }, actorId).then(
-      (reply) => {
-        const isAsked =
-          validPVOrderSummary(reply) &&
-          reply.actorId === actorId &&
-          reply.storeId === storeId &&
-          (merchantId === undefined || reply.merchantId === merchantId);
-        finish(isAsked ? reply : undefined);
-      },
-      () => finish(),
-    );
-    return () => {
-      isLatest = false;
-    };
-  }, [origin, actorId, storeId, merchantId, paused, question]);
-
-  const current = answer?.question === question ? answer : undefined;
-  const failed = current !== undefined && !current.summary;
-  return { summary: paused ? undefined : current?.summary, failed, retry };
 }
 
 /** The number before " giorni di scorta", which is no part of the text that gets translated. */

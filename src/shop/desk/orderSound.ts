@@ -1,6 +1,8 @@
 import { type Checked, flag, list, object, text, timeOfDay } from '#/core/checks/check';
 import { madeOnce } from '#/core/formats/formatter';
+import type { GetToken } from '#/core/requests/exchange';
 import type { ShopOrder } from '../service/shopRecords';
+import { shopRequest } from '../service/shopRequest';
 
 const soundPreferences = object({
   soundEnabled: flag,
@@ -20,6 +22,17 @@ export function orderSoundPreferences(value: unknown): OrderSoundPreferences {
   if (!soundPreferences(value)) throw new Error('INVALID_SOUND_PREFERENCES');
   clockOf(value.timezone);
   return value;
+}
+
+type Store = { origin: string; getToken: GetToken; actorId: string; storeId: string };
+
+export async function readOrderSoundPreferences(
+  { origin, getToken, actorId, storeId }: Store,
+  signal: AbortSignal,
+): Promise<OrderSoundPreferences> {
+  const body = { action: 'pvNotificationSettings', storeId };
+  const reply = await shopRequest(origin, getToken, body, actorId, signal);
+  return orderSoundPreferences((reply as { preferences?: unknown } | null)?.preferences);
 }
 
 const clockOf = madeOnce(

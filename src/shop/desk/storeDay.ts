@@ -10,6 +10,8 @@ import {
   whole,
 } from '#/core/checks/check';
 import { grouped } from '#/core/formats/money';
+import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '../service/shopRequest';
 
 /** Points or cents as digits, of a size that numbers can't hold. */
 const unsignedAmount = also(matching(/^(0|[1-9]\d*)$/), ({ length }) => length <= 40);
@@ -57,6 +59,24 @@ export function validPVOrderSummary(value: unknown): value is PVOrderSummaryView
     today.paidOrders <= today.orders &&
     BigInt(today.averageMinor) === average
   );
+}
+
+type About = { actorId: string; storeId: string; merchantId?: string };
+
+export async function readPVOrderSummary(
+  origin: string,
+  getToken: GetToken,
+  { actorId, storeId, merchantId }: About,
+  signal: AbortSignal,
+): Promise<PVOrderSummaryView> {
+  const reply = await shopRequest(origin, getToken, { action: 'orderSummary', storeId }, actorId, signal);
+  const isAsked =
+    validPVOrderSummary(reply) &&
+    reply.actorId === actorId &&
+    reply.storeId === storeId &&
+    (merchantId === undefined || reply.merchantId === merchantId);
+  if (!isAsked) throw new Error('SERVICE_UNAVAILABLE');
+  return reply;
 }
 
 /** Rounded half up to the cent. */

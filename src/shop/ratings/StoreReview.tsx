@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import { type Check, flag, nullable, object, optional, text } from '#/core/checks/check';
 import { useStore } from '#/core/screen/store';
+import { useReading } from '#/core/screen/useReading';
 import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
@@ -59,20 +59,18 @@ function Review({ storeId, orderId, actorId }: Target) {
   );
 }
 
+/** Whether the shop takes a review now; undefined until that is known. */
 function useAvailability({ storeId, orderId, actorId }: Target): ReviewAvailability | undefined {
   const { panel } = useShop();
-  const [known, setKnown] = useState<ReviewAvailability>();
-  useEffect(() => {
-    const reading = new AbortController();
-    const finish = (reply: unknown) => {
-      if (!reading.signal.aborted) setKnown(availability(reply) ? reply : unread);
-    };
-    panel
-      .ask({ action: 'reviewAvailability', storeId, ...(orderId && { orderId }) }, actorId, reading.signal)
-      .then(finish, finish);
-    return () => reading.abort();
-  }, [panel, storeId, orderId, actorId]);
-  return known;
+  const { value, failure } = useReading({
+    about: [panel, storeId, orderId, actorId],
+    async read(signal) {
+      const body = { action: 'reviewAvailability', storeId, ...(orderId && { orderId }) };
+      const reply = await panel.ask(body, actorId, signal);
+      return availability(reply) ? reply : unread;
+    },
+  });
+  return failure ? unread : value;
 }
 
 const styles = StyleSheet.create({
