@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as storage from '#/platform/secureStorage';
 import { AppPreferencesProvider } from '#/ui/AppPreferences';
+import { preferencesKey } from '#/ui/preferences';
+import { keystore } from '#dev/testing/keystore';
 import { AppearancePreferences } from './AppearancePreferences';
 
 jest.mock('#/platform/secureStorage');
@@ -20,7 +22,7 @@ const chosen = () =>
     .join();
 
 test('the choice shows at once; one that can’t be saved leaves the one before', async () => {
-  stored.getItem.mockResolvedValue('{"version":1,"theme":"dark","language":"it"}');
+  keystore.set(preferencesKey, '{"version":1,"theme":"dark","language":"it"}');
   show();
   expect(screen.getByLabelText('Español')).toBeDisabled();
   await act(async () => {});
@@ -39,7 +41,6 @@ test('preferences that can’t be read can be read again', async () => {
   show();
   await act(async () => {});
   expect(screen.getByLabelText('Italiano')).toBeDisabled();
-  stored.getItem.mockResolvedValue(null);
   // The phone speaks English here.
   await press('Try again');
   expect(screen.getByLabelText('Italiano')).toBeEnabled();

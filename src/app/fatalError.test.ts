@@ -1,8 +1,8 @@
 import { Alert } from '#/platform/alert';
 import * as storage from '#/platform/secureStorage';
+import { keystore } from '#dev/testing/keystore';
 import { installFatalErrorRecorder, showLastFatalError } from './fatalError';
 
-const kept = new Map<string, string>();
 jest.mock('#/platform/secureStorage');
 const stored = jest.mocked(storage);
 
@@ -11,11 +11,7 @@ let handler: Handler;
 const previous = jest.fn();
 
 beforeEach(() => {
-  kept.clear();
   previous.mockReset();
-  stored.setItemSync.mockImplementation((key, value) => void kept.set(key, value));
-  stored.getItem.mockImplementation(async (key) => kept.get(key) ?? null);
-  stored.deleteItem.mockImplementation(async (key) => void kept.delete(key));
   Object.assign(globalThis, {
     ErrorUtils: { getGlobalHandler: () => previous, setGlobalHandler: (next: Handler) => (handler = next) },
   });
@@ -32,7 +28,7 @@ test.each([
   ['a long message', withStack('x'.repeat(1000)), 'x'.repeat(700)],
 ])('keeps %s', (_name, error, text) => {
   handler(error, true);
-  const record = kept.get('zefo.last-fatal-error');
+  const record = keystore.get('zefo.last-fatal-error');
   expect(record).toMatch(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d /);
   expect(record?.slice(20)).toBe(text);
   expect(previous).toHaveBeenCalledWith(error, true);
@@ -48,7 +44,7 @@ test('hands the error on when it can’t be stored', () => {
 
 test('shows a kept error once, and not at all while it can’t be deleted', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
-  kept.set('zefo.last-fatal-error', 'when what');
+  keystore.set('zefo.last-fatal-error', 'when what');
   stored.deleteItem.mockRejectedValueOnce(new Error('locked'));
   await showLastFatalError();
   expect(alert).not.toHaveBeenCalled();

@@ -1,7 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import * as links from '#/platform/links';
 import * as storage from '#/platform/secureStorage';
+import { keystore } from '#dev/testing/keystore';
 import { useNetworkReferralEntry } from './referralEntry';
+import { referralEntryKey } from './referralLink';
 
 jest.mock('#/platform/links');
 jest.mock('#/platform/secureStorage');
@@ -9,18 +11,10 @@ jest.mock('#/platform/secureStorage');
 const origin = 'https://api.zefo.test';
 const link = (code: string) => `zarorevo://referral?ref=${code}`;
 const kept = (code: string) => JSON.stringify({ code });
-let stored: string | null;
+const key = referralEntryKey(origin);
 let open: (link: string) => void;
 
 beforeEach(() => {
-  stored = null;
-  jest.mocked(storage.getItem).mockImplementation(async () => stored);
-  jest.mocked(storage.setItem).mockImplementation(async (_key, value) => {
-    stored = value;
-  });
-  jest.mocked(storage.deleteItem).mockImplementation(async () => {
-    stored = null;
-  });
   jest.mocked(links.launchLink).mockResolvedValue(null);
   jest.mocked(links.onLink).mockImplementation((received) => {
     open = received;
@@ -35,18 +29,18 @@ async function start() {
 }
 
 test('the invitation outlives the app until the enrolment has used it', async () => {
-  stored = kept('AB');
+  keystore.set(key, kept('AB'));
   const view = await start();
   expect(view.current).toMatchObject({ entry: { code: 'AB' }, error: '', ready: true });
   await act(() => view.current.clear('CD'));
-  expect(stored).toBe(kept('AB'));
+  expect(keystore.get(key)).toBe(kept('AB'));
   await act(() => view.current.clear('AB'));
-  expect(stored).toBeNull();
+  expect(keystore.size).toBe(0);
   expect(view.current.entry).toBeUndefined();
 });
 
 test('the link that started the app wins over what was kept, the latest link over all', async () => {
-  stored = kept('OLD');
+  keystore.set(key, kept('OLD'));
   jest.mocked(links.launchLink).mockResolvedValue(link('LAUNCH'));
   const view = await start();
   expect(view.current.entry).toEqual({ code: 'LAUNCH' });
@@ -56,16 +50,25 @@ test('the link that started the app wins over what was kept, the latest link ove
     open(link('SECOND'));
   });
   expect(view.current).toMatchObject({ entry: { code: 'SECOND' }, ready: true });
-  expect(stored).toBe(kept('SECOND'));
+  expect(keystore.get(key)).toBe(kept('SECOND'));
 });
 
-test('whatever goes wrong is told, and holds the enrolment back', async () => {
-  stored = 'no invitation';
+test.each([
+  ['no JSON', () => void keystore.set(key, '{')],
+  ['another value', () => void keystore.set(key, 'null')],
+  [
+    'a keystore that fails',
+    () => void jest.mocked(storage.getItem).mockRejectedValueOnce(new Error('locked')),
+  ],
+])('an invitation that can’t be read is none, and keeps nobody out: %s', async (_case, spoil) => {
+  spoil();
   const view = await start();
-  expect(view.current).toMatchObject({
-    error: 'Invito salvato non disponibile. Riapri il link prima di registrarti.',
-    ready: false,
-  });
+  expect(view.current).toMatchObject({ entry: undefined, error: '', ready: true });
+  await expect(view.current.clear('AB')).resolves.toBeUndefined();
+});
+
+test('a link that goes wrong is told, and holds the enrolment back', async () => {
+  const view = await start();
   await act(async () => open(link('AB')));
   expect(view.current).toMatchObject({ error: '', ready: true });
 

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
-import { inOrder } from '#/core/kept/inOrder';
+import { keptValue } from '#/core/kept/keptValue';
 import { launchLink, onLink } from '#/platform/links';
-import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { type ReferralEntry, referralEntry, referralEntryKey, storedReferral } from './referralLink';
 
 type View = {
@@ -16,8 +15,6 @@ type ReferralCapture = View & {
   /** Forgets the stored invitation if it still has this code. */
   clear(code: string): Promise<void>;
 };
-
-const storage = inOrder();
 
 /** Keeps the invitation of the last link that a person opened, until the enrolment has used it. */
 export function useNetworkReferralEntry(origin?: string): ReferralCapture {
@@ -40,7 +37,7 @@ export function useNetworkReferralEntry(origin?: string): ReferralCapture {
 
 /** One run of the capture. `show` is told of changes only while it lasts. */
 function capture(origin: string, show: (change: (now: View) => View) => void) {
-  const key = referralEntryKey(origin);
+  const kept = keptValue(referralEntryKey(origin), { parse: storedReferral, unreadable: 'goes' });
   let over = false;
   let captures = 0;
   const update = (change: Partial<View>) => {
@@ -61,7 +58,7 @@ function capture(origin: string, show: (change: (now: View) => View) => void) {
     update({ ready: false });
     let error = '';
     try {
-      await storage(() => setItem(key, JSON.stringify(entry)));
+      await kept.write(entry);
     } catch {
       error = 'Impossibile conservare l’invito. Riapri il link prima di registrarti.';
     }
@@ -69,15 +66,9 @@ function capture(origin: string, show: (change: (now: View) => View) => void) {
   }
 
   async function begin() {
-    try {
-      const stored = await storage(() => getItem(key));
-      const entry = stored === null || captures > 0 ? undefined : storedReferral(stored);
-      if (captures === 0) update({ entry, ready: true });
-    } catch {
-      if (captures === 0) {
-        fail('Invito salvato non disponibile. Riapri il link prima di registrarti.');
-      }
-    }
+    // An invitation that can't be read is none: nobody is kept out of the circuit for it.
+    const entry = await kept.read().catch(() => null);
+    if (captures === 0) update({ entry: entry ?? undefined, ready: true });
     try {
       const link = await launchLink();
       if (link && captures === 0 && !over) await received(link);
@@ -95,13 +86,12 @@ function capture(origin: string, show: (change: (now: View) => View) => void) {
       stopListening();
     },
     async clear(code: string) {
-      const deleted = await storage(async () => {
-        const stored = await getItem(key);
-        if (stored === null || storedReferral(stored).code !== code) return false;
-        await deleteItem(key);
-        return true;
+      let isUsed = false;
+      await kept.change((entry) => {
+        isUsed = entry?.code === code;
+        return isUsed ? null : entry;
       });
-      if (deleted && !over) {
+      if (isUsed && !over) {
         show((now) => (now.entry?.code === code ? { ...now, entry: undefined } : now));
       }
     },

@@ -3,6 +3,7 @@ import * as location from '#/platform/location';
 import * as notifications from '#/platform/notifications';
 import { openPhoneSettings } from '#/platform/phoneSettings';
 import * as storage from '#/platform/secureStorage';
+import { keystore } from '#dev/testing/keystore';
 import { PermissionsWelcome } from './PermissionsWelcome';
 import { permissionsAskedKey } from './permissions';
 import { usePermissionsWelcome } from './usePermissionsWelcome';
@@ -68,12 +69,12 @@ test('what the phone no longer asks for leads to its settings', async () => {
 });
 
 test.each([
-  ['never asked, something missing', null, open, true],
-  ['asked before', '1', open, false],
-  ['never asked, all given', null, granted, false],
-])('the welcome shows once: %s', async (_, flag, place, shows) => {
+  ['never asked, something missing', false, open, true],
+  ['asked before', true, open, false],
+  ['never asked, all given', false, granted, false],
+])('the welcome shows once: %s', async (_, wasAsked, place, shows) => {
   phoneAllows(granted, place);
-  jest.mocked(storage.getItem).mockResolvedValue(flag);
+  if (wasAsked) keystore.set(permissionsAskedKey('zefo|1'), '1');
   jest.mocked(storage.setItem).mockRejectedValue(new Error('full'));
   const { result } = renderHook(() => usePermissionsWelcome('zefo|1'));
   expect(result.current.show).toBeUndefined();

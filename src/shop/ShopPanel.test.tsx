@@ -11,7 +11,7 @@ jest.mock(
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
-jest.mock('#/platform/secureStorage', () => ({ getItem: async () => null, setItem: async () => {} }));
+jest.mock('#/platform/secureStorage');
 
 // Whole screens take their time on a busy machine.
 configure({ asyncUtilTimeout: 10_000 });

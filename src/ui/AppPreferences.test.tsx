@@ -1,13 +1,12 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { appLocale } from '#/core/formats/locale';
 import * as storage from '#/platform/secureStorage';
+import { keystore } from '#dev/testing/keystore';
 import { AppPreferencesProvider, useAppPreferences } from './AppPreferences';
-import { defaultPreferences, parsePreferences, resolvedTheme } from './preferences';
+import { defaultPreferences, parsePreferences, preferencesKey, resolvedTheme } from './preferences';
 
 jest.mock('#/platform/secureStorage');
 const stored = jest.mocked(storage);
-
-beforeEach(() => jest.resetAllMocks());
 
 const use = () => renderHook(useAppPreferences, { wrapper: AppPreferencesProvider }).result;
 
@@ -37,7 +36,7 @@ test('the system’s theme is light unless it says dark', () => {
 });
 
 test('a choice is in force once it is stored, and only then', async () => {
-  stored.getItem.mockResolvedValue('{"version":1,"theme":"dark","language":"es","more":1}');
+  keystore.set(preferencesKey, '{"version":1,"theme":"dark","language":"es","more":1}');
   const preferences = use();
   await act(() => preferences.current.save({ language: 'fr' }));
   expect(stored.setItem).not.toHaveBeenCalled();
@@ -52,19 +51,17 @@ test('a choice is in force once it is stored, and only then', async () => {
   });
 
   await act(() => preferences.current.save({ language: 'fr' }));
-  expect(stored.setItem).toHaveBeenLastCalledWith(
-    'zefo.app-preferences.v1',
-    '{"version":1,"theme":"dark","language":"fr"}',
-  );
+  expect(keystore.get('zefo.app-preferences.v1')).toBe('{"version":1,"theme":"dark","language":"fr"}');
   expect(appLocale()).toBe('fr-BE');
 });
 
 test('an unreadable record is kept and blocks saving until it can be read', async () => {
-  stored.getItem.mockResolvedValueOnce('{').mockResolvedValueOnce(null);
+  keystore.set(preferencesKey, '{');
   const preferences = use();
   await waitFor(() => expect(preferences.current.error).toBe('Le preferenze non sono leggibili. Riprova.'));
   await act(() => preferences.current.save({ theme: 'light' }));
-  expect(stored.setItem).not.toHaveBeenCalled();
+  expect(keystore.get(preferencesKey)).toBe('{');
+  keystore.clear();
   await act(() => preferences.current.reload());
   expect(preferences.current).toMatchObject({ ready: true, error: '' });
 });

@@ -1,9 +1,8 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { useColorScheme } from 'react-native';
 import { setAppLanguage } from '#/core/formats/locale';
-import { inOrder } from '#/core/kept/inOrder';
+import { keptValue } from '#/core/kept/keptValue';
 import { translateUI } from '#/i18n/translate';
-import { getItem, setItem } from '#/platform/secureStorage';
 import {
   type AppPreferences,
   defaultPreferences,
@@ -39,7 +38,7 @@ const Preferences = createContext<PreferencesValue>({
 
 export const useAppPreferences = () => useContext(Preferences);
 
-const storage = inOrder();
+const kept = keptValue(preferencesKey, { parse: parsePreferences, unreadable: 'stays' });
 const deviceLocale = () => Intl.DateTimeFormat().resolvedOptions().locale;
 
 export function AppPreferencesProvider({ children }: { children: ReactNode }) {
@@ -55,7 +54,7 @@ export function AppPreferencesProvider({ children }: { children: ReactNode }) {
     saving.current = false;
     setState({ ready: false, busy: false, error: '' });
     try {
-      const stored = parsePreferences(await storage(() => getItem(preferencesKey)), deviceLocale());
+      const stored = (await kept.read()) ?? defaultPreferences(deviceLocale());
       if (mine !== generation.current) return;
       setPreferences(stored);
       setState({ ready: true, busy: false, error: '' });
@@ -72,8 +71,8 @@ export function AppPreferencesProvider({ children }: { children: ReactNode }) {
     setState({ ready, busy: true, error: '' });
     let failure = '';
     try {
-      const next = parsePreferences(JSON.stringify({ ...preferences, ...change }));
-      await storage(() => setItem(preferencesKey, JSON.stringify(next)));
+      const next = { ...preferences, ...change };
+      await kept.write(next);
       if (mine === generation.current) setPreferences(next);
     } catch {
       failure = 'Salvataggio preferenze non completato. Riprova.';

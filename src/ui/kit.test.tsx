@@ -1,15 +1,16 @@
 import { act, render, screen } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { getItem } from '#/platform/secureStorage';
+import { keystore } from '#dev/testing/keystore';
 import { AppPreferencesProvider } from './AppPreferences';
 import { Pressable, Text, TextInput, translateFixedPhrase, View } from './kit';
+import { preferencesKey } from './preferences';
 
 jest.mock('#/platform/secureStorage');
 
 /** Shows the content under a stored theme and language. */
 async function show(theme: 'light' | 'dark', language: string, content: ReactNode) {
-  jest.mocked(getItem).mockResolvedValue(JSON.stringify({ version: 1, theme, language }));
+  keystore.set(preferencesKey, JSON.stringify({ version: 1, theme, language }));
   render(<AppPreferencesProvider>{content}</AppPreferencesProvider>);
   await act(async () => {});
 }

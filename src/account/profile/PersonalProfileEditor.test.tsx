@@ -6,12 +6,12 @@ import * as storage from '#/platform/secureStorage';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Fault } from '#dev/circuit/machine/faults';
 import { signedIn } from '#dev/circuit/machine/signedIn';
+import { keystore } from '#dev/testing/keystore';
 import { PersonalProfileEditor } from './PersonalProfileEditor';
 
 jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/location');
 
-const kept = new Map<string, string>();
 const onSaved = jest.fn();
 const onClose = jest.fn();
 let circuit = createCircuit();
@@ -21,12 +21,8 @@ const settled = () => new Promise<void>((resolve) => setTimeout(resolve));
 
 beforeEach(() => {
   jest.clearAllMocks();
-  kept.clear();
   openings = 0;
   circuit = createCircuit();
-  jest.mocked(storage.getItem).mockImplementation(async (key) => kept.get(key) ?? null);
-  jest.mocked(storage.setItem).mockImplementation(async (key, value) => void kept.set(key, value));
-  jest.mocked(storage.deleteItem).mockImplementation(async (key) => void kept.delete(key));
 });
 
 async function open(getToken?: () => Promise<string>) {
@@ -69,14 +65,14 @@ test('a change is kept, sent and forgotten, and the address book follows', async
   await press('Vegano');
   jest.mocked(storage.setItem).mockImplementationOnce(async (key, value) => {
     expect(sent('personal-profile')).toEqual([]);
-    kept.set(key, value);
+    keystore.set(key, value);
   });
   await press('Salva modifiche');
   expect(sent('personal-profile')).toMatchObject([
     { expectedRevision: 3, changes: { address: 'Rue Neuve 1', dietary_preferences: ['vegan'] } },
   ]);
   expect(sent('personal-address')).toMatchObject([{ action: 'save', address: { address: 'Rue Neuve 1' } }]);
-  expect(kept.size).toBe(0);
+  expect(keystore.size).toBe(0);
   expect(onSaved).toHaveBeenCalledTimes(1);
   expect(onClose).toHaveBeenCalledTimes(1);
 });
@@ -117,14 +113,14 @@ test('an unanswered change waits on the phone and is sent again as it was', asyn
   outage.mockRejectedValue(new Error('OFFLINE'));
   await open(outage);
   await press('Riprova l’invio');
-  expect(kept.size).toBe(1);
+  expect(keystore.size).toBe(1);
 
   await open();
   write('CITTÀ', 'Herstal');
   await press('Riprova l’invio');
   const [first, second] = sent('personal-profile');
   expect(second).toEqual(first);
-  expect(kept.size).toBe(0);
+  expect(keystore.size).toBe(0);
   // What the form says meanwhile is not in the profile yet.
   expect(sent('personal-address').at(-1)).toMatchObject({ address: { city: 'Seraing' } });
 });
@@ -135,7 +131,7 @@ test('a kept change can be discarded, and the form stays as written', async () =
   write('CITTÀ', 'Seraing');
   await press('Salva modifiche');
   await press('Scarta');
-  expect(kept.size).toBe(0);
+  expect(keystore.size).toBe(0);
   expect(screen.getByLabelText('CITTÀ').props.value).toBe('Seraing');
   expect(screen.getByLabelText('Salva modifiche')).toBeEnabled();
 });
@@ -150,7 +146,7 @@ test('a refused change is not kept; a profile changed elsewhere is read again', 
   refuse({ code: 'PERSONAL_PROFILE_CHANGED' });
   await press('Salva modifiche');
   expect(onSaved).toHaveBeenCalledWith(expect.objectContaining({ kind: 'error' }));
-  expect(kept.size).toBe(0);
+  expect(keystore.size).toBe(0);
 });
 
 test('nothing is sent that the phone could not keep', async () => {
@@ -183,9 +179,9 @@ test('a kept text that is too long or broken is dropped', async () => {
     [command('x'.repeat(101)), false],
     ['{', false],
   ] as const) {
-    kept.set(key, text);
+    keystore.set(key, text);
     await open();
-    expect([kept.has(key), screen.queryByLabelText('Scarta') !== null]).toEqual([isWhole, isWhole]);
+    expect([keystore.has(key), screen.queryByLabelText('Scarta') !== null]).toEqual([isWhole, isWhole]);
   }
 });
 

@@ -3,6 +3,7 @@ import * as storage from '#/platform/secureStorage';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { pizzeria } from '#dev/circuit/town/stores';
+import { keystore } from '#dev/testing/keystore';
 import { failuresOnMutations } from '#dev/testing/mutations';
 import { quickToolAccess } from './access';
 import {
@@ -19,7 +20,6 @@ import { useQuickTools } from './useQuickTools';
 
 jest.mock('#/platform/secureStorage');
 const stored = jest.mocked(storage);
-beforeEach(() => jest.resetAllMocks());
 
 const always = ['orders', 'transactions', 'notifications'];
 const shopTools = [
@@ -93,7 +93,7 @@ test('reads only stored lists of known tools', () => {
 });
 
 test('a choice shows once it is stored, and only to the person who made it', async () => {
-  stored.getItem.mockResolvedValueOnce('["cash"]').mockResolvedValue(null);
+  keystore.set(quickToolsStorageKey('o', 'anna'), '["cash"]');
   const { result, rerender } = renderHook(
     ({ identity }: { identity: string }) => useQuickTools('o', identity, {}),
     {
@@ -121,11 +121,13 @@ test('a choice shows once it is stored, and only to the person who made it', asy
 });
 
 test('an unreadable choice stays where it is until it can be read', async () => {
-  stored.getItem.mockResolvedValueOnce('{}').mockResolvedValue(null);
+  const key = quickToolsStorageKey('o', 'anna');
+  keystore.set(key, '{}');
   const { result } = renderHook(() => useQuickTools('o', 'anna', {}));
   await waitFor(() => expect(result.current.error).toMatch(/non sono leggibili/));
   await act(() => result.current.save(null));
-  expect(stored.deleteItem).not.toHaveBeenCalled();
+  expect(keystore.get(key)).toBe('{}');
+  keystore.delete(key);
   await act(() => result.current.retry());
   expect(result.current).toMatchObject({ ready: true, saved: null, error: '' });
 });

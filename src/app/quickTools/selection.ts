@@ -1,4 +1,5 @@
 import { list, text } from '#/core/checks/check';
+import { keptValue } from '#/core/kept/keptValue';
 import { parsed } from '#/core/requests/parsed';
 import { quickTools } from './catalogue';
 
@@ -19,3 +20,6 @@ const spelled = (words: string) =>
 export function quickToolsStorageKey(origin: string, identity: string): string {
   return `zefo.quick-tools.v1.${spelled(origin)}.${spelled(identity)}`;
 }
+
+export const keptQuickTools = (key: string) =>
+  keptValue(key, { parse: (text) => parseQuickTools(text) ?? [], unreadable: 'stays' });

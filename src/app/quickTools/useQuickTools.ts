@@ -1,12 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { inOrder } from '#/core/kept/inOrder';
-import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { allowedQuickTools, type QuickToolCapabilities } from './catalogue';
-import { parseQuickTools, quickToolsStorageKey } from './selection';
+import { keptQuickTools, quickToolsStorageKey } from './selection';
 
 type Selection = { key: string; saved: string[] | null; ready: boolean; busy: boolean; error: string };
 
-const storage = inOrder();
 const unread = (key: string): Selection => ({ key, saved: null, ready: false, busy: false, error: '' });
 
 export type QuickToolsState = ReturnType<typeof useQuickTools>;
@@ -27,7 +24,7 @@ export function useQuickTools(origin: string, identity: string, capabilities: Qu
     saving.current = false;
     setSelection(unread(key));
     try {
-      const saved = parseQuickTools(await storage(() => getItem(key)));
+      const saved = await keptQuickTools(key).read();
       if (mine === generation.current) setSelection({ ...unread(key), saved, ready: true });
     } catch {
       const error = 'Le preferenze dei tasti veloci non sono leggibili. Riprova.';
@@ -43,7 +40,7 @@ export function useQuickTools(origin: string, identity: string, capabilities: Qu
     setSelection((now) => ({ ...now, busy: true, error: '' }));
     let outcome: Partial<Selection> = { saved: chosen };
     try {
-      await storage(() => (chosen ? setItem(key, JSON.stringify(chosen)) : deleteItem(key)));
+      await (chosen ? keptQuickTools(key).write(chosen) : keptQuickTools(key).clear());
     } catch {
       outcome = {
         error: 'Salvataggio dei tasti veloci non completato. La selezione precedente resta attiva.',

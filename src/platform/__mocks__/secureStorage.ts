@@ -1,14 +1,21 @@
-/** The keystore of a phone that each test finds empty. It takes the keys that a phone takes, and no others. */
-const stored = new Map<string, string>();
+import { keystore } from '#dev/testing/keystore';
 
-beforeEach(() => stored.clear());
-
+/** Takes the keys that a phone takes, and no others. */
 function checked(key: string): string {
   if (!/^[\w.-]+$/.test(key)) throw new Error(`Not a storage key: ${key}`);
   return key;
 }
 
-export const getItem = jest.fn(async (key: string) => stored.get(checked(key)) ?? null);
-export const setItem = jest.fn(async (key: string, value: string) => void stored.set(checked(key), value));
-export const setItemSync = jest.fn((key: string, value: string) => void stored.set(checked(key), value));
-export const deleteItem = jest.fn(async (key: string) => void stored.delete(checked(key)));
+export const getItem = jest.fn<Promise<string | null>, [string]>();
+export const setItem = jest.fn<Promise<void>, [string, string]>();
+export const setItemSync = jest.fn<void, [string, string]>();
+export const deleteItem = jest.fn<Promise<void>, [string]>();
+
+// Each test finds the phone empty and sound, whatever the one before it made of it.
+beforeEach(() => {
+  keystore.clear();
+  getItem.mockReset().mockImplementation(async (key) => keystore.get(checked(key)) ?? null);
+  setItem.mockReset().mockImplementation(async (key, value) => void keystore.set(checked(key), value));
+  setItemSync.mockReset().mockImplementation((key, value) => void keystore.set(checked(key), value));
+  deleteItem.mockReset().mockImplementation(async (key) => void keystore.delete(checked(key)));
+});

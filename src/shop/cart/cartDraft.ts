@@ -11,8 +11,7 @@ import {
   whole,
 } from '#/core/checks/check';
 import { hexadecimal } from '#/core/kept/hexadecimal';
-import { inOrder } from '#/core/kept/inOrder';
-import { getItem, setItem } from '#/platform/secureStorage';
+import { keptValue } from '#/core/kept/keptValue';
 import { type DeliveryChoice, deliveryQuote } from '../checkout/delivery';
 import { type CheckoutRequest, checkoutRequest } from '../checkout/rules';
 import type { CartLine } from '../menu/pricing';
@@ -117,8 +116,7 @@ const rules: [field: keyof CartDraft, check: Check<unknown>, failure: string][] 
   ],
 ];
 
-function readDraft(stored: string | null): CartDraft | null {
-  if (!stored) return null;
+function readDraft(stored: string): CartDraft {
   const value: unknown = JSON.parse(stored);
   for (const [field, check, failure] of rules) {
     if (!check((value as CartDraft | null)?.[field])) throw new Error(failure);
@@ -126,7 +124,7 @@ function readDraft(stored: string | null): CartDraft | null {
   if (cart(value)) return withSoundChoices(value);
   // Anything else is written over, but never an order that may have been sent.
   if ((value as CartDraft | null)?.pending) throw new Error('INVALID_DRAFT_ORDER');
-  return null;
+  return emptyCart;
 }
 
 function withSoundChoices(draft: CartDraft): CartDraft {
@@ -136,37 +134,29 @@ function withSoundChoices(draft: CartDraft): CartDraft {
   return Object.fromEntries(fields) as CartDraft;
 }
 
-// One queue for the whole app: a panel opened again reads what the one before it still wrote.
-const storage = inOrder();
+const kept = (key: string) => keptValue(key, { parse: readDraft, unreadable: 'stays' });
 
 /** The stored cart, or null when there is none. Fails when there is one that can't be read. */
 export function readCart(key: string): Promise<CartDraft | null> {
-  return storage(async () => readDraft(await getItem(key)));
+  return kept(key).read();
 }
 
 export function writeCart(key: string, draft: CartDraft): Promise<void> {
-  return storage(() => setItem(key, JSON.stringify(draft)));
+  return kept(key).write(draft);
 }
 
 /** Empties the stored cart of an order that was created, unless it holds something newer by now. */
-export function forgetOrder(key: string, { requestKey }: OrderSubmission): Promise<void> {
-  return storage(async () => {
-    const stored = readDraft(await getItem(key));
-    if (stored?.pending?.body.requestKey === requestKey) await setItem(key, JSON.stringify(emptyCart));
-  });
+export async function forgetOrder(key: string, { requestKey }: OrderSubmission): Promise<void> {
+  await kept(key).change((cart) => (cart?.pending?.body.requestKey === requestKey ? emptyCart : cart));
 }
 
 /**
  * Puts an empty cart in the place of one that can't be read, which may have held an order that was sent:
  * only for somebody who has been told to look at their orders first. One that can be read by now is given back.
  */
-export function beginCartAnew(key: string): Promise<CartDraft> {
-  return storage(async () => {
-    try {
-      const stored = readDraft(await getItem(key));
-      if (stored) return stored;
-    } catch {}
-    await setItem(key, JSON.stringify(emptyCart));
-    return emptyCart;
-  });
+export async function beginCartAnew(key: string): Promise<CartDraft> {
+  const stored = await readCart(key).catch(() => null);
+  if (stored) return stored;
+  await writeCart(key, emptyCart);
+  return emptyCart;
 }

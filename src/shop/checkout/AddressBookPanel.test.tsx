@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert, type AlertButton } from 'react-native';
 import * as location from '#/platform/location';
 import * as storage from '#/platform/secureStorage';
+import { keystore } from '#dev/testing/keystore';
 import { AddressBookPanel } from './AddressBookPanel';
 import { addressBookKey } from './addressBook';
 
@@ -9,13 +10,6 @@ jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/location');
 
 const origin = 'https://circuit.zefo.test';
-const kept = new Map<string, string>();
-
-beforeEach(() => {
-  kept.clear();
-  jest.mocked(storage.getItem).mockImplementation(async (key) => kept.get(key) ?? null);
-  jest.mocked(storage.setItem).mockImplementation(async (key, value) => void kept.set(key, value));
-});
 
 async function open(props = {}) {
   render(<AddressBookPanel identity="giulia" origin={origin} {...props} />);
@@ -84,7 +78,7 @@ test('a form that can’t be saved stays open as it was written', async () => {
 });
 
 test('a book that can’t be read takes no address', async () => {
-  kept.set(addressBookKey(origin, 'giulia'), '{');
+  keystore.set(addressBookKey(origin, 'giulia'), '{');
   await open();
   expect(screen.getByText('La rubrica locale non è leggibile. Non è stata sovrascritta.')).toBeTruthy();
   expect(screen.queryByText(/^Nessun indirizzo/)).toBeNull();

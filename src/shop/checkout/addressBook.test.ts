@@ -1,4 +1,4 @@
-import * as storage from '#/platform/secureStorage';
+import { keystore } from '#dev/testing/keystore';
 import { changed, failuresOnMutations } from '#dev/testing/mutations';
 import {
   type AddressBook,
@@ -106,14 +106,6 @@ test('each account has a book of its own on each server', () => {
 
 describe('the stored book', () => {
   const key = 'book';
-  let stored: string | null;
-  beforeEach(() => {
-    stored = null;
-    jest.mocked(storage.getItem).mockImplementation(async () => stored);
-    jest.mocked(storage.setItem).mockImplementation(async (_key, value) => {
-      stored = value;
-    });
-  });
 
   test('two screens that change it at once lose nothing of each other', async () => {
     expect(await readAddressBook(key)).toEqual(emptyAddressBook);
@@ -126,10 +118,10 @@ describe('the stored book', () => {
   test('is never written over when it can’t be read', async () => {
     const add = () => changeAddressBook(key, (now) => putAddress(now, home, false));
     for (const unreadable of ['{', JSON.stringify({ version: 2 }), ' '.repeat(100_001)]) {
-      stored = unreadable;
+      keystore.set(key, unreadable);
       await expect(readAddressBook(key)).rejects.toThrow();
       await expect(add()).rejects.toThrow();
-      expect(stored).toBe(unreadable);
+      expect(keystore.get(key)).toBe(unreadable);
     }
   });
 

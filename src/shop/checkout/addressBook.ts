@@ -12,10 +12,9 @@ import {
   text,
 } from '#/core/checks/check';
 import { hexadecimal } from '#/core/kept/hexadecimal';
-import { inOrder } from '#/core/kept/inOrder';
+import { keptValue } from '#/core/kept/keptValue';
 import { changeEvent } from '#/core/screen/changeEvent';
 import type { NearbyAddress } from '#/platform/location';
-import { getItem, setItem } from '#/platform/secureStorage';
 import type { DeliveryAddress } from '../service/shopRecords';
 
 /** The fields of an address as its forms show them. */
@@ -144,8 +143,13 @@ export function addressBookKey(origin: string, identity: string): string {
   return `zefo.address-book.v1.${hexadecimal(origin, 4)}.${hexadecimal(identity, 4)}`;
 }
 
-const longestBook = 100_000;
-const storage = inOrder();
+const kept = (key: string) =>
+  keptValue(key, {
+    parse: (text) => validateAddressBook(JSON.parse(text)),
+    most: 100_000,
+    unreadable: 'stays',
+  });
+
 const changes = changeEvent<[key: string, book: AddressBook]>();
 
 /** Tells whoever shows this book what another screen made of it. */
@@ -155,26 +159,16 @@ export function onAddressBookChange(key: string, listener: (book: AddressBook) =
   });
 }
 
-async function storedBook(key: string): Promise<AddressBook> {
-  const stored = await getItem(key);
-  if (stored === null) return emptyAddressBook;
-  if (stored.length > longestBook) throw new Error('INVALID_LOCAL_ADDRESS_BOOK');
-  return validateAddressBook(JSON.parse(stored));
-}
-
 /** Fails for a book that can't be read, which stays as it is. */
-export function readAddressBook(key: string): Promise<AddressBook> {
-  return storage(() => storedBook(key));
+export async function readAddressBook(key: string): Promise<AddressBook> {
+  return (await kept(key).read()) ?? emptyAddressBook;
 }
 
 /** Changes the book as it is stored by then: the page and the cart may both have it open. */
-export function changeAddressBook(key: string, change: (book: AddressBook) => AddressBook): Promise<void> {
-  return storage(async () => {
-    const next = change(await storedBook(key));
-    const written = JSON.stringify(next);
-    // Longer, it could never be read again.
-    if (written.length > longestBook) throw new Error('INVALID_LOCAL_ADDRESS_BOOK');
-    await setItem(key, written);
-    changes.emit(key, next);
-  });
+export async function changeAddressBook(
+  key: string,
+  change: (book: AddressBook) => AddressBook,
+): Promise<void> {
+  const book = await kept(key).change((stored) => change(stored ?? emptyAddressBook));
+  if (book) changes.emit(key, book);
 }

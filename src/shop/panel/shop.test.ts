@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import { openLink } from '#/platform/links';
-import { getItem, setItem } from '#/platform/secureStorage';
 import { Alert } from '#/ui/kit';
+import { keystore } from '#dev/testing/keystore';
 import { type CartDraft, cartKey, emptyCart } from '../cart/cartDraft';
 import { cartNotice } from '../cart/cartNotice';
 import { cartPrice } from '../cart/cartPrice';
@@ -10,7 +10,7 @@ import type { ShopOrder } from '../service/shopRecords';
 import type { PanelState, ShopPanelProps } from './panel';
 import { createShop } from './shop';
 
-jest.mock('#/platform/secureStorage', () => ({ getItem: jest.fn(), setItem: jest.fn() }));
+jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
 jest.mock('#/core/settings', () => ({ settings: { checkoutHost: 'pay.test' } }));
@@ -64,16 +64,14 @@ async function open(answers: Record<string, Answer> = {}, props: Partial<ShopPan
   return { ...shop, service, sent, actions, now: () => shop.panel.now };
 }
 
-const kept = jest.mocked(getItem);
-const written = () => JSON.parse(jest.mocked(setItem).mock.lastCall?.[1] ?? 'null');
+const keep = (cart: string) => keystore.set(cartKey('abc'), cart);
+const kept = () => JSON.parse(keystore.get(cartKey('abc')) ?? 'null');
 const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
 const press = (button: string) => alert.mock.lastCall?.[2]?.find(({ text }) => text === button)?.onPress?.();
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
-  kept.mockResolvedValue(null);
-  jest.mocked(setItem).mockResolvedValue();
 });
 
 describe('the cart', () => {
@@ -96,23 +94,23 @@ describe('the cart', () => {
       JSON.stringify({ pending: { actorId, body: { requestKey: 'k' } } }),
     ],
   ])('is never written over when it can’t be read: %s', async (_case, stored) => {
-    kept.mockResolvedValue(stored);
+    keep(stored);
     const { cart, now, submit, actions } = await open();
     cart.add(dish('p1'));
     await submit();
-    expect(setItem).not.toHaveBeenCalled();
+    expect(keystore.get(cartKey('abc'))).toBe(stored);
     expect(actions()).toEqual([]);
     expect(now().restored).toBe(false);
   });
 
   test('asks before a dish of another store empties it', async () => {
-    kept.mockResolvedValue(JSON.stringify({ ...filled, notes: 'Piano', paymentMethod: 'pos' }));
+    keep(JSON.stringify({ ...filled, notes: 'Piano', paymentMethod: 'pos' }));
     const { cart, now } = await open();
     cart.add(dish('c1', 'b2'));
     expect(now().cart.storeId).toBe(storeId);
     press('Svuota e aggiungi');
     expect(now().cart).toEqual({ ...emptyCart, storeId: 'b2', lines: [line('c1')] });
-    await waitFor(() => expect(written()).toEqual(now().cart));
+    await waitFor(() => expect(kept()).toEqual(now().cart));
   });
 
   test('keeps two equal dishes apart, and drops a line that comes to nothing', async () => {
@@ -125,7 +123,7 @@ describe('the cart', () => {
   });
 
   test('takes a delivery fee only for the choice that it was asked for', async () => {
-    kept.mockResolvedValue(JSON.stringify(filled));
+    keep(JSON.stringify(filled));
     const { cart, now } = await open();
     const address = {
       name: '',
@@ -151,14 +149,14 @@ describe('the cart', () => {
   });
 
   test('says that it can’t be read for as long as it is so, and then begins anew', async () => {
-    kept.mockResolvedValue('{');
+    keep('{');
     const { cart, loads, now } = await open();
     await loads.reload();
     cart.add(dish('p1'));
     expect(cartNotice(now())).toMatch(/^Carrello salvato non leggibile/);
     await cart.beginAnew();
     expect(cartNotice(now())).toBe('');
-    await waitFor(() => expect(written()).toEqual({ ...emptyCart, storeId, lines: [line('p1')] }));
+    await waitFor(() => expect(kept()).toEqual({ ...emptyCart, storeId, lines: [line('p1')] }));
   });
 
   test('marks at midnight what was on offer until then, and asks for no review of it', async () => {
@@ -178,7 +176,7 @@ describe('the cart', () => {
 
   test('is closed for changes while an order awaits its answer', async () => {
     const pending = { actorId, body: { requestKey: 'k' } };
-    kept.mockResolvedValue(JSON.stringify({ ...filled, pending }));
+    keep(JSON.stringify({ ...filled, pending }));
     const { cart, now } = await open();
     const before = now().cart;
     cart.add(dish('p1'));
@@ -220,7 +218,7 @@ describe('an order sent again', () => {
       { created: expect.objectContaining({ cashState: 'paid' }) },
     ],
   ])('%s', async (_case, fields, expected, state) => {
-    kept.mockResolvedValue(sent);
+    keep(sent);
     const answer = order({ id: 'again', paymentPreference: 'online', ...fields });
     const { submit, actions, now } = await open({
       create: { order: answer },
@@ -236,7 +234,7 @@ describe('an order sent again', () => {
     ['PROFILE_INCOMPLETE', false, ''],
     ['PROMOTION_UNAVAILABLE', false, ''],
   ])('and refused with %s is closed: %s', async (code, isClosed, notice) => {
-    kept.mockResolvedValue(sent);
+    keep(sent);
     const { submit, now, panel } = await open({ create: refusal(code) });
     await submit();
     expect(now().cart.pending !== undefined).toBe(isClosed);

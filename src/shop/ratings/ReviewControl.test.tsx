@@ -1,15 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { exchange } from '#/core/requests/exchange';
+import { keystore } from '#dev/testing/keystore';
 import { changed, mutations } from '#dev/testing/mutations';
 import { ReviewControl } from './ReviewControl';
 import { availabilityUnread, validReceipt } from './review';
 
-const mockStored = new Map<string, string>();
-jest.mock('#/platform/secureStorage', () => ({
-  getItem: async (key: string) => mockStored.get(key) ?? null,
-  setItem: async (key: string, value: string) => void mockStored.set(key, value),
-  deleteItem: async (key: string) => void mockStored.delete(key),
-}));
+jest.mock('#/platform/secureStorage');
 jest.mock('#/core/requests/exchange', () => ({
   ...jest.requireActual('#/core/requests/exchange'),
   exchange: jest.fn(),
@@ -73,7 +69,6 @@ const sent: Record<string, unknown>[] = [];
 let answers: (() => unknown)[];
 
 beforeEach(() => {
-  mockStored.clear();
   sent.length = 0;
   answers = [];
   jest.mocked(exchange).mockImplementation(async ({ body }) => {
@@ -131,11 +126,11 @@ test('a lost answer leaves one review, sent again as it was', async () => {
   expect(screen.getByText(/^La chiave di invio è già associata/)).toBeTruthy();
   await press('Riprendi lo stesso invio');
   expect(screen.getByText(/^Esito non ricevuto/)).toBeTruthy();
-  expect(mockStored.size).toBe(1);
+  expect(keystore.size).toBe(1);
   await press('Riprendi lo stesso invio');
   expect(screen.getByText('Recensione precedente confermata')).toBeTruthy();
   expect(screen.getByText('50 punti contabilizzati')).toBeTruthy();
-  expect(mockStored.size).toBe(0);
+  expect(keystore.size).toBe(0);
 
   const command = { storeId: 'vesuvio', orderId: order, requestKey, rating: 4, comment: 'Ottima' };
   expect(sent).toEqual(Array(4).fill({ action: 'submitNativeReview', ...command, assetIds: [] }));
@@ -149,7 +144,7 @@ test('leaving while the answer is out keeps the review', async () => {
   await press('Invia recensione');
   await press('Chiudi');
   await act(async () => late({ replayed: false, receipt }));
-  expect(mockStored.size).toBe(1);
+  expect(keystore.size).toBe(1);
   expect(screen.queryByText('Recensione registrata')).toBeNull();
 });
 
@@ -157,16 +152,16 @@ test('what is kept and can’t be read blocks a new review, and stays', async ()
   answers = [() => Promise.reject(new Error('connection lost'))];
   await open();
   await press('Invia recensione');
-  const [[key, kept]] = [...mockStored] as [[string, string]];
+  const [[key, kept]] = [...keystore] as [[string, string]];
   expect(key).toMatch(/^zefo\.review\.0068007400740070.*\.[0-9a-f]{144}$/);
   const strange = kept.replace('"assetIds"', '"more":1,"assetIds"');
-  mockStored.set(key, strange);
+  keystore.set(key, strange);
   screen.unmount();
   await open();
   expect(screen.getByText(/^La richiesta salvata non è leggibile/)).toBeTruthy();
   await press('Invia recensione');
   expect(sent).toHaveLength(1);
-  expect(mockStored.get(key)).toBe(strange);
+  expect(keystore.get(key)).toBe(strange);
 });
 
 test.each([

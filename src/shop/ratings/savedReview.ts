@@ -1,6 +1,5 @@
 import { hexadecimal } from '#/core/kept/hexadecimal';
-import { inOrder } from '#/core/kept/inOrder';
-import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
+import { keptValue } from '#/core/kept/keptValue';
 import { type ReviewCommand, type ReviewTarget, validCommand } from './review';
 
 /** A review kept on the phone from before its first sending until its receipt is there. */
@@ -12,18 +11,17 @@ export type SavedReview = {
   command: ReviewCommand;
 };
 
-const storage = inOrder();
-
-function savedReviewKey({ origin, actorId, storeId, orderId = 'none' }: ReviewTarget): string {
+function kept(target: ReviewTarget) {
+  const { origin, actorId, storeId, orderId = 'none' } = target;
   const spelled = [origin, actorId, storeId, orderId].map((id) => hexadecimal(id.split(''), 4));
-  return `zefo.review.${spelled.join('.')}`;
+  return keptValue(`zefo.review.${spelled.join('.')}`, {
+    parse: (text) => savedReview(JSON.parse(text), target),
+    unreadable: 'stays',
+  });
 }
 
-/** The review that still waits for its receipt. Fails when what is kept can't be read; it is never touched. */
-export async function readReview(target: ReviewTarget): Promise<SavedReview | undefined> {
-  const stored = await storage(() => getItem(savedReviewKey(target)));
-  if (stored === null) return undefined;
-  const saved = JSON.parse(stored) as Partial<SavedReview> | null;
+function savedReview(value: unknown, target: ReviewTarget): SavedReview {
+  const saved = value as Partial<SavedReview> | null;
   const isOfTarget =
     saved?.origin === target.origin &&
     saved.actorId === target.actorId &&
@@ -33,13 +31,18 @@ export async function readReview(target: ReviewTarget): Promise<SavedReview | un
   return saved as SavedReview;
 }
 
+/** The review that still waits for its receipt. Fails when what is kept can't be read; it is never touched. */
+export async function readReview(target: ReviewTarget): Promise<SavedReview | undefined> {
+  return (await kept(target).read()) ?? undefined;
+}
+
 export async function keepReview(target: ReviewTarget, command: ReviewCommand): Promise<SavedReview> {
   const { origin, actorId, storeId, orderId = null } = target;
   const saved = { origin, actorId, storeId, orderId, command };
-  await storage(() => setItem(savedReviewKey(target), JSON.stringify(saved)));
+  await kept(target).write(saved);
   return saved;
 }
 
 export function forgetReview(target: ReviewTarget): Promise<void> {
-  return storage(() => deleteItem(savedReviewKey(target)));
+  return kept(target).clear();
 }

@@ -1,0 +1,207 @@
+import { createStore } from '../screen/store';
+import type { CommandStore } from './keptCommand';
+
+/** What an area says about its commands. */
+export type CommandRules<Command, Pending, Reply> = {
+  /** Where the command of this person and this scope is kept. */
+  store: CommandStore<Pending>;
+  /** What is kept of a new command. */
+  record(command: Command, label: string): Pending;
+  /** Sends what is kept, the first time and every other, and checks the reply. */
+  send(pending: Pending): Promise<Reply>;
+  /** The server itself refused the command for good. After any other failure it may have been carried out. */
+  isFinal(failure: unknown): boolean;
+  /** The Italian text of a failure. */
+  message(failure: unknown): string;
+  /** Reads the screen's data again; false when that failed. */
+  refresh(): Promise<boolean>;
+  /** Marks the screen's data as out of date, since a command is about to change them. */
+  invalidate?(): void;
+  /** A command that was refused for good stays until the person closes it ('stays', unless told), or goes at once. */
+  refused?: 'stays' | 'goes';
+  /**
+   * When the person may close a kept command: once it was refused, and the screen's data were read again since
+   * ('read', unless told) or at least asked for ('asked'); or whenever they want to ('any time').
+   */
+  closing?: 'read' | 'asked' | 'any time';
+  texts?: Partial<Texts>;
+};
+
+/** What is said of an outcome that is no failure of the command. Italian texts, or "". */
+type Texts = {
+  done: string;
+  /** Done, but the screen's data could not be read again. */
+  unread: string;
+  /** Done, but the phone keeps the command still: sent again it changes nothing. */
+  uncleared: string;
+  closed: string;
+  /** Not kept, and so not sent. Unless told, the text of the failure. */
+  unsaved?: string;
+};
+
+const usual: Texts = {
+  done: 'Operazione confermata. Stato aggiornato.',
+  unread: 'Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.',
+  uncleared: 'Operazione confermata dal server. Il recupero sul dispositivo è da completare.',
+  closed: 'Invio rifiutato chiuso. Verifica i dati aggiornati prima di riprovare.',
+};
+
+export type CommandState<Pending> = {
+  /** The command that the phone keeps. While there is one, no other is sent. */
+  pending: Pending | null;
+  /** The phone has told what it keeps: before, nothing is sent. */
+  ready: boolean;
+  busy: boolean;
+  /** The last outcome, in Italian. */
+  message: string;
+  /** The server refused the last command for good. */
+  rejected: boolean;
+  /** The server confirmed the last command. */
+  confirmed: boolean;
+};
+
+/** A command that was carried out: the one that the phone kept, if it kept one, and not the one just given. */
+export type Done<Pending, Reply> = { pending: Pending; reply: Reply };
+
+export type CommandRun<Command, Pending, Reply> = ReturnType<typeof createRun<Command, Pending, Reply>>;
+
+// biome-ignore lint/suspicious/noExplicitAny: under one key there are only commands of one area
+const runs = new Map<string, CommandRun<any, any, any>>();
+
+/**
+ * The sending of one scope's commands. It stands outside the screens: what a person confirmed is brought to its end
+ * though they leave, and whoever comes back finds it under way, or reads what became of it.
+ */
+export function commandRun<Command, Pending, Reply>(key: string): CommandRun<Command, Pending, Reply> {
+  const run = runs.get(key) ?? createRun<Command, Pending, Reply>(key);
+  runs.set(key, run);
+  return run;
+}
+
+function createRun<Command, Pending, Reply>(key: string) {
+  type Rules = CommandRules<Command, Pending, Reply>;
+  const state = createStore<CommandState<Pending>>({
+    pending: null,
+    ready: false,
+    busy: false,
+    message: '',
+    rejected: false,
+    confirmed: false,
+  });
+  const screens = new Set<() => Rules>();
+  const run = { key, state, open, restore, send, dismiss };
+  return run;
+
+  /** A screen shows the run until the returned function is called. */
+  function open(rules: () => Rules): () => void {
+    runs.set(key, run);
+    screens.add(rules);
+    if (!state.now.busy) void restore(rules());
+    return () => {
+      screens.delete(rules);
+      if (screens.size === 0 && !state.now.busy) runs.delete(key);
+    };
+  }
+
+  async function restore({ store, message }: Rules): Promise<void> {
+    try {
+      state.change({ pending: await store.restore(), ready: true });
+    } catch (failure) {
+      state.change({ ready: false, message: message(failure) });
+    }
+  }
+
+  /** Sends the kept command, or when there is none the given one. */
+  async function send(
+    rules: Rules,
+    command?: Command,
+    label = '',
+  ): Promise<Done<Pending, Reply> | undefined> {
+    const { busy, ready, pending: kept } = state.now;
+    const pending = kept ?? (command && rules.record(command, label));
+    if (busy || !ready || pending === undefined) return;
+    state.change({ busy: true, rejected: false, confirmed: false, message: '' });
+    for (const screen of screens) screen().invalidate?.();
+    try {
+      if (await keep(rules, pending)) return await deliver(rules, pending);
+    } finally {
+      state.change({ busy: false });
+    }
+  }
+
+  async function keep(rules: Rules, pending: Pending): Promise<boolean> {
+    try {
+      await rules.store.persist(pending);
+      state.change({ pending });
+      return true;
+    } catch (failure) {
+      state.change({ message: rules.texts?.unsaved ?? rules.message(failure) });
+      // What the phone keeps is not what this run knew of.
+      await restore(rules);
+      if (state.now.pending === null) await readAgain();
+      return false;
+    }
+  }
+
+  async function deliver(rules: Rules, pending: Pending): Promise<Done<Pending, Reply> | undefined> {
+    let reply: Reply;
+    try {
+      reply = await rules.send(pending);
+    } catch (failure) {
+      await fail(rules, pending, failure);
+      return;
+    }
+    await finish(rules, pending);
+    return { pending, reply };
+  }
+
+  async function finish({ store, texts }: Rules, pending: Pending): Promise<void> {
+    const text = { ...usual, ...texts };
+    state.change({ confirmed: true });
+    try {
+      await store.clear(pending);
+    } catch {
+      return state.change({ message: text.uncleared });
+    }
+    state.change({ pending: null });
+    const isRead = await readAgain();
+    state.change({ message: isRead ? text.done : text.unread });
+  }
+
+  async function fail(rules: Rules, pending: Pending, failure: unknown): Promise<void> {
+    const rejected = rules.isFinal(failure);
+    state.change({ message: rules.message(failure), rejected });
+    if (!rejected) return;
+    if (rules.refused === 'goes') {
+      await rules.store.clear(pending).then(
+        () => state.change({ pending: null }),
+        () => {},
+      );
+    }
+    await readAgain();
+  }
+
+  /** Lets a kept command go: it will not be sent again. */
+  async function dismiss({ store, message, closing = 'read', texts }: Rules): Promise<boolean> {
+    const { busy, pending, rejected } = state.now;
+    if (busy || pending === null || !(rejected || closing === 'any time')) return false;
+    state.change({ busy: true });
+    try {
+      const isRead = closing === 'any time' || (await readAgain());
+      if (!isRead && closing === 'read') return false;
+      await store.clear(pending);
+      state.change({ pending: null, rejected: false, message: texts?.closed ?? usual.closed });
+      return true;
+    } catch (failure) {
+      state.change({ message: message(failure) });
+      return false;
+    } finally {
+      state.change({ busy: false });
+    }
+  }
+
+  async function readAgain(): Promise<boolean> {
+    const readings = await Promise.allSettled([...screens].map((rules) => rules().refresh()));
+    return readings.every((reading) => reading.status === 'fulfilled' && reading.value);
+  }
+}
