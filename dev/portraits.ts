@@ -4,7 +4,7 @@
  */
 import { join } from 'node:path';
 import { writePictures } from './icons/pictures';
-import { pick, type Random, seeded } from './testing/mutations';
+import { pick, type Random, seeded } from './testing/random';
 
 type Look = {
   skin: string;

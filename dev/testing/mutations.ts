@@ -1,21 +1,6 @@
+import { pick, type Random, seeded } from './random';
+
 /** Test support: what a reply can look like when the other side, or the way between, is broken. */
-
-export type Random = () => number;
-
-/** The same numbers for the same seed, so that a failure can be seen again. */
-export function seeded(seed: number): Random {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
-export function pick<T>(random: Random, values: readonly T[]): T {
-  return values[Math.floor(random() * values.length)] as T;
-}
 
 const strangers = [
   null,

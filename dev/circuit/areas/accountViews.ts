@@ -4,11 +4,11 @@ import { personalDetails } from '#/member/accountViews';
 import type { Circuit } from '../machine/call';
 import { need } from '../machine/refusal';
 import { viewArea } from '../machine/viewArea';
-import { accountOf } from '../town/ledger';
+import { movementsOf, purchasesBy } from '../town/ledger';
 import { memberOf } from '../town/members';
 import type { Person } from '../town/people';
 import { profileOf } from '../town/profiles';
-import { pageOf } from './wallet';
+import { pageOf, row } from './wallet';
 
 /** The profile, the privacy view and the pages of the personal-data export. */
 export const accountViews = viewArea('me', {
@@ -74,7 +74,6 @@ function exportPage(
 function exportRows(person: Person, circuit: Circuit) {
   const member = memberOf(person, circuit);
   if (!member) return { consents: [], transactions: [], orders: [], audit: [] };
-  const { movements, orders } = accountOf(member, circuit);
   const entry = (place: number) => ({
     id: member.id.replace(/.$/, place.toString(16)),
     createdAt: member.joinedAt,
@@ -84,14 +83,18 @@ function exportRows(person: Person, circuit: Circuit) {
       { ...entry(1), documentType: 'terms', documentVersion: '1.3-buono-sconto', withdrawnAt: null },
       { ...entry(2), documentType: 'privacy', documentVersion: '2.2', withdrawnAt: null },
     ],
-    transactions: movements.map(({ points, ...movement }) => ({ ...movement, points: String(points) })),
-    orders: orders.map((order) => ({
+    // The export knows the levels of the network alone, not the administration's share.
+    transactions: movementsOf(member, circuit).map((movement) => ({
+      ...row(movement),
+      level: movement.level || null,
+    })),
+    orders: purchasesBy(member, circuit).map((order) => ({
       id: order.id,
-      createdAt: order.createdAt,
+      createdAt: new Date(order.at).toISOString(),
       amountMinor: String(order.amountMinor),
       currency: 'EUR',
       pointsSpent: String(order.pointsSpent),
-      cashbackPoints: String(order.cashbackPoints),
+      cashbackPoints: String(order.cashback + order.bonus),
       status: 'completed',
     })),
     audit: [

@@ -2,8 +2,8 @@ import { localDay } from '#/core/formats/storeTime';
 import type { MemberView } from '#/member/memberFormat';
 import type { Circuit } from '../machine/call';
 import { viewArea } from '../machine/viewArea';
-import { accountOf, balanceOf, type Movement, sum } from '../town/ledger';
-import { type Member, memberOf, membersOf } from '../town/members';
+import { availableTo, balanceOf, heldBy, type Movement, movementsOf, sum } from '../town/ledger';
+import { invitedBy, type Member, memberOf } from '../town/members';
 import type { Person } from '../town/people';
 
 /** The member view that the shell, the home feed, the wallet and the account hub share. */
@@ -32,12 +32,10 @@ export function memberView(person: Person, circuit: Circuit): MemberView {
 }
 
 export function balances(member: Member, circuit: Circuit) {
-  const account = accountOf(member, circuit);
-  const balance = balanceOf(account);
   return {
-    balancePoints: String(balance),
-    heldPoints: String(account.held),
-    availablePoints: String(Math.max(0, balance - account.held)),
+    balancePoints: String(balanceOf(member, circuit)),
+    heldPoints: String(heldBy(member, circuit)),
+    availablePoints: String(availableTo(member, circuit)),
   };
 }
 
@@ -48,12 +46,11 @@ function figures(movements: Movement[]) {
 function today(member: Member, circuit: Circuit) {
   const day = dayOf(circuit.now());
   const isToday = (time: string) => dayOf(Date.parse(time)) === day;
-  const booked = accountOf(member, circuit).movements.filter(({ createdAt }) => isToday(createdAt));
+  const booked = movementsOf(member, circuit).filter(({ createdAt }) => isToday(createdAt));
   const commissions = booked.filter(({ kind }) => kind === 'commission');
-  const invited = membersOf(circuit).filter(({ sponsorId }) => sponsorId === member.id);
   return {
     ...figures(commissions),
-    signups: String(invited.filter(({ joinedAt }) => isToday(joinedAt)).length),
+    signups: String(invitedBy(member, circuit).filter(({ joinedAt }) => isToday(joinedAt)).length),
     levels: [1, 2, 3, 4, 5].map((level) => ({
       level,
       ...figures(commissions.filter((movement) => movement.level === level)),

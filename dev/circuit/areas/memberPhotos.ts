@@ -5,7 +5,9 @@ import type { Circuit } from '../machine/call';
 import { type Command, memberCommand } from '../machine/commandArea';
 import { need, needSound } from '../machine/refusal';
 import { viewArea } from '../machine/viewArea';
-import { type Member, membersOf } from '../town/members';
+import { type Member, memberById } from '../town/members';
+import { women } from '../town/names';
+import { people } from '../town/people';
 
 type Photo = NonNullable<AvatarView['avatar']>;
 
@@ -13,7 +15,7 @@ type Photo = NonNullable<AvatarView['avatar']>;
 export const memberPhotos = viewArea('me', {
   avatar: ({ person, circuit }) => photoView(person.userId, person.memberId, circuit),
   peerAvatar: ({ query, circuit }) => {
-    const member = membersOf(circuit).find(({ id }) => id === query.get('memberId'));
+    const member = memberById(query.get('memberId'), circuit);
     need(member, 'MEMBER_NOT_FOUND');
     const account = circuit.people.find(({ memberId }) => memberId === member.id);
     return photoView(account?.userId ?? member.id, member.id, circuit);
@@ -24,38 +26,36 @@ export const personalAvatar = memberCommand('personal-avatar', change);
 
 function photoView(accountId: string, memberId: string | null, circuit: Circuit): AvatarView {
   if (!memberId) return { accountId, state: 'not_provisioned', avatar: null };
-  return { accountId, state: 'ready', avatar: photosOf(circuit).get(memberId) ?? null };
+  return { accountId, state: 'ready', avatar: photoOf(memberId, circuit) };
 }
 
 function change({ person, body, circuit }: Command<AvatarCommand>) {
   const { action, requestKey, ...photo } = needSound(() => avatarCommand(body), 'INVALID_AVATAR');
-  const photos = photosOf(circuit);
   const memberId = person.memberId as string;
-  const revision = (photos.get(memberId)?.revision ?? 0) + 1;
-  if ('base64' in photo) photos.set(memberId, { revision, base64: photo.base64 });
-  else photos.delete(memberId);
+  const revision = (photoOf(memberId, circuit)?.revision ?? 0) + 1;
+  chosenPhotos(circuit).set(memberId, 'base64' in photo ? { revision, base64: photo.base64 } : null);
   return { action, requestKey, revision };
 }
 
-function photosOf(circuit: Circuit): Map<string, Photo> {
-  return circuit.state('member photos', () => {
-    const photos = new Map<string, Photo>();
-    membersOf(circuit).forEach((member, place) => {
-      const base64 = portrait(member, place);
-      if (base64) photos.set(member.id, { revision: 1, base64 });
-    });
-    return photos;
-  });
+/** What members chose since the circuit began; before, they had the photos below. */
+function photoOf(memberId: string, circuit: Circuit): Photo | null {
+  const chosen = chosenPhotos(circuit).get(memberId);
+  if (chosen !== undefined) return chosen;
+  const base64 = portrait(memberById(memberId, circuit) as Member);
+  return base64 ? { revision: 1, base64 } : null;
 }
 
-const women =
-  /^(Alice|Amélie|Anna|Beatrice|Camille|Carmen|Caterina|Chloé|Elena|Elisa|Federica|Ilaria|Inès|Jeanne|Laura|Léa|Manon|Marta|Nadia|Noémie|Paola|Sara|Silvia|Sofia|Valentina) /;
+function chosenPhotos(circuit: Circuit): Map<string, Photo | null> {
+  return circuit.state('member photos', () => new Map());
+}
 
 /** Some people never chose a photo. */
-function portrait({ name }: Member, place: number): string | null {
+function portrait({ id, name }: Member): string | null {
   const own = picture(name.toLowerCase().replace(' ', '-'));
-  if (own || place < 7 || place % 4 === 0) return own;
-  return picture(`${women.test(name) ? 'woman' : 'man'}-${(place % 12) + 1}`);
+  const place = Number.parseInt(id.slice(-4), 16);
+  if (own || people.some(({ memberId }) => memberId === id) || place % 4 === 0) return own;
+  const isWoman = women.split(' ').includes(name.split(' ')[0] as string);
+  return picture(`${isWoman ? 'woman' : 'man'}-${(place % 12) + 1}`);
 }
 
 function picture(name: string): string | null {

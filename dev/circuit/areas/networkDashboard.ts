@@ -1,8 +1,8 @@
 import type { NetworkDashboard, NetworkPerson, ReadyNetwork } from '#/member/networkFormat';
 import type { Circuit } from '../machine/call';
 import { type Reading, viewArea } from '../machine/viewArea';
-import { accountOf, type Movement, sum } from '../town/ledger';
-import { branchBelow, childrenOf, type Member, memberOf, membersOf } from '../town/members';
+import { type Movement, movementsOf, sum } from '../town/ledger';
+import { branchBelow, childrenOf, countBelow, invitedBy, type Member, memberOf } from '../town/members';
 import { isComplete } from '../town/profiles';
 import { dayOf } from './me';
 import { pageOf } from './wallet';
@@ -24,9 +24,9 @@ function dashboard({ person, query, circuit }: Reading): NetworkDashboard {
   const member = memberOf(person, circuit);
   if (!member) return nobody;
   const branch = branchBelow(member.id, circuit, 5);
-  const invited = invitedBy(member, circuit);
+  const invited = invitedBy(member, circuit).toSorted((a, b) => b.joinedAt.localeCompare(a.joinedAt));
   const personal = pageOf(invited, query.get('beforeId'), 12);
-  const movements = accountOf(member, circuit).movements;
+  const movements = movementsOf(member, circuit);
   const commissions = pageOf(movements.filter(isCommission), query.get('commissionBeforeId'), 50);
   return {
     state: 'ready',
@@ -89,25 +89,19 @@ function counts({ person, circuit }: Reading) {
   };
 }
 
-/** Latest first. */
-function invitedBy(member: Member, circuit: Circuit): Member[] {
-  const invited = membersOf(circuit).filter(({ sponsorId }) => sponsorId === member.id);
-  return invited.sort((a, b) => b.joinedAt.localeCompare(a.joinedAt));
-}
-
 function personRow(member: Member, circuit: Circuit): NetworkPerson {
   const { id, name, status, purchased, joinedAt } = member;
   return { id, name, status, purchased, joinedAt, qualification: careerOf(member, circuit).level };
 }
 
 function branchCounts({ id }: Member, circuit: Circuit) {
-  return { childCount: childrenOf(id, circuit).length, branchCount: String(branchBelow(id, circuit).length) };
+  return { childCount: childrenOf(id, circuit).length, branchCount: String(countBelow(id, circuit)) };
 }
 
 function careerOf(member: Member, circuit: Circuit): ReadyNetwork['career'] {
-  const buyers = (members: Member[]) => members.filter(({ purchased }) => purchased).length;
-  const directPurchased = buyers(invitedBy(member, circuit));
-  const networkPurchased = buyers(branchBelow(member.id, circuit, 5).map((placed) => placed.member));
+  const hasPurchased = ({ purchased }: Member) => purchased;
+  const directPurchased = invitedBy(member, circuit).filter(hasPurchased).length;
+  const networkPurchased = countBelow(member.id, circuit, 5, hasPurchased);
   const isReached = (step: (typeof ladder)[number]) =>
     step.direct <= directPurchased && step.network <= networkPurchased;
   const reached = ladder.findLastIndex(isReached);

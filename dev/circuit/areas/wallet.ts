@@ -1,7 +1,7 @@
 import type { WalletPage } from '#/member/memberFormat';
 import type { Circuit } from '../machine/call';
 import { viewArea } from '../machine/viewArea';
-import { accountOf, type Movement } from '../town/ledger';
+import { type Movement, movementsOf } from '../town/ledger';
 import { memberOf } from '../town/members';
 import type { Person } from '../town/people';
 import { balances } from './me';
@@ -20,7 +20,7 @@ export function walletPage(
 ): WalletPage {
   const member = memberOf(person, circuit);
   if (!member) return { state: 'not_provisioned', items: [], nextCursor: null, balancePoints: null };
-  const { movements } = accountOf(member, circuit);
+  const movements = movementsOf(member, circuit);
   const asked = orderId ? movements.filter((movement) => movement.orderId === orderId) : movements;
   const { items, nextCursor } = pageOf(asked, beforeId, 50);
   return { state: 'ready', items: items.map(row), nextCursor, ...balances(member, circuit) };

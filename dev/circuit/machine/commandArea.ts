@@ -11,8 +11,8 @@ type Action = (command: Command<any>) => unknown;
 
 /**
  * An address to which the app posts commands, `{ action, … }`. An action's result is the reply's body; `need`
- * refuses. From "context" the app learns for whom it acts, so only that, and what else is named in
- * `beforeContext`, may come without the actor.
+ * refuses. From "context" the app learns for whom it acts: whatever else it asks must name that actor, except
+ * for what `beforeContext` lists.
  */
 export function commandArea(
   name: string,
@@ -25,7 +25,8 @@ export function commandArea(
       const { person, body } = call;
       const action = Object.hasOwn(actions, body?.action) && actions[body.action];
       need(action, 'NOT_FOUND');
-      need(isOwn(call, ['context', ...beforeContext].includes(body.action)), 'ACTOR_MISMATCH');
+      const isNamed = body.action === 'context' || namesActor(call, beforeContext.includes(body.action));
+      need(isNamed, 'ACTOR_MISMATCH');
       return { body: action({ person, body, circuit }) };
     },
   };
@@ -47,7 +48,7 @@ export function memberCommand<Body extends { requestKey: string }>(
 }
 
 /** The app names its actor by the account or by the member. */
-function isOwn({ headers, person }: SignedCall, mayBeUnnamed: boolean): boolean {
+function namesActor({ headers, person }: SignedCall, mayBeUnnamed: boolean): boolean {
   const { 'x-zefo-actor': account, 'x-zefo-member': member } = headers;
   if (account === undefined && member === undefined) return mayBeUnnamed;
   return (account ?? person.userId) === person.userId && (member ?? person.memberId) === person.memberId;

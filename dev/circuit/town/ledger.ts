@@ -1,144 +1,239 @@
-import { pick, seeded } from '../../testing/mutations';
 import type { Circuit } from '../machine/call';
-import { branchBelow, type Member, uuid } from './members';
+import { allocate } from './commissions';
+import { branchBelow, type Member, memberById, sponsorsOf } from './members';
+import { pastEntries, pastPurchases, pastTransfers } from './pastLedger';
 
-/** A row of a member's wallet, as the wallet view sends it but for the points. */
+/** A row of a member's wallet, as the wallet's views send it but for the points. */
 export type Movement = {
   id: string;
   direction: 'credit' | 'debit';
   kind: string;
-  points: number;
+  points: bigint;
+  /** Of the network, for a commission; 0 is the administration's share. */
   level: number | null;
   createdAt: string;
   sourceName: string | null;
   merchantName: string | null;
   description: string | null;
   orderNumber: string | null;
+  /** The purchase or the transfer behind the movement. */
   orderId: string | null;
   transferId: string | null;
 };
 
-export type PastOrder = {
+/** An order that a store was paid for. Its points go to the buyer and to up to five levels above. */
+export type Purchase = {
+  /** The store's collection of the order. */
   id: string;
+  /** The code that stands on the order. */
   number: string;
+  buyerId: string;
+  merchantId: string;
   merchantName: string;
-  createdAt: string;
+  at: number;
   amountMinor: number;
   pointsSpent: number;
-  cashbackPoints: number;
+  cashback: number;
+  /** What the store gave on top of the cashback. */
+  bonus: number;
 };
 
-/** Newest first. `held` are points set aside for what is under way. */
-export type Account = { movements: Movement[]; orders: PastOrder[]; held: number };
+export type Transfer = { id: string; senderId: string; recipientId: string; points: bigint; at: number };
 
-const day = 24 * 60 * 60_000;
-const minute = 60_000;
-/** What each level of the network brings, in points for a cent spent there. */
-const commissionRates = [0.03, 0.02, 0.01, 0.01, 0.005];
+/**
+ * One member's side of what happened. By itself it is something without another party: points bought, expired,
+ * corrected, or given for a review.
+ */
+export type Side = Pick<Movement, 'id' | 'kind' | 'points'> &
+  Partial<Movement> & { memberId: string; at: number };
 
-export function accountOf(member: Member, circuit: Circuit): Account {
-  return circuit.state(`account ${member.id}`, () => history(member, circuit));
+/**
+ * What happened to points in the circuit. Everybody's movements follow from these three lists, and a balance is
+ * the sum of its movements.
+ */
+type Ledger = {
+  purchases: Purchase[];
+  transfers: Transfer[];
+  entries: Side[];
+  /** Newest first, for those whose wallet somebody has looked at. */
+  movements: Map<string, Movement[]>;
+  /** Set aside for orders under way. */
+  held: Map<string, bigint>;
+};
+
+function ledgerOf(circuit: Circuit): Ledger {
+  return circuit.state('ledger', () => ({
+    purchases: pastPurchases(circuit.stores, circuit.now()),
+    transfers: pastTransfers(circuit.now()),
+    entries: pastEntries(circuit.now()),
+    movements: new Map(),
+    held: new Map(),
+  }));
 }
 
-export function balanceOf({ movements }: Account): number {
-  return sum(movements.map(({ direction, points }) => (direction === 'credit' ? points : -points)));
+/** Newest first. */
+export function movementsOf(member: Member, circuit: Circuit): Movement[] {
+  const { movements } = ledgerOf(circuit);
+  const known = movements.get(member.id) ?? readMovements(member, circuit);
+  movements.set(member.id, known);
+  return known;
 }
 
-/** Books a movement that happens now. */
-export function book(
-  member: Member,
+export function balanceOf(member: Member, circuit: Circuit): bigint {
+  const signed = movementsOf(member, circuit).map(({ direction, points }) =>
+    direction === 'credit' ? points : -points,
+  );
+  return sum(signed);
+}
+
+export function heldBy({ id }: Member, circuit: Circuit): bigint {
+  return ledgerOf(circuit).held.get(id) ?? 0n;
+}
+
+/** What a member can spend or send now. */
+export function availableTo(member: Member, circuit: Circuit): bigint {
+  const available = balanceOf(member, circuit) - heldBy(member, circuit);
+  return available > 0n ? available : 0n;
+}
+
+/** Sets points aside, or gives them back when negative. */
+export function hold(member: Member, points: number, circuit: Circuit): void {
+  ledgerOf(circuit).held.set(member.id, heldBy(member, circuit) + BigInt(points));
+}
+
+export function sum(values: bigint[]): bigint {
+  return values.reduce((total, value) => total + value, 0n);
+}
+
+/** Newest first. */
+export function purchasesBy({ id }: Member, circuit: Circuit): Purchase[] {
+  return ledgerOf(circuit).purchases.filter(({ buyerId }) => buyerId === id);
+}
+
+/** All that the stores were paid for, newest first. */
+export function purchasesOf(circuit: Circuit): Purchase[] {
+  return ledgerOf(circuit).purchases;
+}
+
+/** Newest first, in both directions. */
+export function transfersOf({ id }: Member, circuit: Circuit): Transfer[] {
+  return ledgerOf(circuit).transfers.filter(({ senderId, recipientId }) =>
+    [senderId, recipientId].includes(id),
+  );
+}
+
+/** Books a purchase with everybody who spends or earns by it; gives their sides. */
+export function bookPurchase(purchase: Purchase, circuit: Circuit): Side[] {
+  ledgerOf(circuit).purchases.unshift(purchase);
+  return enter(purchaseSides(purchase, circuit), circuit);
+}
+
+export function transferPoints(
+  sender: Member,
+  recipient: Member,
+  points: bigint,
   circuit: Circuit,
-  movement: Pick<Movement, 'direction' | 'kind' | 'points'> & Partial<Movement>,
-): Movement {
-  const booked = { ...blank(), id: crypto.randomUUID(), createdAt: iso(circuit.now()), ...movement };
-  accountOf(member, circuit).movements.unshift(booked);
-  return booked;
+): Transfer {
+  const parties = { senderId: sender.id, recipientId: recipient.id };
+  const transfer = { id: crypto.randomUUID(), ...parties, points, at: circuit.now() };
+  ledgerOf(circuit).transfers.unshift(transfer);
+  enter(transferSides(transfer, circuit), circuit);
+  return transfer;
 }
 
-export function sum(values: number[]): number {
-  return values.reduce((total, value) => total + value, 0);
+/** Books what concerns one member alone. */
+export function bookEntry(
+  { id: memberId }: Member,
+  entry: Omit<Side, 'id' | 'memberId' | 'at'>,
+  circuit: Circuit,
+): void {
+  const side = { id: crypto.randomUUID(), memberId, at: circuit.now(), ...entry } as Side;
+  ledgerOf(circuit).entries.unshift(side);
+  enter([side], circuit);
 }
 
-function blank() {
+function enter(sides: Side[], circuit: Circuit): Side[] {
+  const { movements } = ledgerOf(circuit);
+  for (const side of sides.toReversed()) movements.get(side.memberId)?.unshift(movementFrom(side));
+  return sides;
+}
+
+function readMovements({ id }: Member, circuit: Circuit): Movement[] {
+  const { purchases, transfers, entries } = ledgerOf(circuit);
+  const buyers = new Set([id, ...branchBelow(id, circuit, 5).map(({ member }) => member.id)]);
+  const isAdministrator = id === administratorOf(circuit);
+  return [
+    ...purchases
+      .filter(({ buyerId }) => isAdministrator || buyers.has(buyerId))
+      .flatMap((purchase) => purchaseSides(purchase, circuit, id)),
+    ...transfers.flatMap((transfer) => transferSides(transfer, circuit)),
+    ...entries,
+  ]
+    .filter(({ memberId }) => memberId === id)
+    .sort((one, other) => other.at - one.at)
+    .map(movementFrom);
+}
+
+/** Who runs the circuit gets what finds nobody in the network. */
+export function administratorOf(circuit: Circuit): string | null {
+  const administrator = circuit.people.find(({ roles }) =>
+    roles.some(({ kind }) => kind === 'administrator'),
+  );
+  return administrator?.memberId ?? null;
+}
+
+/** Everybody's side of a purchase, or that of one member alone. */
+function purchaseSides(purchase: Purchase, circuit: Circuit, only?: string): Side[] {
+  const { merchantName, number: orderNumber, id: orderId, at, pointsSpent, cashback, bonus } = purchase;
+  const buyer = memberById(purchase.buyerId, circuit) as Member;
+  const sponsors = sponsorsOf(buyer, circuit);
+  const sides: Side[] = [];
+  let place = 0;
+  function add(memberId: string | null | undefined, kind: string, points: number, own?: Partial<Movement>) {
+    const id = part(purchase.id, place++);
+    if (!memberId || (only && memberId !== only) || points === 0) return;
+    const about = { merchantName, orderNumber, orderId, ...own };
+    sides.push({ id, memberId, kind, points: BigInt(points), at, ...about });
+  }
+
+  add(buyer.id, 'redemption', pointsSpent, { direction: 'debit' });
+  add(buyer.id, 'cashback', cashback);
+  add(buyer.id, 'cashback', bonus, { description: 'Bonus' });
+  const sourceName = buyer.name;
+  let pool = 0;
+  for (const { level, points, destination } of allocate(cashback, buyer.id, sponsors)) {
+    if (destination === 'member') add(sponsors[level - 1]?.id, 'commission', points, { level, sourceName });
+    else pool += points;
+  }
+  add(administratorOf(circuit), 'commission', pool, { level: 0, sourceName });
+  return sides;
+}
+
+function transferSides({ id, senderId, recipientId, points, at }: Transfer, circuit: Circuit): Side[] {
+  const about = { kind: 'transfer', points, at, transferId: id };
+  const name = (memberId: string) => memberById(memberId, circuit)?.name ?? null;
+  return [
+    { ...about, id: part(id, 0), memberId: senderId, direction: 'debit', sourceName: name(recipientId) },
+    { ...about, id: part(id, 1), memberId: recipientId, sourceName: name(senderId) },
+  ];
+}
+
+/** The id of a side: that of the whole but for its end. */
+function part(id: string, place: number): string {
+  return id.slice(0, -2) + place.toString(16).padStart(2, '0');
+}
+
+function movementFrom({ memberId, at, ...known }: Side): Movement {
   return {
+    direction: 'credit',
     level: null,
+    createdAt: new Date(at).toISOString(),
     sourceName: null,
     merchantName: null,
     description: null,
     orderNumber: null,
     orderId: null,
     transferId: null,
+    ...known,
   };
-}
-
-function iso(time: number): string {
-  return new Date(time).toISOString();
-}
-
-/** Half a year of orders, of the member's own and of the network. */
-function history(member: Member, circuit: Circuit): Account {
-  const joined = Date.parse(member.joinedAt);
-  const now = circuit.now();
-  const account: Account = { movements: [], orders: [], held: 0 };
-  if (now - joined < day) return account;
-
-  const random = seeded(Number.parseInt(member.id.slice(-6), 16));
-  const buyers = branchBelow(member.id, circuit, 5).filter((placed) => placed.member.purchased);
-  // Shops are busy from late morning to evening.
-  const start = Math.floor(Math.max(joined, now - 178 * day) / day) * day + 600 * minute;
-  const add = (movement: Pick<Movement, 'direction' | 'kind' | 'points' | 'createdAt'> & Partial<Movement>) =>
-    account.movements.push({ ...blank(), id: uuid(random), ...movement });
-
-  const own = (time: number) => {
-    const amountMinor = Math.round(900 + random() * 4_600);
-    const order: PastOrder = {
-      id: uuid(random),
-      number: `ZF-${Math.floor(10_000 + random() * 89_999)}`,
-      merchantName: pick(random, circuit.stores).name,
-      createdAt: iso(time),
-      amountMinor,
-      pointsSpent: random() < 0.25 ? Math.round(amountMinor * 0.2) : 0,
-      cashbackPoints: Math.round(amountMinor * 0.05),
-    };
-    account.orders.push(order);
-    const source = {
-      createdAt: order.createdAt,
-      orderId: order.id,
-      orderNumber: order.number,
-      merchantName: order.merchantName,
-    };
-    add({ direction: 'credit', kind: 'cashback', points: order.cashbackPoints, ...source });
-    if (order.pointsSpent)
-      add({ direction: 'debit', kind: 'redemption', points: order.pointsSpent, ...source });
-  };
-  const commission = (time: number) => {
-    const { member: buyer, level } = pick(random, buyers);
-    const points = Math.round((1_200 + random() * 5_200) * (commissionRates[level - 1] as number));
-    const store = pick(random, circuit.stores);
-    const source = { orderId: uuid(random), sourceName: buyer.name, merchantName: store.name };
-    add({ direction: 'credit', kind: 'commission', points, level, createdAt: iso(time), ...source });
-  };
-
-  add({
-    direction: 'credit',
-    kind: 'point_purchase',
-    points: 5_000,
-    createdAt: iso(start),
-    description: 'Pacchetto da 50 euro',
-  });
-  for (let time = start + day; time < now - day; time += day) {
-    if (random() < 0.2) own(time + random() * 9 * 60 * minute);
-    const expected = Math.min(2.4, buyers.length / 40);
-    for (let left = expected * 2 * random(); left > 0.5; left--)
-      commission(time + random() * 9 * 60 * minute);
-  }
-  own(now - 95 * minute);
-  if (buyers.length > 0) for (const ago of [78, 41, 14]) commission(now - ago * minute);
-
-  const newestFirst = (a: { createdAt: string }, b: { createdAt: string }) =>
-    b.createdAt.localeCompare(a.createdAt);
-  account.movements.sort(newestFirst);
-  account.orders.sort(newestFirst);
-  account.held = buyers.length > 20 ? 1_200 : 0;
-  return account;
 }

@@ -6,7 +6,7 @@
 import { join } from 'node:path';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { writePictures } from '../../../icons/pictures';
-import { seeded } from '../../../testing/mutations';
+import { seeded } from '../../../testing/random';
 import { createCircuit } from '../../machine/circuit';
 import { drinks } from './drawing/drinks';
 import { front } from './drawing/fronts';

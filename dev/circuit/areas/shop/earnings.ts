@@ -1,6 +1,6 @@
 import type { CartProgressRecord, OrderEarnings } from '#/shop/service/shopRecords';
 import type { Circuit } from '../../machine/call';
-import { accountOf } from '../../town/ledger';
+import { purchasesBy } from '../../town/ledger';
 import type { Member } from '../../town/members';
 import { cashbackOn, type PointsPolicy } from './points';
 import type { Shop } from './shops';
@@ -15,11 +15,11 @@ export function earningsOf(
   campaignPoints: number,
   circuit: Circuit,
 ): OrderEarnings {
-  const { orders } = accountOf(customer, circuit);
+  const purchases = purchasesBy(customer, circuit);
   const cashback = cashbackOn(paidGoodsMinor, policy);
   return earningsFrom(cashback, policy, {
-    firstPurchasePoints: orders.length === 0 ? cashback : 0,
-    firstStorePoints: orders.some(({ merchantName }) => merchantName === name) ? 0 : welcomePoints,
+    firstPurchasePoints: purchases.length === 0 ? cashback : 0,
+    firstStorePoints: purchases.some(({ merchantName }) => merchantName === name) ? 0 : welcomePoints,
     campaignPoints,
   });
 }
@@ -49,8 +49,8 @@ export function progressOf(
   goodsMinor: number,
   circuit: Circuit,
 ): CartProgressRecord {
-  const spent = accountOf(customer, circuit)
-    .orders.filter(({ merchantName }) => merchantName === name)
+  const spent = purchasesBy(customer, circuit)
+    .filter(({ merchantName }) => merchantName === name)
     .map(({ amountMinor }) => amountMinor);
   const usual = spent.reduce((total, amount) => total + amount, 0) / (spent.length || 1);
   const source = campaign ? 'campaign' : spent.length >= 3 ? 'personal' : 'store';

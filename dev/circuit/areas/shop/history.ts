@@ -1,15 +1,13 @@
-import type { CartLine, CatalogItem } from '#/shop/menu/pricing';
-import type { DeliveryAddress } from '#/shop/service/shopRecords';
-import { pick, type Random, seeded } from '../../../testing/mutations';
+import { pick, type Random, seeded } from '../../../testing/random';
 import type { Circuit } from '../../machine/call';
-import { accountOf, type PastOrder } from '../../town/ledger';
+import { purchasesOf } from '../../town/ledger';
 import { type Member, memberOf, membersOf } from '../../town/members';
 import { earningsFrom } from './earnings';
 import { orderDays, slotsOn } from './hours';
 import { newCollection, newOrder, type Order } from './order';
+import { addressOf, dishesOf, lineOf, pastOrder } from './pastOrders';
 import { cashbackOn } from './points';
 import { priceGoods } from './pricing';
-import { pointsReceipt } from './receipts';
 import { type Shop, shopsOf, stockOf } from './shops';
 
 const minute = 60_000;
@@ -23,7 +21,7 @@ const stocks: Record<string, number> = {
   'Caffè della Cattedrale': 40,
 };
 
-/** The orders that the circuit begins with: its people's own, and a month of those of others. */
+/** The orders that the circuit begins with: the newest that were paid, and what is going on at the desks. */
 export function firstOrders(circuit: Circuit): Order[] {
   const random = seeded(23);
   const shops = shopsOf(circuit).slice(0, circuit.stores.length);
@@ -34,17 +32,30 @@ export function firstOrders(circuit: Circuit): Order[] {
   const [giulia] = circuit.people.flatMap((person) => memberOf(person, circuit) ?? []);
   const orders = [
     ...underway(giulia, shops[0], make),
-    ...circuit.people.flatMap((person) => {
-      const member = memberOf(person, circuit);
-      return member ? ownOrders(member, shops, make) : [];
-    }),
+    ...newestPaid(circuit),
     ...shops.flatMap((shop) => [
-      ...pastOrders(shop, make),
+      ...unpaidOrders(shop, make),
       ...inSlots(shop, ordersInProgress(shop, make), circuit),
     ]),
   ].sort((one, other) => other.createdAt - one.createdAt);
   for (const shop of shops) fillStock(shop, orders);
   return orders;
+}
+
+/** A dozen of each person who can sign in, and some weeks of each store. */
+function newestPaid(circuit: Circuit): Order[] {
+  const purchases = purchasesOf(circuit);
+  const accounts = circuit.people.flatMap(({ memberId }) => memberId ?? []);
+  const newest = new Set([
+    ...accounts.flatMap((id) => purchases.filter(({ buyerId }) => buyerId === id).slice(0, 12)),
+    ...circuit.stores.flatMap(({ id }) => {
+      const others = purchases.filter(
+        ({ merchantId, buyerId }) => merchantId === id && !accounts.includes(buyerId),
+      );
+      return others.slice(0, 40);
+    }),
+  ]);
+  return [...newest].map((purchase) => pastOrder(purchase, circuit));
 }
 
 /** One order that a member can follow from the start. */
@@ -61,105 +72,17 @@ function underway(member: Member | undefined, shop: Shop | undefined, make: Make
 
 type Make = { random: Random; circuit: Circuit; strangers: Member[] };
 
-/** The orders whose points the member's wallet already shows. */
-function ownOrders(member: Member, shops: Shop[], make: Make): Order[] {
-  const recent = accountOf(member, make.circuit).orders.slice(0, 12);
-  return recent.flatMap((past) => {
-    const shop = shops.find(({ name }) => name === past.merchantName);
-    return shop ? [inWallet(past, member, shop, make)] : [];
-  });
-}
-
-function inWallet(past: PastOrder, customer: Member, shop: Shop, { random, circuit }: Make): Order {
-  const { id: collectionId, amountMinor, pointsSpent, cashbackPoints } = past;
-  const grossMinor = amountMinor + pointsSpent;
-  const at = Date.parse(past.createdAt);
-  const { lines, totalMinor: goodsMinor } = cartUpTo(grossMinor, shop, random, at);
-  // What no dish fits was the way to the door, and a tip.
-  const rest = grossMinor - goodsMinor;
-  const deliveryMinor = rest < 300 ? 0 : Math.floor(rest / 50) * 50;
-  const earnings = earningsFrom(cashbackPoints, shop.policy);
-  return newOrder({
-    storeId: shop.id,
-    memberId: customer.id,
-    status: 'completed',
-    createdAt: at - (20 + Math.floor(random() * 25)) * minute,
-    movedAt: at,
-    lines,
-    money: {
-      goodsMinor,
-      deliveryMinor,
-      tipMinor: rest - deliveryMinor,
-      grossMinor,
-      pointsSpent,
-      amountMinor,
-    },
-    address: deliveryMinor > 0 ? addressOf(customer, random) : null,
-    payment: 'cash',
-    earnings,
-    collection: newCollection({
-      id: collectionId,
-      state: 'completed',
-      prepared: true,
-      method: 'cash',
-      paidAt: at,
-      receipt: pointsReceipt({ collectionId, customer, pointsSpent, at }, earnings, circuit),
-    }),
-  });
-}
-
-/** Dishes worth no more than an amount. */
-function cartUpTo(amountMinor: number, shop: Shop, random: Random, at: number) {
-  const dishes = dishesOf(shop);
-  const lines: CartLine[] = [];
-  for (let left = amountMinor; ; ) {
-    const fitting = dishes.filter((dish) => Math.round(dish.base_price * 100) <= left);
-    if (fitting.length === 0) break;
-    const dish = pick(random, fitting);
-    left -= Math.round(dish.base_price * 100);
-    const same = lines.find(({ itemId }) => itemId === dish.id);
-    if (same) same.quantity += 1;
-    else lines.push(lineOf(dish));
-  }
-  return priceGoods(shop, lines, at);
-}
-
-function dishesOf({ menu }: Shop): CatalogItem[] {
-  return menu.filter(
-    ({ promotion, is_available, sold_out_date }) => !promotion && is_available !== false && !sold_out_date,
-  );
-}
-
-function lineOf(dish: CatalogItem, own: Partial<CartLine> = {}): CartLine {
-  const size = dish.sizes?.[0]?.label ?? null;
-  return { itemId: dish.id, quantity: 1, size, added: [], removed: [], notes: '', ...own };
-}
-
-/** A month of a store's finished orders, most of them in the evening. */
-function pastOrders(shop: Shop, make: Make): Order[] {
-  const { random, circuit } = make;
-  return Array.from({ length: 36 }, (_, place) => {
-    const ago = place < 5 ? (3 + place * 0.7) * hour : (place - 4 + random() * 0.3) * day;
-    const status = random() < 0.08 ? 'cancelled' : 'completed';
-    const order = strangersOrder(shop, make, { status, createdAt: circuit.now() - ago });
-    // One was handed over and never paid, one paid when the points had run out.
-    if (status === 'cancelled' || place === 2) return order;
-    const at = order.createdAt + 35 * minute;
-    const { earnings, money } = order;
-    order.movedAt = at;
-    order.collection = newCollection({
-      state: place === 4 ? 'paid' : 'completed',
-      prepared: true,
-      method: random() < 0.5 ? 'cash' : 'pos',
-      paidAt: at,
-    });
-    if (place !== 4 && earnings) {
-      const customer = make.strangers.find(({ id }) => id === order.memberId) as Member;
-      const collected = { collectionId: order.collection.id, customer, pointsSpent: money.pointsSpent, at };
-      order.collection.receipt = pointsReceipt(collected, earnings, circuit);
-    }
-    return order;
-  });
+/** Two that were called off, one that was handed over and never paid, one that was paid when the points had run out. */
+function unpaidOrders(shop: Shop, make: Make): Order[] {
+  const at = (days: number) => make.circuit.now() - days * day - 5 * hour;
+  const withoutPoints = strangersOrder(shop, make, { status: 'completed', createdAt: at(3) });
+  const collection = { state: 'paid', prepared: true, method: 'pos', paidAt: at(3) + 35 * minute } as const;
+  return [
+    strangersOrder(shop, make, { status: 'cancelled', createdAt: at(1) }),
+    strangersOrder(shop, make, { status: 'completed', createdAt: at(2) }),
+    Object.assign(withoutPoints, { collection: newCollection(collection) }),
+    strangersOrder(shop, make, { status: 'cancelled', createdAt: at(6) }),
+  ];
 }
 
 /** What is on the desk right now: one order of each stage, and the newest not yet taken up. */
@@ -230,13 +153,6 @@ function strangersOrder(
     earnings: earningsFrom(cashbackOn(amountMinor, shop.policy), shop.policy),
     ...known,
   });
-}
-
-const streets = ['Rue Hors-Château 54', 'Rue de Campine 31', 'Quai Churchill 12', 'Rue Saint-Séverin 88'];
-
-function addressOf({ name }: Member, random: Random): DeliveryAddress {
-  const phone = '+32 470 12 34 56';
-  return { name, phone, street: pick(random, streets), postalCode: '4000', city: 'Liège', notes: '' };
 }
 
 /** The points that these orders took, and the purchase that covered them. */

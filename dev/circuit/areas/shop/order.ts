@@ -7,7 +7,7 @@ import type {
   ShopOrder,
 } from '#/shop/service/shopRecords';
 import type { Circuit } from '../../machine/call';
-import { type Member, membersOf } from '../../town/members';
+import { type Member, memberById } from '../../town/members';
 import { shopOf } from './shops';
 
 export type Method = 'cash' | 'pos' | 'online';
@@ -82,7 +82,7 @@ export function newCollection(known: Partial<Collection> = {}): Collection {
 }
 
 export function customerOf({ memberId }: Order, circuit: Circuit): Member {
-  return membersOf(circuit).find(({ id }) => id === memberId) as Member;
+  return memberById(memberId, circuit) as Member;
 }
 
 export function isPaid({ collection }: Order): boolean {

@@ -1,16 +1,24 @@
 import type { OrderStatus } from '#/shop/orders/stages';
 import type { Circuit } from '../../machine/call';
 import { need } from '../../machine/refusal';
-import { accountOf } from '../../town/ledger';
+import { hold, purchasesOf } from '../../town/ledger';
 import type { Person } from '../../town/people';
 import { managedStores, workplaces } from '../../town/staff';
 import { notify } from '../notifications';
 import { firstOrders } from './history';
 import { customerOf, euros, isPaid, type Order, orderCode } from './order';
+import { pastOrder } from './pastOrders';
 import { managedShops, type Shop, shopOf } from './shops';
 
 export function ordersOf(circuit: Circuit): Order[] {
   return circuit.state('shop orders', () => firstOrders(circuit));
+}
+
+/** The order that a movement of points names: one of the desks', or an older one. */
+export function orderBehind(purchaseId: string, circuit: Circuit): Order | undefined {
+  const known = ordersOf(circuit).find(({ collection }) => collection?.id === purchaseId);
+  const purchase = purchasesOf(circuit).find(({ id }) => id === purchaseId);
+  return known ?? (purchase && pastOrder(purchase, circuit));
 }
 
 /** An order that this person may see: their own, or one of a store they run. */
@@ -53,7 +61,7 @@ export function cancel(order: Order, byStore: boolean, circuit: Circuit): void {
   need(!isPaid(order), 'ORDER_STATE_CONFLICT');
   need(byStore || order.status === 'received', 'STATE_CONFLICT');
   need(byStore || !order.collection?.prepared, 'PAYMENT_PREPARED');
-  accountOf(customerOf(order, circuit), circuit).held -= order.money.pointsSpent;
+  hold(customerOf(order, circuit), -order.money.pointsSpent, circuit);
   if (order.collection) order.collection.state = 'cancelled';
   if (byStore) return move(order, 'cancelled', circuit);
   Object.assign(order, { status: 'cancelled', movedAt: circuit.now() });

@@ -4,8 +4,8 @@ import type { CartProgressRecord, Checkout, CheckoutQuote, OrderEarnings } from 
 import type { Circuit } from '../../machine/call';
 import { type Command, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import { accountOf, balanceOf } from '../../town/ledger';
-import { type Member, memberOf, membersOf } from '../../town/members';
+import { availableTo, hold } from '../../town/ledger';
+import { type Member, memberById, memberOf } from '../../town/members';
 import type { Person } from '../../town/people';
 import { isComplete } from '../../town/profiles';
 import { deliveryOffer } from './deliveries';
@@ -55,7 +55,7 @@ function worthOf(person: Person, cart: Cart, circuit: Circuit): Worth {
   const member = memberOf(person, circuit);
   if (!cart.checkout) return { goods, checkout: null, progress: null, earnings: null };
 
-  const available = member ? availablePoints(member, circuit) : 0;
+  const available = member ? Number(availableTo(member, circuit)) : 0;
   const checkout = checkoutOf(goods.totalMinor, deliveryMinor, cart.checkout, shop.policy, available);
   if (!member) return { goods, checkout, progress: null, earnings: null };
   const progress = progressOf(member, shop, goods.totalMinor, circuit);
@@ -64,22 +64,17 @@ function worthOf(person: Person, cart: Cart, circuit: Circuit): Worth {
   return { goods, checkout, progress, earnings: earningsOf(member, shop, paidGoods, bonus, circuit) };
 }
 
-function availablePoints(member: Member, circuit: Circuit): number {
-  const account = accountOf(member, circuit);
-  return Math.max(0, balanceOf(account) - account.held);
-}
-
 /** Takes an order. Sent again, the same command brings the same order as it stands by then. */
 export const placeOrder = once(({ person, body, circuit }: Command<Submission>): Order => {
   const order = acceptOrder(person, body, circuit);
   ordersOf(circuit).unshift(order);
-  accountOf(customer(order.memberId, circuit), circuit).held += order.money.pointsSpent;
+  hold(customer(order.memberId, circuit), order.money.pointsSpent, circuit);
   tellStore(order, 'new_order', order.address ? 'Nuova consegna' : 'Nuovo ordine da asporto', circuit);
   return order;
 }, 'REQUEST_CONFLICT');
 
-function customer(memberId: unknown, circuit: Circuit): Member {
-  const member = membersOf(circuit).find(({ id }) => id === memberId);
+function customer(memberId: string | null | undefined, circuit: Circuit): Member {
+  const member = memberById(memberId ?? null, circuit);
   need(member, 'SHOP_FORBIDDEN');
   return member;
 }

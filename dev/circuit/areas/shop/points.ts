@@ -1,5 +1,6 @@
-import type { CheckoutQuote, PointsAllocation } from '#/shop/service/shopRecords';
+import type { CheckoutQuote } from '#/shop/service/shopRecords';
 import { need } from '../../machine/refusal';
+import { portion } from '../../town/commissions';
 
 /** What a store gives points for, and takes them for; the "bps" are hundredths of a percent. */
 export type PointsPolicy = { issuanceBps: number; minimumSpendMinor: number; maximumSpendBps: number };
@@ -7,11 +8,6 @@ export type PointsPolicy = { issuanceBps: number; minimumSpendMinor: number; max
 export type CheckoutChoice = { pointsSpent: number; tipMinor: number };
 
 const most = 5_000_000;
-
-/** `value` × `parts` ÷ `whole`, rounded half up without a fraction on the way. */
-function portion(value: number, parts: number, whole: number): number {
-  return Number((2n * BigInt(value) * BigInt(parts) + BigInt(whole)) / (2n * BigInt(whole)));
-}
 
 /** The store issues by its rate, and a fifth of that is the customer's. */
 export function cashbackOn(amountMinor: number, { issuanceBps }: PointsPolicy): number {
@@ -57,22 +53,4 @@ export function checkoutOf(
     minimumSpendMinor,
     maximumSpendBps,
   };
-}
-
-/** Twentieths of the network's points, from the first level above the customer to the fifth. */
-const levelParts = [6, 5, 3, 2, 4];
-
-export type Sponsor = { id: string; active: boolean };
-
-/** Who gets the network's points of a cashback: four for each of the customer's. */
-export function allocate(cashback: number, customerId: string, sponsors: Sponsor[]): PointsAllocation[] {
-  return levelParts.map((parts, place) => {
-    const share = { level: place + 1, points: portion(cashback * 4, parts, 20) };
-    const sponsor = sponsors[place];
-    if (!sponsor) return { ...share, destination: 'admin_pool', reason: 'missing_parent' };
-    if (sponsor.id === customerId) return { ...share, destination: 'admin_pool', reason: 'self_commission' };
-    return sponsor.active
-      ? { ...share, destination: 'member', reason: 'active_parent' }
-      : { ...share, destination: 'admin_pool', reason: 'inactive_parent' };
-  });
 }

@@ -1,28 +1,10 @@
 import { localDay } from '#/core/formats/storeTime';
 import type { OrderEarnings, PointsReceipt } from '#/shop/service/shopRecords';
 import type { Circuit } from '../../machine/call';
-import { type Member, membersOf } from '../../town/members';
-import { allocate, recovered } from './points';
-
-/** The members above somebody, nearest first. */
-export function sponsorsOf({ parentId }: Member, circuit: Circuit): Member[] {
-  const sponsors: Member[] = [];
-  let next = parentId;
-  while (next && sponsors.length < 5) {
-    const sponsor = membersOf(circuit).find(({ id }) => id === next);
-    if (!sponsor) break;
-    sponsors.push(sponsor);
-    next = sponsor.parentId;
-  }
-  return sponsors;
-}
-
-/** Who runs the circuit gets what finds nobody in the network. */
-export function administratorOf(circuit: Circuit): string | null {
-  return (
-    circuit.people.find(({ roles }) => roles.some(({ kind }) => kind === 'administrator'))?.memberId ?? null
-  );
-}
+import { allocate } from '../../town/commissions';
+import { administratorOf } from '../../town/ledger';
+import { type Member, sponsorsOf } from '../../town/members';
+import { recovered } from './points';
 
 type Collected = { collectionId: string; customer: Member; pointsSpent: number; at: number };
 
@@ -39,11 +21,7 @@ export function pointsReceipt(
     firstStorePoints,
     campaignPoints,
   } = earnings;
-  const sponsors = sponsorsOf(customer, circuit).map(({ id, status }) => ({
-    id,
-    active: status === 'active',
-  }));
-  const allocations = allocate(cashback, customer.id, sponsors);
+  const allocations = allocate(cashback, customer.id, sponsorsOf(customer, circuit));
   const adminPool = allocations
     .filter(({ destination }) => destination === 'admin_pool')
     .reduce((total, { points }) => total + points, 0);

@@ -1,7 +1,7 @@
 import type { Circuit } from '../../machine/call';
 import { type Command, spendKey } from '../../machine/commandArea';
 import { need, Refusal } from '../../machine/refusal';
-import { book } from '../../town/ledger';
+import { bookEntry } from '../../town/ledger';
 import { memberOf } from '../../town/members';
 import type { Person } from '../../town/people';
 import { isPaid } from './order';
@@ -68,8 +68,8 @@ export function submitReview({ person, body: command, circuit }: Command<Review>
   spendKey(circuit, requestKey);
   const member = memberOf(person, circuit);
   if (member) {
-    const reward = { kind: 'cashback', points: 50, merchantName: shop.name, description: 'Recensione' };
-    book(member, circuit, { direction: 'credit', ...reward });
+    const reward = { kind: 'cashback', points: 50n, merchantName: shop.name, description: 'Recensione' };
+    bookEntry(member, { direction: 'credit', ...reward }, circuit);
   }
   return { replayed: false, receipt };
 }

@@ -20,9 +20,10 @@ import { type ShopRequestBody, shopRequest } from '#/shop/service/shopRequest';
 import type { Circuit } from '../../machine/call';
 import { createCircuit } from '../../machine/circuit';
 import { signedIn } from '../../machine/signedIn';
-import { accountOf, balanceOf } from '../../town/ledger';
+import { allocate } from '../../town/commissions';
+import { balanceOf } from '../../town/ledger';
 import { memberOf } from '../../town/members';
-import { allocate, cashbackOn, checkoutOf, recovered } from './points';
+import { cashbackOn, checkoutOf, recovered } from './points';
 import { shopsOf, stockOf } from './shops';
 
 /** A Friday, a little before the shops get busy. */
@@ -39,7 +40,7 @@ function asking(circuit: Circuit, name: string): Ask {
 }
 
 const balance = (circuit: Circuit, name: string) =>
-  balanceOf(accountOf(memberOf(circuit.person(name), circuit) as never, circuit));
+  Number(balanceOf(memberOf(circuit.person(name), circuit) as never, circuit));
 
 function find(circuit: Circuit, name: string) {
   const shop = shopsOf(circuit).find((one) => one.name === name);

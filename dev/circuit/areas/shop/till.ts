@@ -2,13 +2,12 @@ import type { CollectionQuote } from '#/shop/checkout/rules';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import { accountOf, balanceOf, book } from '../../town/ledger';
-import { membersOf } from '../../town/members';
+import { balanceOf, bookPurchase, hold } from '../../town/ledger';
 import { notify } from '../notifications';
 import { customerOf, isPaid, type Method, newCollection, type Order, orderCode } from './order';
 import { orderFor } from './orders';
 import { recovered } from './points';
-import { administratorOf, pointsReceipt, sponsorsOf } from './receipts';
+import { pointsReceipt } from './receipts';
 import { shopOf, stockOf } from './shops';
 
 /** The store is about to take the money: tells how much, and keeps the customer from leaving meanwhile. */
@@ -79,11 +78,10 @@ export function collect(order: Order, method: Method, circuit: Circuit, at = cir
   const { requiredStock, merchantIssued, merchantRecovered } = quoteOf(order);
   if (stockOf(shop) < requiredStock) return 'INSUFFICIENT_STOCK';
   const customer = customerOf(order, circuit);
-  const account = accountOf(customer, circuit);
-  if (balanceOf(account) < money.pointsSpent) return 'INSUFFICIENT_WALLET';
+  if (balanceOf(customer, circuit) < money.pointsSpent) return 'INSUFFICIENT_WALLET';
 
   shop.stock.push({ at, points: merchantRecovered - merchantIssued });
-  account.held -= money.pointsSpent;
+  hold(customer, -money.pointsSpent, circuit);
   collection.state = 'completed';
   if (earnings) {
     const { pointsSpent } = money;
@@ -93,62 +91,38 @@ export function collect(order: Order, method: Method, circuit: Circuit, at = cir
       circuit,
     );
   }
-  bookPoints(order, circuit);
+  bookPoints(order, at, circuit);
   return null;
 }
 
-/** The wallets of everybody who spends or earns by this order. */
-function bookPoints(order: Order, circuit: Circuit): void {
-  const customer = customerOf(order, circuit);
-  const { name: merchantName } = shopOf(circuit, order.storeId);
-  const { collection, money, createdAt } = order;
-  const { id: orderId, receipt } = collection as NonNullable<Order['collection']>;
-  const source = { orderId, orderNumber: orderCode(order), merchantName };
-  const credit = { direction: 'credit', ...source } as const;
-  if (money.pointsSpent > 0) {
-    book(customer, circuit, { direction: 'debit', kind: 'redemption', points: money.pointsSpent, ...source });
-  }
-  accountOf(customer, circuit).orders.unshift({
-    id: orderId,
-    number: source.orderNumber,
-    merchantName,
-    createdAt: new Date(createdAt).toISOString(),
-    amountMinor: money.amountMinor,
-    pointsSpent: money.pointsSpent,
-    cashbackPoints: receipt?.cashback ?? 0,
-  });
-  if (!receipt) return;
-
-  const { cashback, customerBonus, allocations, administrativeCredit } = receipt;
-  if (cashback > 0) book(customer, circuit, { ...credit, kind: 'cashback', points: cashback });
-  if (customerBonus) {
-    book(customer, circuit, {
-      ...credit,
-      kind: 'cashback',
-      points: customerBonus.total,
-      description: 'Bonus',
-    });
-  }
-  const sponsors = sponsorsOf(customer, circuit);
-  for (const { level, points, destination } of allocations) {
-    const sponsorId = sponsors[level - 1]?.id;
-    if (destination === 'member' && sponsorId) commission(sponsorId, level, points);
-  }
-  const administrator = administratorOf(circuit);
-  if (administrativeCredit && administrator) commission(administrator, 0, administrativeCredit.points);
-
-  function commission(memberId: string, level: number, points: number) {
-    const member = membersOf(circuit).find(({ id }) => id === memberId);
-    if (!member || points === 0) return;
-    book(member, circuit, { ...credit, kind: 'commission', level, points, sourceName: customer.name });
+/** The wallets of everybody who spends or earns by this order; whoever earns by it hears of it. */
+function bookPoints(order: Order, at: number, circuit: Circuit): void {
+  const { merchantId, name: merchantName } = shopOf(circuit, order.storeId);
+  const { id, receipt } = order.collection as NonNullable<Order['collection']>;
+  const sides = bookPurchase(
+    {
+      id,
+      number: orderCode(order),
+      buyerId: order.memberId,
+      merchantId,
+      merchantName,
+      at,
+      amountMinor: order.money.amountMinor,
+      pointsSpent: order.money.pointsSpent,
+      cashback: receipt?.cashback ?? 0,
+      bonus: receipt?.customerBonus?.total ?? 0,
+    },
+    circuit,
+  );
+  for (const { memberId, kind, points, level } of sides) {
     const person = circuit.people.find((one) => one.memberId === memberId);
-    if (!person) return;
+    if (!person || kind !== 'commission') continue;
     notify(circuit, person, {
       type: 'commission_earned',
       title: `Hai guadagnato ${points} Nubix`,
-      message: level > 0 ? `Un ordine nella tua rete, al livello ${level}.` : 'Commissioni amministrative.',
+      message: level ? `Un ordine nella tua rete, al livello ${level}.` : 'Commissioni amministrative.',
       link: 'Wallet',
-      payload: { money: 'network', ...(level > 0 && { level: String(level) }) },
+      payload: { money: 'network', ...(level && { level: String(level) }) },
     });
   }
 }

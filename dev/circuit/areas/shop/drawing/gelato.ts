@@ -1,4 +1,4 @@
-import type { Random } from '../../../../testing/mutations';
+import type { Random } from '../../../../testing/random';
 import { scatter, scene, strew } from './scene';
 
 type Flavour = [scoop: string, second: string, garnish: string, ground: Parameters<typeof scene>[0]];

@@ -1,4 +1,4 @@
-import { pick, type Random } from '../../../../testing/mutations';
+import { pick, type Random } from '../../../../testing/random';
 import { plate, scatter, scene, strew } from './scene';
 import { toppingsFor } from './toppings';
 

@@ -1,4 +1,4 @@
-import type { Random } from '../../../../testing/mutations';
+import type { Random } from '../../../../testing/random';
 import { plate, scatter, scene, strew } from './scene';
 import { toppingsFor } from './toppings';
 

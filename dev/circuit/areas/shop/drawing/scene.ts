@@ -1,4 +1,4 @@
-import type { Random } from '../../../../testing/mutations';
+import type { Random } from '../../../../testing/random';
 
 export const width = 480;
 export const height = 360;

@@ -1,4 +1,4 @@
-import type { Random } from '../../../../testing/mutations';
+import type { Random } from '../../../../testing/random';
 import { type Spot, scatter, strew } from './scene';
 
 const leaf = (colour: string) =>
