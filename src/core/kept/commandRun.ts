@@ -60,6 +60,13 @@ export type CommandState<Pending> = {
   confirmed: boolean;
 };
 
+export function mayClose(
+  { closing }: Pick<CommandRules<never, never, never>, 'closing'>,
+  { pending, rejected }: CommandState<unknown>,
+): boolean {
+  return pending !== null && (rejected || closing === 'any time');
+}
+
 /** A command that was carried out: the one that the phone kept, if it kept one, and not the one just given. */
 export type Done<Pending, Reply> = { pending: Pending; reply: Reply };
 
@@ -182,9 +189,10 @@ function createRun<Command, Pending, Reply>(key: string) {
   }
 
   /** Lets a kept command go: it will not be sent again. */
-  async function dismiss({ store, message, closing = 'read', texts }: Rules): Promise<boolean> {
-    const { busy, pending, rejected } = state.now;
-    if (busy || pending === null || !(rejected || closing === 'any time')) return false;
+  async function dismiss(rules: Rules): Promise<boolean> {
+    const { store, message, closing = 'read', texts } = rules;
+    const { busy, pending } = state.now;
+    if (busy || pending === null || !mayClose(rules, state.now)) return false;
     state.change({ busy: true });
     try {
       const isRead = closing === 'any time' || (await readAgain());

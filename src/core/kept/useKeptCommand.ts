@@ -1,9 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '../screen/store';
 import { useLatest } from '../screen/useLatest';
-import { type CommandRules, type CommandState, commandRun, type Done } from './commandRun';
+import { type CommandRules, type CommandState, commandRun, type Done, mayClose } from './commandRun';
 
 export type KeptCommand<Command, Pending, Reply = unknown> = CommandState<Pending> & {
+  /** The person may let the pending command go. */
+  closable: boolean;
   /** Keeps a command and sends it. While one is kept already, that one is sent again, and the new one is dropped. */
   send(command?: Command, label?: string): Promise<Done<Pending, Reply> | undefined>;
   /** Lets a kept command go, when the area's rules allow it; true when it has gone. */
@@ -35,6 +37,7 @@ export function useKeptCommand<Command, Pending, Reply>(
 
   return {
     ...state,
+    closable: mayClose(rules, state),
     send: (command, label) => run.send(latest.current, command, label),
     dismiss: () => run.dismiss(latest.current),
     restore: () => run.restore(latest.current),
