@@ -25,7 +25,9 @@ import { ride, serveUnmanned } from './areas/shop/deliveries';
 import { shop } from './areas/shop/resource';
 import { signIn } from './areas/signIn';
 import { tiles } from './areas/tiles';
+import { transfers } from './areas/transfers';
 import { wallet } from './areas/wallet';
+import { walletScreens } from './areas/walletScreens';
 import type { Circuit, Resource } from './machine/call';
 
 /** Who answers what. Several may share a path: the first that knows the call answers it. */
@@ -34,6 +36,8 @@ export const resources: Resource[] = [
   controls,
   me,
   wallet,
+  walletScreens,
+  transfers,
   personalProfile,
   networkEnrollment,
   network,

@@ -1,0 +1,20 @@
+import { type Reading, viewArea } from '../machine/viewArea';
+import { contacts, foundMembers } from './contacts';
+import { memberView } from './me';
+import { sourceRecords } from './sourceRecords';
+import { walletPage } from './wallet';
+import { movementDetail } from './walletDetail';
+
+/** What the wallet's screens read in one request each. */
+export const walletScreens = viewArea('wallet', {
+  screen: (reading) => ({ ...pulse(reading), source: sourceRecords(reading) }),
+  pulse,
+  snapshot: sourceRecords,
+  detail: movementDetail,
+  contacts,
+  search: foundMembers,
+});
+
+function pulse({ person, query, circuit }: Reading) {
+  return { me: memberView(person, circuit), wallet: walletPage(person, circuit, null, query.get('orderId')) };
+}
