@@ -42,6 +42,7 @@ walk(
     await desk.press(/Nuovo ordine da asporto/);
     await sees(/^Risposta non confermata/);
     await member.restart();
+    await sees('Ordine da verificare');
     await press('Ordina');
     await press('Riprendi carrello');
     await sees(/^Risposta non confermata/);

@@ -6,6 +6,7 @@ import { settings } from '#/core/settings';
 import { onOpenPvPanel } from '#/merchant/editor/applicationChanges';
 import { useNetworkReferralEntry } from '#/network/referralEntry';
 import { type EmployeeStanding, serviceNeedsShift } from '#/roles/employeeStanding';
+import { useUnsentOrder } from '#/shop/cart/useUnsentOrder';
 import { useOnlineReturn } from '#/shop/service/onlineReturn';
 import { usePresenceSharing } from '#/social/presence';
 import { avatarReset, setAvatarContext } from '#/ui/avatars/photoCache';
@@ -47,6 +48,7 @@ export function useShell(session: Session) {
     : [];
 
   useOnlineReturn(signedIn ? identity : undefined, operations.openOrders);
+  useUnsentOrder(signedIn ? identity : undefined, place.tab === 'Ordina', operations.toShop);
   usePresenceSharing(origin, signedIn ? identity : undefined, getToken);
   useMemberPhotos(account);
 

@@ -2,6 +2,7 @@ import { codeOf } from '#/core/requests/errorText';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import type { Cart } from '../cart/cart';
 import { emptyCart, forgetOrder, type OrderSubmission, type PendingOrder } from '../cart/cartDraft';
+import { unsentTitle } from '../cart/cartNotice';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
 import type { Loads } from '../orders/orderLoads';
 import { isFinished, stageFor } from '../orders/stages';
@@ -182,8 +183,7 @@ async function backToCart(panel: Panel, cart: Cart, error: unknown) {
   const code = codeOf(error);
   if (!pending && finalRefusals.includes(code)) panel.change({ reviewing: false });
   if (!pending && slotRefusals.includes(code)) cart.putAnyhow({ ...panel.now.cart, pickupAt: null });
-  const title = pending && !pending.refusal ? 'Ordine da verificare' : 'Ordine non inviato';
-  const isTold = panel.reportFailure(error, undefined, title);
+  const isTold = panel.reportFailure(error, undefined, unsentTitle(panel.now.cart));
   const { confirmed, ...cartAsTold } = panel.now.cart;
   if (isTold && confirmed) cart.putAnyhow(cartAsTold);
   await followGoods(panel, error);
