@@ -112,7 +112,8 @@ test('what was pressed is brought to its end though the person leaves, and told 
   screen.unmount();
 
   await open();
-  expect(screen.getByText('Riprendi richiesta conservata')).toBeDisabled();
+  expect(screen.getByText('Chiedi turno')).toBeDisabled();
+  expect(screen.queryByText('Operazione conservata')).toBeNull();
   await act(async () => answer('ok'));
   screen.getByText('Operazione confermata. Stato aggiornato.');
   expect([refresh.mock.calls.length, keystore.size]).toEqual([1, 0]);
@@ -137,6 +138,7 @@ test('nothing is sent while the phone doesn’t say what it keeps', async () => 
   expect(keystore.get('zefo.shift.luca')).toBe('{');
   keystore.clear();
   await press('Riprova recupero');
+  expect(screen.queryByText('INVALID_SAVED_COMMAND')).toBeNull();
   await press('Chiedi turno');
   expect(sent()).toEqual(['key 1']);
 });

@@ -46,7 +46,7 @@ type Props = {
  */
 export function RecoveryCard(props: Props) {
   const { command, name, children, look = appLook, texts, question, resumesRefused = false } = props;
-  const { message, confirmed, pending, ready, busy, rejected, closable } = command;
+  const { message, confirmed, pending, fresh, ready, busy, rejected, closable } = command;
   const [asking, setAsking] = useState(false);
   const text = { ...usualTexts, ...texts };
   const button = { busy: false, disabled: busy, look: look.button, kind: look.kind };
@@ -66,7 +66,7 @@ export function RecoveryCard(props: Props) {
         <Text accessibilityRole="alert" message={message} style={confirmed ? look.success : look.warning} />
       )}
       {ready ? null : <Button {...button} message={text.restore} onPress={() => void command.restore()} />}
-      {pending === null ? null : (
+      {pending === null || fresh ? null : (
         <View style={look.card}>
           <Text accessibilityRole="header" message={text.title} style={look.title} />
           {name ? <Text message={name} style={look.text} /> : null}

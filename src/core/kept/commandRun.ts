@@ -1,6 +1,12 @@
 import { createStore } from '../screen/store';
 import type { CommandStore } from './keptCommand';
 
+/**
+ * When the person may close a kept command: once it was refused, and the screen's data were read again since
+ * ('read') or at least asked for ('asked'); or whenever they want to ('any time').
+ */
+type Closing = 'read' | 'asked' | 'any time';
+
 /** What an area says about its commands. */
 export type CommandRules<Command, Pending, Reply> = {
   /** Where the command of this person and this scope is kept. */
@@ -9,7 +15,10 @@ export type CommandRules<Command, Pending, Reply> = {
   record(command: Command, label: string): Pending;
   /** Sends what is kept, the first time and every other, and checks the reply. */
   send(pending: Pending): Promise<Reply>;
-  /** The server itself refused the command for good. After any other failure it may have been carried out. */
+  /**
+   * The server itself refused the command for good. After any other failure, a missing token among them, the
+   * command stays: sent before, it may have been carried out.
+   */
   isFinal(failure: unknown): boolean;
   /** The Italian text of a failure. */
   message(failure: unknown): string;
@@ -19,11 +28,8 @@ export type CommandRules<Command, Pending, Reply> = {
   invalidate?(): void;
   /** A command that was refused for good stays until the person closes it ('stays', unless told), or goes at once. */
   refused?: 'stays' | 'goes';
-  /**
-   * When the person may close a kept command: once it was refused, and the screen's data were read again since
-   * ('read', unless told) or at least asked for ('asked'); or whenever they want to ('any time').
-   */
-  closing?: 'read' | 'asked' | 'any time';
+  /** 'read', unless told. */
+  closing?: Closing;
   texts?: Partial<Texts>;
 };
 
@@ -52,6 +58,8 @@ export type CommandState<Pending> = {
   /** The phone has told what it keeps: before, nothing is sent. */
   ready: boolean;
   busy: boolean;
+  /** The pending command is on its way for the first time: there is nothing to recover yet. */
+  fresh: boolean;
   /** The last outcome, in Italian. */
   message: string;
   /** The server refused the last command for good. */
@@ -61,7 +69,7 @@ export type CommandState<Pending> = {
 };
 
 export function mayClose(
-  { closing }: Pick<CommandRules<never, never, never>, 'closing'>,
+  closing: Closing | undefined,
   { pending, rejected }: CommandState<unknown>,
 ): boolean {
   return pending !== null && (rejected || closing === 'any time');
@@ -91,6 +99,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     pending: null,
     ready: false,
     busy: false,
+    fresh: false,
     message: '',
     rejected: false,
     confirmed: false,
@@ -112,7 +121,9 @@ function createRun<Command, Pending, Reply>(key: string) {
 
   async function restore({ store, message }: Rules): Promise<void> {
     try {
-      state.change({ pending: await store.restore(), ready: true });
+      const pending = await store.restore();
+      // What was said of a phone that did not answer holds no more.
+      state.change({ pending, ...(!state.now.ready && { ready: true, message: '' }) });
     } catch (failure) {
       state.change({ ready: false, message: message(failure) });
     }
@@ -127,12 +138,12 @@ function createRun<Command, Pending, Reply>(key: string) {
     const { busy, ready, pending: kept } = state.now;
     const pending = kept ?? (command && rules.record(command, label));
     if (busy || !ready || pending === undefined) return;
-    state.change({ busy: true, rejected: false, confirmed: false, message: '' });
+    state.change({ busy: true, fresh: kept === null, rejected: false, confirmed: false, message: '' });
     for (const screen of screens) screen().invalidate?.();
     try {
       if (await keep(rules, pending)) return await deliver(rules, pending);
     } finally {
-      state.change({ busy: false });
+      state.change({ busy: false, fresh: false });
     }
   }
 
@@ -189,10 +200,9 @@ function createRun<Command, Pending, Reply>(key: string) {
   }
 
   /** Lets a kept command go: it will not be sent again. */
-  async function dismiss(rules: Rules): Promise<boolean> {
-    const { store, message, closing = 'read', texts } = rules;
+  async function dismiss({ store, message, closing = 'read', texts }: Rules): Promise<boolean> {
     const { busy, pending } = state.now;
-    if (busy || pending === null || !mayClose(rules, state.now)) return false;
+    if (busy || pending === null || !mayClose(closing, state.now)) return false;
     state.change({ busy: true });
     try {
       const isRead = closing === 'any time' || (await readAgain());

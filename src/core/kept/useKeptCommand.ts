@@ -37,7 +37,7 @@ export function useKeptCommand<Command, Pending, Reply>(
 
   return {
     ...state,
-    closable: mayClose(rules, state),
+    closable: mayClose(rules.closing, state),
     send: (command, label) => run.send(latest.current, command, label),
     dismiss: () => run.dismiss(latest.current),
     restore: () => run.restore(latest.current),
