@@ -4,13 +4,15 @@ import { inOrder } from './inOrder';
  * One thing that the phone keeps for an area. Whatever screens use it, its operations never overlap.
  *
  * Which way to keep something:
- * - a value that a screen simply replaces (a choice, a cart, a draft): `keptValue`;
- * - one too long for the keystore, as with a photo in it: `keptFile`;
- * - a command that must reach the server once and only once: `keptCommand` over either of them, and
- *   `useKeptCommand` for the screen that sends it. A store's staff commands have their common form in
- *   `workCommands`.
+ * - a value that a screen simply replaces (a choice, a cart, a draft): `keptValue`, and `useKeptValue` to show it;
+ * - a command that must reach the server once and only once: `keptCommand` over the value, `useKeptCommand` for the
+ *   screen that sends it, and `RecoveryCard` for what became of it;
+ * - either, when it is too long for the keystore, as with a photo in it: `keptFile` in place of `keptValue`;
+ * - a command of a store's staff: `workCommands`, the form that they share;
+ * - anything whose form fits none of these: a `Place` of its own, with `keptAt`.
  *
- * Keys, forms, longest lengths and checks stay with the area, as a table of values.
+ * Keys, forms, longest lengths and checks stay with the area, as a table of values. A key names the person, and the
+ * scope within which there is one of the kind: `personalKey` is for what a member keeps for themselves.
  */
 export type Kept<T> = {
   key: string;
