@@ -7,6 +7,7 @@ import { employeeAttendance } from './areas/employeeAttendance';
 import { employeeLifecycle } from './areas/employeeLifecycle';
 import { employeePayroll } from './areas/employeePayroll';
 import { homeContent } from './areas/homeContent';
+import { homeSwitches } from './areas/homeSettings';
 import { identityEnrollment } from './areas/identityEnrollment';
 import { me } from './areas/me';
 import { memberAddresses, personalAddress } from './areas/memberAddresses';
@@ -62,6 +63,7 @@ export const resources: Resource[] = [
   phone,
   shop,
   homeContent,
+  homeSwitches,
   payment,
   pictures,
 ];

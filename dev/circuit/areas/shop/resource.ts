@@ -1,5 +1,6 @@
 import { type Command, commandArea, nextKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
+import { adComments, adInteraction, homeAds } from './ads';
 import { findCustomers } from './customers';
 import { daySummary } from './daySummary';
 import { dispatch, quoteDelivery } from './deliveries';
@@ -14,6 +15,7 @@ import { placeOrder, quote } from './placing';
 import { reviewAvailability, submitReview } from './reviews';
 import { directoryEntry, managedShops, shopOf, shopsOf } from './shops';
 import { myQuickTools, setStaffQuickTool, staffQuickTools } from './staffTools';
+import { publishStory, reactToStory, storeStories, storyMedia, storyReactions, viewStory } from './stories';
 import { confirmCollection, prepareCollection } from './till';
 
 /** An action that answers with the order it was about. */
@@ -54,6 +56,16 @@ export const shop = commandArea(
     sendReceiptEmail,
     reviewAvailability,
     submitNativeReview: submitReview,
+
+    storeStories,
+    storyMedia,
+    publishStory,
+    storyReactions,
+    reactToStory,
+    viewStory,
+    homeAds,
+    adInteraction,
+    adComments,
 
     orderSummary: daySummary,
     pvNotificationSettings,

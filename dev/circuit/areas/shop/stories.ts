@@ -1,0 +1,225 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Circuit } from '../../machine/call';
+import { type Command, once } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import { circuitOrigin } from '../../machine/wire';
+import { membersOf } from '../../town/members';
+import type { Person } from '../../town/people';
+import { notify } from '../notifications';
+import { idFor, photoFolder } from './photos';
+import { managedShops, type Shop, shopOf, shopsOf } from './shops';
+
+const reactions = ['heart', 'like', 'laugh', 'care', 'wow', 'sad'] as const;
+type Reaction = (typeof reactions)[number];
+
+export type Story = {
+  id: string;
+  storeId: string;
+  contentType: 'image' | 'video';
+  /** A drawn photo or film by its name; a published photo comes as base64. */
+  file: string | null;
+  base64: string | null;
+  /** Shown by its address; all others are fetched as photos of the service. */
+  isLinked: boolean;
+  description: string;
+  seconds: number;
+  createdAt: number;
+  archivedAt: number | null;
+  views: Set<string>;
+  reactions: Map<string, Reaction>;
+};
+
+const minute = 60_000;
+const day = 24 * 60 * minute;
+const most = 100;
+/** The base64 of half a megabyte. */
+const largestPhoto = 682_668;
+
+/** Newest first. */
+export function storiesOf(storeId: string, circuit: Circuit): Story[] {
+  return allStories(circuit)
+    .filter((story) => story.storeId === storeId)
+    .toSorted((one, other) => other.createdAt - one.createdAt);
+}
+
+/** Members see a story for a day. */
+export function isFresh({ createdAt, archivedAt }: Story, now: number): boolean {
+  return !archivedAt && now - createdAt < day;
+}
+
+export function storyFile({ isLinked, file }: Story): string | null {
+  return isLinked ? `${circuitOrigin}/pictures/stories/${file}` : null;
+}
+
+/** A store's own list, for whoever runs it. */
+export function storeStories({ person, body, circuit }: Command<{ storeId: string }>) {
+  const { storeId } = body;
+  need(managedShops(person, circuit).includes(shopOf(circuit, storeId)), 'SHOP_FORBIDDEN');
+  const stories = storiesOf(storeId, circuit);
+  return {
+    storeId,
+    snapshotAt: iso(circuit.now()),
+    hasMore: stories.length > most,
+    publishEnabled: ownsShop(person, shopOf(circuit, storeId)),
+    items: stories.slice(0, most).map((story) => ({
+      id: story.id,
+      storeId,
+      contentType: story.contentType,
+      native: !story.isLinked,
+      reactions: reactionCounts(story),
+      description: story.description,
+      durationSeconds: story.seconds,
+      viewCount: story.views.size,
+      createdAt: iso(story.createdAt),
+      archivedAt: story.archivedAt && iso(story.archivedAt),
+      contentUrl: storyFile(story),
+      thumbnailUrl: null,
+    })),
+  };
+}
+
+export function storyMedia({
+  body,
+  circuit,
+}: Command<{ storeId: string; storyId: string; variant: string }>) {
+  const { storyId, variant } = body;
+  const { storeId, file, base64, isLinked } = storyById(storyId, circuit);
+  need(storeId === body.storeId && !isLinked, 'STORY_NOT_FOUND');
+  const photo = base64 ?? readFileSync(join(photoFolder, 'stories', file as string), 'base64');
+  return { storyId, variant, mimeType: 'image/jpeg', base64: photo };
+}
+
+type Draft = { storeId: string; requestKey: string; description: string; photo: { base64: string } };
+
+export const publishStory = once(({ person, body, circuit }: Command<Draft>) => {
+  const shop = shopOf(circuit, body.storeId);
+  need(ownsShop(person, shop), 'SHOP_FORBIDDEN');
+  const { description, photo } = body;
+  need(typeof description === 'string' && description.length <= 150, 'INVALID_STORY');
+  const { base64 } = photo ?? {};
+  // Every JPEG begins with these.
+  need(base64?.startsWith('/9j/') && base64.length <= largestPhoto, 'INVALID_STORY_PHOTO');
+  const story = newStory(shop.id, { base64, description, createdAt: circuit.now() });
+  allStories(circuit).push(story);
+  return { storyId: story.id };
+});
+
+export function storyReactions({ person, body, circuit }: Command<{ storyId: string }>) {
+  return reactionState(storyById(body.storyId, circuit), person);
+}
+
+/** A reaction takes the place of the one before; null takes it away. */
+export function reactToStory({
+  person,
+  body,
+  circuit,
+}: Command<{ storyId: string; reaction: Reaction | null }>) {
+  const story = storyById(body.storyId, circuit);
+  const { reaction } = body;
+  need(person.memberId && (reaction === null || reactions.includes(reaction)), 'INVALID_STORY_REACTION');
+  const isFirst = reaction !== null && !story.reactions.has(person.userId);
+  if (reaction) story.reactions.set(person.userId, reaction);
+  else story.reactions.delete(person.userId);
+  if (isFirst) tellOwner(story, circuit);
+  return reactionState(story, person);
+}
+
+/** Each person counts once, and nobody who runs the store. */
+export function viewStory({ person, body, circuit }: Command<{ storyId: string }>) {
+  const { id, storeId, views } = storyById(body.storyId, circuit);
+  const recorded =
+    !views.has(person.userId) && !managedShops(person, circuit).some((shop) => shop.id === storeId);
+  if (recorded) views.add(person.userId);
+  return { storyId: id, recorded };
+}
+
+function reactionState({ id, reactions: given }: Story, { userId, memberId }: Person) {
+  return { storyId: id, enabled: memberId !== null, mine: given.get(userId) ?? null };
+}
+
+function reactionCounts({ reactions: given }: Story) {
+  const all = [...given.values()];
+  return Object.fromEntries(reactions.map((kind) => [kind, all.filter((one) => one === kind).length]));
+}
+
+function tellOwner(story: Story, circuit: Circuit): void {
+  const shop = shopOf(circuit, story.storeId);
+  const owner = circuit.people.find((person) => ownsShop(person, shop));
+  const count = story.reactions.size;
+  if (!owner) return;
+  notify(circuit, owner, {
+    type: 'story_reaction',
+    title: 'Reazioni alla tua storia',
+    message: `${shop.name}: ${count} ${count === 1 ? 'persona ha reagito' : 'persone hanno reagito'}.`,
+    payload: { merchantId: shop.merchantId, storeId: shop.id, storyId: story.id },
+  });
+}
+
+function ownsShop({ roles }: Person, { merchantId }: Shop): boolean {
+  return roles.some((role) => role.kind === 'owner' && role.stores.includes(merchantId));
+}
+
+function storyById(id: string, circuit: Circuit): Story {
+  const story = allStories(circuit).find((candidate) => candidate.id === id);
+  need(story, 'STORY_NOT_FOUND');
+  return story;
+}
+
+function allStories(circuit: Circuit): Story[] {
+  return circuit.state('stories', () => firstStories(circuit));
+}
+
+type Row = [store: string, hoursAgo: number, file: string, description: string, seconds: number];
+
+const rows: Row[] = [
+  ['Pizzeria Vesuvio', 2, 'impasto.jpg', 'L’impasto di stasera ha riposato 48 ore.', 6],
+  ['Pizzeria Vesuvio', 1, 'forno.webm', 'Il forno è caldo.', 5],
+  ['Pizzeria Vesuvio', 30, 'diavola.jpg', 'Sabato la Diavola ha fatto il pieno.', 5],
+  ['Caffè della Cattedrale', 4, 'colazione.jpg', 'Cornetti appena sfornati, fino alle undici.', 5],
+  ['Caffè della Cattedrale', 3, 'cappuccino.jpg', '', 5],
+  ['Trattoria sulla Mosa', 7, 'tagliatelle.jpg', 'Tagliatelle tirate a mano, oggi al ragù.', 6],
+  ['Pasticceria Amarena', 11, 'caprese.jpg', 'La torta caprese è ancora tiepida.', 5],
+  ['Osteria del Perron', 20, 'gnocchi.jpg', 'Gnocchi alla sorrentina, finché ce n’è.', 5],
+];
+
+function firstStories(circuit: Circuit): Story[] {
+  const members = membersOf(circuit);
+  return rows.map(([store, hoursAgo, file, description, seconds], place) => {
+    const shop = shopsOf(circuit).find(({ name }) => name === store) as Shop;
+    const viewers = members.slice(10, 24 + place * 13).map(({ id }) => id);
+    const fans = viewers.filter((_, viewer) => viewer % 4 === 0);
+    return newStory(shop.id, {
+      id: idFor(`story ${file}`),
+      file,
+      contentType: file.endsWith('.webm') ? 'video' : 'image',
+      // One photo is shown by its address, as stories from before the app are.
+      isLinked: file.endsWith('.webm') || file === 'cappuccino.jpg',
+      description,
+      seconds,
+      createdAt: circuit.now() - hoursAgo * 60 * minute - place * 7 * minute,
+      views: new Set(viewers),
+      reactions: new Map(fans.map((id, fan) => [id, reactions[(fan * fan) % 5] as Reaction])),
+    });
+  });
+}
+
+function newStory(storeId: string, known: Partial<Story> & Pick<Story, 'description' | 'createdAt'>): Story {
+  return {
+    id: crypto.randomUUID(),
+    storeId,
+    contentType: 'image',
+    file: null,
+    base64: null,
+    isLinked: false,
+    seconds: 5,
+    archivedAt: null,
+    views: new Set(),
+    reactions: new Map(),
+    ...known,
+  };
+}
+
+function iso(time: number): string {
+  return new Date(time).toISOString();
+}
