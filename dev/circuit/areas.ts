@@ -17,6 +17,7 @@ import { nearbyAddress } from './areas/nearbyAddress';
 import { networkChats } from './areas/networkChats';
 import { network, networkDashboard } from './areas/networkDashboard';
 import { networkEnrollment } from './areas/networkEnrollment';
+import { networkOrders } from './areas/networkOrders';
 import { notifications } from './areas/notifications';
 import { payment } from './areas/payment';
 import { personalProfile } from './areas/personalProfile';
@@ -53,6 +54,7 @@ export const resources: Resource[] = [
   notifications,
   nearbyAddress,
   networkChats,
+  networkOrders,
   tiles,
   cash,
   delivery,

@@ -1,4 +1,5 @@
 import type { Call, Circuit, Reply, Resource } from '../machine/call';
+import { controlPage } from '../machine/controlPage';
 import { need } from '../machine/refusal';
 
 /** What the administrators can switch off on everybody's home. */
@@ -42,22 +43,10 @@ function page(settings: Record<string, boolean>): string {
   const switches = Object.entries(settings).map(([name, shown]) => {
     return `<label><input type="checkbox" name="${name}"${shown ? ' checked' : ''}> ${name}</label>`;
   });
-  return `<!doctype html>
-<html lang="it">
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
-<title>Sezioni della Home</title>
-<style>
-  body { margin: 0 auto; max-width: 720px; padding: 24px; background: #f3f4f6; color: #16202c;
-    font: 16px/1.4 system-ui, sans-serif }
-  label { display: block; padding: 8px 0; cursor: pointer }
-</style>
-<h1>Sezioni della Home</h1>
-<p>La Home le rilegge quando torna in primo piano.</p>
-<form>${switches.join('')}</form>
-<script>
-  document.querySelector('form').onchange = ({ target }) =>
-    fetch('/circuit/home', { method: 'POST', body: JSON.stringify({ [target.name]: target.checked }) });
-</script>
-</html>`;
+  return controlPage(
+    'Sezioni della Home',
+    'La Home le rilegge quando torna in primo piano.',
+    switches.join(''),
+    'form.onchange = ({ target }) => send({ [target.name]: target.checked });',
+  );
 }

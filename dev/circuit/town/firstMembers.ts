@@ -70,7 +70,10 @@ function grown(random: Random): Founder[] {
   function stranger(parent: Founder, top: Founder): Founder {
     const status = pick(random, standings);
     const purchased = status !== 'pending' && random() < 0.85;
-    const daysAgo = parent.daysAgo * (0.55 + random() * 0.4);
+    const age = random();
+    // Some have only just come.
+    const daysAgo =
+      age > 0.95 ? Math.min(parent.daysAgo, 2 + (1 - age) * 500) : parent.daysAgo * (0.55 + age * 0.42);
     const hasSpilled = random() < 0.15;
     return place({ name: names.pop(), status, purchased, daysAgo }, parent, hasSpilled ? top : parent);
   }
@@ -80,7 +83,6 @@ function grown(random: Random): Founder[] {
   const marco = seat('Marco Esposito', chiara, 710);
   const sophie = seat('Sophie Lambert', chiara, 690);
   seat('Luca Moretti', marco, 310);
-  seat('Karim Benali', marco, 250);
   seat('Emma Dubois', marco, 400, 'inactive');
 
   let above = [giulia];
@@ -95,6 +97,13 @@ function grown(random: Random): Founder[] {
       );
     });
   }
+  // The driver came by a friend of Giulia's.
+  const friend = members.find((member) => {
+    return (
+      member.parentId === giulia.id && member.status === 'active' && member.daysAgo > 250 && room(member) > 0
+    );
+  });
+  seat('Karim Benali', friend, 250);
   const inviter = members.find((member) => member.sponsorId === giulia.id && room(member) > 0);
   place({ name: 'Marta Rinaldi', status: 'pending', purchased: false, daysAgo: 1.1 }, inviter, giulia);
 
