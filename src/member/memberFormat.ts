@@ -84,7 +84,7 @@ export const memberView = also(
   (view) => (view.home === undefined || view.memberState === 'ready') && balancesAgree(view),
 );
 
-const walletMovement = object({
+export const walletMovement = object({
   id: anyUuid,
   direction: oneOf('credit', 'debit'),
   kind: text(),

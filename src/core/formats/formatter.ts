@@ -13,7 +13,7 @@ export function madeOnce<K, V>(make: (key: K) => V): (key: K) => V {
 /** Writes numbers as the app's language writes them, whichever it is by then. */
 export function numberFormatter(options?: Intl.NumberFormatOptions) {
   const format = madeOnce((locale: string) => new Intl.NumberFormat(locale, options));
-  return (value: number | bigint) => format(appLocale()).format(value);
+  return (value: number) => format(appLocale()).format(value);
 }
 
 /** The same for dates and times. */

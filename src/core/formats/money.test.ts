@@ -1,5 +1,5 @@
 import { setAppLanguage } from './locale';
-import { money } from './money';
+import { grouped, money } from './money';
 
 afterEach(() => setAppLanguage('it'));
 
@@ -13,4 +13,13 @@ test.each([
   const plain = (text: string) => text.replace(/\s/g, ' ');
   expect(plain(money(1_234_560))).toBe(large);
   expect(plain(money(-5))).toBe(negative);
+});
+
+test('groups more digits than a number can hold', () => {
+  const amount = '12345678901234567890123456789012345678';
+  expect(grouped(BigInt(amount)).replaceAll('.', '')).toBe(amount);
+  expect([grouped(-1_234_567n), grouped(-12_345_678_901_234_567_890n)]).toEqual([
+    '-1.234.567',
+    '-12.345.678.901.234.567.890',
+  ]);
 });

@@ -11,15 +11,17 @@ type ViewRequest = {
   getToken: GetToken;
   signal: AbortSignal;
   request?: HttpClient;
+  /** How long an answer may take: 12 seconds unless told. */
+  ms?: number;
 };
 
 /** Reads the text of one of the member's views. */
 export async function viewText(view: ViewRequest): Promise<string> {
-  const { origin, path, parameters, getToken, signal, request } = view;
+  const { origin, path, parameters, getToken, signal, request, ms = 12_000 } = view;
   if (apiOrigin(origin) !== origin) throw new ApiError(400);
   const given = Object.entries(parameters).filter((entry): entry is [string, string] => entry[1] != null);
   const query = given.length > 0 ? `?${new URLSearchParams(given)}` : '';
-  const limit = { ms: 12_000, signal, failure: () => new ApiError(408) };
+  const limit = { ms, signal, failure: () => new ApiError(408) };
   return within(limit, async (cancelled) => {
     const token = await getToken();
     if (cancelled.aborted) throw limit.failure();

@@ -96,19 +96,12 @@ export function pvEuro(amount: string): string {
   const value = amountFrom(amount);
   const size = sizeOf(value);
   const cents = String(size % 100n).padStart(2, '0');
-  return `${value < 0n ? '−' : ''}${groupedDigits(size / 100n)},${cents} €`;
+  return `${value < 0n ? '−' : ''}${grouped(size / 100n)},${cents} €`;
 }
 
 export function pvPoints(amount: string): string {
   const value = amountFrom(amount);
-  return `${value < 0n ? '-' : ''}${groupedDigits(sizeOf(value))}`;
-}
-
-/** As the app's language groups them. The phone's formatter takes no integers beyond the exact ones. */
-function groupedDigits(size: bigint): string {
-  if (size <= BigInt(Number.MAX_SAFE_INTEGER)) return grouped(Number(size));
-  const separator = grouped(1_000_000).charAt(1);
-  return String(size).replace(/\B(?=(\d{3})+$)/g, separator);
+  return `${value < 0n ? '-' : ''}${grouped(sizeOf(value))}`;
 }
 
 export type StockCoverage = {

@@ -1,0 +1,21 @@
+import { inGroups } from '#/core/formats/money';
+
+/**
+ * Points as euros, a cent each. It is written alike in every language, but for the French blank between groups:
+ * screens take the amount apart by its form.
+ */
+export function nbValue(points: string | bigint, locale: string): string {
+  const cents = BigInt(points);
+  const euros = inGroups(cents / 100n, locale.startsWith('fr') ? '\u202f' : '.');
+  return `${euros},${String(cents % 100n).padStart(2, '0')}\u00a0€`;
+}
+
+export function sumOf(amounts: readonly bigint[]): bigint {
+  return amounts.reduce((sum, amount) => sum + amount, 0n);
+}
+
+export function largestOf(amounts: readonly bigint[]): bigint {
+  let largest = 0n;
+  for (const amount of amounts) if (amount > largest) largest = amount;
+  return largest;
+}
