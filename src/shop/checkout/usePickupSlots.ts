@@ -57,7 +57,7 @@ export function usePickupSlots(choice: PickupChoice) {
     afterFailure: 'drop',
   });
   const answer = reading.loading ? undefined : reading.value;
-  useCartNews(choice, answer);
+  useSlotReport(choice, answer);
 
   const days = reading.value?.days ?? pickupDays();
   return {
@@ -73,7 +73,7 @@ export function usePickupSlots(choice: PickupChoice) {
 }
 
 /** Tells the cart whether its store wants a slot, and lets go of one that can't be had any more. */
-function useCartNews(choice: PickupChoice, answer: PickupSlots | undefined): void {
+function useSlotReport(choice: PickupChoice, answer: PickupSlots | undefined): void {
   const { storeId, locked } = choice;
   const enabled = answer?.enabled ?? null;
   const report = useEffectEvent(() => choice.onAvailability?.(storeId, enabled));

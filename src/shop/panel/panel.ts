@@ -237,8 +237,11 @@ export function createPanel(given: Host) {
     /** Says why something failed. A profile that isn't enough to order with is asked for instead. */
     reportFailure(failure: unknown, text = shopMessage(failure), title?: string): boolean {
       if (codeOf(failure) !== PROFILE_INCOMPLETE) return panel.reportError(text, title);
+      if (host.getToken.hasLeft?.()) return false;
       panel.change({ error: '' });
-      readOrderGate(origin, host.getToken).then(host.requireProfile, () => {});
+      readOrderGate(origin, getToken)
+        .catch(() => 'profile' as const)
+        .then(host.requireProfile);
       return true;
     },
 
