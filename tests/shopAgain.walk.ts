@@ -1,7 +1,10 @@
 import { referenceStores } from '#/shop/menu/reference/stores';
+import { type Order, orderCode } from '../dev/circuit/areas/shop/order';
+import { ordersOf } from '../dev/circuit/areas/shop/orders';
+import { shopOf } from '../dev/circuit/areas/shop/shops';
 import { pointCameraAt } from './camera';
 import { atLunch } from './shopOrders';
-import { walk } from './walk';
+import { type Phone, walk } from './walk';
 
 walk(
   'a past order is reviewed once and ordered again, and a table’s code opens its store',
@@ -11,10 +14,8 @@ walk(
     await press('Ordina');
     await press('Ordini');
     await press('Storico (12)');
-    await page
-      .getByRole('button', { name: /^Dettagli ordine/ })
-      .nth(1)
-      .click();
+    const order = paidOrder(member, 'Pizzeria Vesuvio');
+    await press(`Dettagli ordine ${orderCode(order)}`);
 
     await press('Recensione');
     await press('Voto 4 su 5');
@@ -27,10 +28,12 @@ walk(
     await press('Chiudi');
 
     await press('Riordina');
-    await sees('Il Tuo Ordine (2 articoli)');
+    const count = order.lines.reduce((total, { quantity }) => total + quantity, 0);
+    const cart = `Il Tuo Ordine (${count} ${count === 1 ? 'articolo' : 'articoli'})`;
+    await sees(cart);
     await sees('Pizzeria Vesuvio');
     await press('Chiudi');
-    await seesNo('Il Tuo Ordine (2 articoli)');
+    await seesNo(cart);
 
     const trattoria = referenceStores.find(({ name }) => name === 'Trattoria sulla Mosa');
     pointCameraAt(`https://zefo.test/tavolo?pv=${trattoria?.id}&table=T12`);
@@ -40,7 +43,18 @@ walk(
     await press('Apri menu del negozio');
     await sees('Cambia con il mercato: chiedi in trattoria che cosa c’è sopra questa volta.');
     await press('Riprendi carrello');
-    await sees('Il Tuo Ordine (2 articoli)');
+    await sees(cart);
   },
   { at: atLunch },
 );
+
+/** The newest order that the member paid in a store. */
+function paidOrder({ circuit }: Phone, store: string): Order {
+  const { memberId } = circuit.person('Giulia Ferrari');
+  return ordersOf(circuit).find(
+    (order) =>
+      order.memberId === memberId &&
+      order.status === 'completed' &&
+      shopOf(circuit, order.storeId).name === store,
+  ) as Order;
+}
