@@ -49,6 +49,22 @@ test('under the light theme text is dark, but stays white on a coloured surface'
   expect(styleOf('on shade').color).toBe('#fff');
 });
 
+test('whatever does something shows a press, unless it draws its own answer', async () => {
+  const style = { backgroundColor: '#111' };
+  const pressed = { accessibilityRole: 'button', testOnly_pressed: true } as const;
+  await show(
+    'dark',
+    'it',
+    <>
+      <Pressable {...pressed} onPress={() => {}} style={style} />
+      <Pressable {...pressed} onPress={() => {}} style={() => style} />
+      <Pressable {...pressed} style={style} />
+    </>,
+  );
+  const shown = screen.getAllByRole('button').map(({ props }) => StyleSheet.flatten(props.style));
+  expect(shown).toEqual([{ ...style, opacity: 0.75 }, style, style]);
+});
+
 test('texts, labels and placeholders are shown in the language in force', async () => {
   await show(
     'dark',
