@@ -9,15 +9,18 @@ import { employeePayroll } from './areas/employeePayroll';
 import { homeContent } from './areas/homeContent';
 import { homeSwitches } from './areas/homeSettings';
 import { identityEnrollment } from './areas/identityEnrollment';
+import { leaderboard } from './areas/leaderboard';
 import { me } from './areas/me';
 import { memberAddresses, personalAddress } from './areas/memberAddresses';
 import { memberPhone } from './areas/memberPhone';
 import { memberPhotos, personalAvatar } from './areas/memberPhotos';
 import { nearbyAddress } from './areas/nearbyAddress';
 import { networkChats } from './areas/networkChats';
+import { networkControl } from './areas/networkControl';
 import { network, networkDashboard } from './areas/networkDashboard';
 import { networkEnrollment } from './areas/networkEnrollment';
 import { networkOrders } from './areas/networkOrders';
+import { networkSections } from './areas/networkSections';
 import { notifications } from './areas/notifications';
 import { payment } from './areas/payment';
 import { personalProfile } from './areas/personalProfile';
@@ -53,7 +56,10 @@ export const resources: Resource[] = [
   personalAvatar,
   notifications,
   nearbyAddress,
+  networkControl,
   networkChats,
+  networkSections,
+  leaderboard,
   networkOrders,
   tiles,
   cash,

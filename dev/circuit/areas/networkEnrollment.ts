@@ -2,7 +2,7 @@ import type { EnrollmentContext, EnrollmentReferrer, EnrollmentResult } from '#/
 import type { Circuit } from '../machine/call';
 import { type Command, commandArea } from '../machine/commandArea';
 import { need } from '../machine/refusal';
-import { join, type Member, memberOf, membersOf } from '../town/members';
+import { join, type Member, memberOf, membersOf, sponsorsOf } from '../town/members';
 import { phoneChecks } from './memberPhone';
 import { notify } from './notifications';
 
@@ -67,17 +67,25 @@ function enroll({ person, body, circuit }: Command): EnrollmentResult {
 
   const joined = join(circuit, person.name, sponsor);
   person.memberId = joined.id;
-  const inviter = sponsor && circuit.people.find(({ memberId }) => memberId === sponsor.id);
-  if (inviter) {
-    const message = `${person.name} è entrato nel circuito con il tuo invito.`;
-    notify(circuit, inviter, {
-      type: 'network_signup',
+  tellNetwork(joined, circuit);
+  return position(joined, 'pending');
+}
+
+/** Whoever has the newcomer in their network hears of it, and who invited them first of all. */
+function tellNetwork(joined: Member, circuit: Circuit): void {
+  const above = [joined.sponsorId, ...sponsorsOf(joined, circuit).map(({ id }) => id)];
+  for (const memberId of new Set(above)) {
+    const person = circuit.people.find((candidate) => candidate.memberId === memberId);
+    if (!person || !memberId) continue;
+    const isInviter = memberId === joined.sponsorId;
+    notify(circuit, person, {
+      type: 'new_referral',
+      kind: 'network_enrolled',
       title: 'Nuova persona nella tua rete',
-      message,
+      message: `${joined.name} è nel circuito${isInviter ? ' con il tuo invito' : ''}.`,
       link: 'Network',
     });
   }
-  return position(joined, 'pending');
 }
 
 function position(

@@ -15,7 +15,10 @@ type Notification = {
   payload?: Record<string, string>;
 };
 
-type Notice = Pick<Notification, 'type' | 'title' | 'message' | 'link' | 'payload'>;
+type Notice = Pick<Notification, 'type' | 'title' | 'message' | 'link' | 'payload'> & {
+  /** What the push calls it, where that is another word than the inbox's. */
+  kind?: string;
+};
 
 type Preferences = typeof firstPreferences;
 type Inbox = { notifications: Notification[]; preferences: Preferences };
@@ -56,18 +59,18 @@ function markRead({ person, body, circuit }: Command<{ notificationId: string }>
  * Tells somebody something: at the top of their inbox, and on their phones as far as they want it there.
  * Gives the number of phones that were reached.
  */
-export function notify(circuit: Circuit, person: Person, notice: Notice): number {
+export function notify(circuit: Circuit, person: Person, { kind, ...notice }: Notice): number {
   const inbox = inboxOf(person, circuit);
   const id = crypto.randomUUID();
   const createdAt = new Date(circuit.now()).toISOString();
   inbox.notifications.unshift({ id, isRead: false, createdAt, ...notice });
 
-  const { type: kind, title, message, link, payload } = notice;
-  if (!wanted(kind, inbox.preferences)) return 0;
+  const { type, title, message, link, payload } = notice;
+  if (!wanted(kind ?? type, inbox.preferences)) return 0;
   const { channel, silent } = channelFor(inbox.preferences, payload?.money === 'network', circuit.now());
   const data = {
     type: 'notification',
-    kind,
+    kind: kind ?? type,
     notificationId: id,
     recipientId: person.userId,
     ...(link ? { link } : {}),
@@ -140,7 +143,7 @@ const firstPreferences = {
   mutedTypes: [] as string[],
 };
 
-function inboxOf(person: Person, circuit: Circuit): Inbox {
+export function inboxOf(person: Person, circuit: Circuit): Inbox {
   return circuit.state(`inbox ${person.userId}`, () => ({
     notifications: firstNotices(person, circuit.now()),
     preferences: structuredClone(firstPreferences),

@@ -1,8 +1,7 @@
-import type { Circuit } from '../machine/call';
 import { need } from '../machine/refusal';
 import type { Reading } from '../machine/viewArea';
-import { administratorOf, movementsOf } from '../town/ledger';
-import { type Member, memberById, memberOf, sponsorsOf } from '../town/members';
+import { movementsBy, movementsOf, purchaseById } from '../town/ledger';
+import { memberOf } from '../town/members';
 import { customerOf, type Order } from './shop/order';
 import { orderBehind } from './shop/orders';
 import { shopOf } from './shop/shops';
@@ -17,13 +16,14 @@ export function movementDetail({ person, query, circuit }: Reading) {
   const movement = member && movementsOf(member, circuit).find(({ id }) => id === query.get('entryId'));
   need(movement, 'ENTRY_NOT_FOUND');
   const { orderId } = movement;
-  const order = orderId ? orderBehind(orderId, circuit) : undefined;
-  if (!orderId || !order) return { movement: row(movement), related: [], order: null };
+  const purchase = purchaseById(orderId, circuit);
+  const order = purchase && orderBehind(purchase.id, circuit);
+  if (!purchase || !order) return { movement: row(movement), related: [], order: null };
   const isCustomer = order.memberId === member.id;
-  const earners = isCustomer ? earnersBy(member, circuit) : [member];
+  const earned = movementsBy(purchase, circuit).filter(({ direction }) => direction === 'credit');
   return {
     movement: row(movement),
-    related: earners.flatMap((earner) => earnedBy(earner, orderId, circuit)),
+    related: earned.filter(({ memberId }) => isCustomer || memberId === member.id).map(relatedRow),
     order: {
       id: orderId,
       merchantName: shopOf(circuit, order.storeId).name,
@@ -35,17 +35,8 @@ export function movementDetail({ person, query, circuit }: Reading) {
   };
 }
 
-/** A customer, and whoever earns by what they buy. */
-function earnersBy(customer: Member, circuit: Circuit): Member[] {
-  const administrator = memberById(administratorOf(circuit), circuit);
-  const earners = [customer, ...sponsorsOf(customer, circuit)];
-  return [...new Set(administrator ? [...earners, administrator] : earners)];
-}
-
-function earnedBy(member: Member, orderId: string, circuit: Circuit) {
-  return movementsOf(member, circuit)
-    .filter((movement) => movement.orderId === orderId && movement.direction === 'credit')
-    .map(row);
+function relatedRow({ memberId: _, ...movement }: ReturnType<typeof movementsBy>[number]) {
+  return row(movement);
 }
 
 function wholeOrder({ money, collection, lines }: Order) {

@@ -115,6 +115,18 @@ export function purchasesOf(circuit: Circuit): Purchase[] {
   return ledgerOf(circuit).purchases;
 }
 
+export function purchaseById(id: string | null, circuit: Circuit): Purchase | undefined {
+  return ledgerOf(circuit).purchases.find((purchase) => purchase.id === id);
+}
+
+/** What a purchase moved, in everybody's wallet. */
+export function movementsBy(purchase: Purchase, circuit: Circuit): (Movement & Pick<Side, 'memberId'>)[] {
+  return purchaseSides(purchase, circuit).map((side) => ({
+    memberId: side.memberId,
+    ...movementFrom(side),
+  }));
+}
+
 /** Newest first, in both directions. */
 export function transfersOf({ id }: Member, circuit: Circuit): Transfer[] {
   return ledgerOf(circuit).transfers.filter(({ senderId, recipientId }) =>
@@ -172,6 +184,19 @@ function readMovements({ id }: Member, circuit: Circuit): Movement[] {
     .filter(({ memberId }) => memberId === id)
     .sort((one, other) => other.at - one.at)
     .map(movementFrom);
+}
+
+/** What everybody had earned by a moment, transfers apart. */
+export function earnedUntil(moment: number, circuit: Circuit): Map<string, bigint> {
+  const { purchases, entries } = ledgerOf(circuit);
+  const earned = new Map<string, bigint>();
+  for (const { memberId, direction, points, at } of [
+    ...purchases.flatMap((purchase) => purchaseSides(purchase, circuit)),
+    ...entries,
+  ]) {
+    if (direction !== 'debit' && at <= moment) earned.set(memberId, (earned.get(memberId) ?? 0n) + points);
+  }
+  return earned;
 }
 
 /** Who runs the circuit gets what finds nobody in the network. */

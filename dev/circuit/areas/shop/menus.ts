@@ -2,13 +2,8 @@ import { localDay } from '#/core/formats/storeTime';
 import type { CatalogItem, CatalogPromotion } from '#/shop/menu/pricing';
 import { catalogSnapshot } from '#/shop/menu/referenceCatalogue';
 import { circuitOrigin } from '../../machine/wire';
+import { allergensIn } from './allergens';
 import { photoName, photoOf } from './photos';
-
-const allergens: Record<string, string[]> = {
-  pizza: ['glutine', 'latte'],
-  dolce: ['glutine', 'latte', 'uova'],
-  gelato: ['latte'],
-};
 
 const pizzaExtras = (
   'doppia mozzarella, bufala, basilico, acciughe, capperi, olive nere, funghi, carciofi, cipolla rossa, ' +
@@ -19,7 +14,7 @@ const pizzaExtras = (
 export function liveMenu(storeId: string, now: number): CatalogItem[] {
   const menu = catalogSnapshot.items
     .filter((item) => item.punto_vendita_id === storeId)
-    .map((item) => ({ ...item, ...photoFields(item), allergens: allergens[item.category] ?? [] }));
+    .map((item) => ({ ...item, ...photoFields(item), allergens: allergensIn(item) }));
   const named = (name: string) => menu.filter((item) => item.name === name);
   if (named('Margherita').length === 0) return menu;
 
@@ -28,9 +23,9 @@ export function liveMenu(storeId: string, now: number): CatalogItem[] {
   }
   for (const item of named('Babà al rum')) item.sold_out_date = localDay(new Date(now));
   const offers: Offer[] = [
-    ['daily_special', 'Margherita del giorno', 7.5, ['Margherita'], '12.5', []],
+    ['daily_special', 'Margherita del giorno', 7.5, ['Margherita'], '12', []],
     ['fixed_menu', 'Menù completo', 16.5, ['Napoli', 'Cola', 'Tiramisù'], '40', []],
-    ['combo', 'Due pizze, due birre', 29, ['Diavola', 'Birra chiara belga 33 cl'], '75.25', [0, 5, 6]],
+    ['combo', 'Due pizze, due birre', 29, ['Diavola', 'Birra chiara belga 33 cl'], '75', [0, 5, 6]],
   ];
   return [...offers.map((offer, place) => promotion(offer, place, menu)), ...menu];
 }
@@ -52,7 +47,7 @@ function promotion([type, name, price, parts, bonus, days]: Offer, place: number
     ...first,
     id: first.id.slice(0, 20) + (0xff00 + place).toString(16),
     name,
-    description: `${items.map((item) => item.name).join(' + ')} · con ${bonus.replace('.', ',')} Nubix in regalo.`,
+    description: `${items.map((item) => item.name).join(' + ')} · con ${bonus} Nubix in regalo.`,
     category: 'promozione',
     base_price: price,
     global_toppings: undefined,
