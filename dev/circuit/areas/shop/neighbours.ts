@@ -3,6 +3,7 @@ import { cattedraleMenu } from '#/shop/menu/reference/cattedrale';
 import { type Dish, menu, type Section } from '#/shop/menu/reference/dishes';
 import { vesuvioMenu } from '#/shop/menu/reference/vesuvio';
 import type { OpeningShift, OpeningWeek } from '#/shop/service/shopTime';
+import { allergensIn } from './allergens';
 import { idFor, photoOf } from './photos';
 import type { Shop } from './shops';
 
@@ -225,7 +226,12 @@ function menuOf(id: string, category: string, place: number) {
     const every = section.dishes.length > 12 ? 3 : 9;
     return { ...section, dishes: section.dishes.filter((_, dish) => (dish + place) % every !== 0) };
   });
-  return menu(id, sections).map((item) => ({ ...item, image_id: photoOf(item.name), image_url: null }));
+  return menu(id, sections).map((item) => ({
+    ...item,
+    image_id: photoOf(item.name),
+    image_url: null,
+    allergens: allergensIn(item),
+  }));
 }
 
 const coffee: Dish[] = [
