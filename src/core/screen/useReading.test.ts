@@ -75,6 +75,17 @@ test('another store is read anew: nothing of the old one shows, nor its late rep
   expect(asked).toHaveLength(3);
 });
 
+test('what was read elsewhere shows until it is asked for again, or about another store', async () => {
+  const { asked, shown, answer, rerender } = use({ about: ['vesuvio'], initial: board('vesuvio', 1) });
+  expect(shown()).toMatchObject({ value: board('vesuvio', 1), loading: false });
+  expect(asked).toHaveLength(0);
+  act(() => void shown().read());
+  await answer(board('vesuvio', 2));
+  expect(shown().value).toEqual(board('vesuvio', 2));
+  rerender({ about: ['centrale'] });
+  expect(shown()).toMatchObject({ value: undefined, loading: true });
+});
+
 test('another filter reads again, while what was shown stays', async () => {
   const { asked, shown, answer, rerender } = use({ about: ['vesuvio'], again: ['today'] });
   await answer(board('vesuvio', 1));

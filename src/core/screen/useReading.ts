@@ -25,6 +25,11 @@ export type ReadingOptions<T> = {
    */
   read: ((signal: AbortSignal, held: T | undefined) => Promise<T>) | undefined;
   /**
+   * What was read elsewhere before this screen opened: it shows, and is not read until something asks for it.
+   * Once `about` is another, it counts no more.
+   */
+  initial?: T;
+  /**
    * Reads again, silently, so many milliseconds after the last reading began, or when that ends if it takes
    * longer. Rests in the background.
    */
@@ -80,7 +85,7 @@ export function useReading<T>(options: ReadingOptions<T>): Reading<T> {
   const { about = nothing, again = nothing, every } = options;
   const enabled = options.enabled !== false && options.read !== undefined;
   const latest = useLatest(options);
-  const [held, hold] = useState(() => createReader(about, latest, enabled));
+  const [held, hold] = useState(() => createReader(about, latest, enabled, options.initial));
   let reader = held;
   if (!isSame(held.about, about)) {
     reader = createReader(about, latest, enabled);
@@ -100,16 +105,22 @@ const nothing: unknown[] = [];
 const isSame = (one: readonly unknown[], other: readonly unknown[]) =>
   one.length === other.length && one.every((part, place) => Object.is(part, other[place]));
 
-function createReader<T>(about: readonly unknown[], options: RefObject<ReadingOptions<T>>, enabled: boolean) {
-  const state = createStore<State<T>>({ loading: enabled });
+function createReader<T>(
+  about: readonly unknown[],
+  options: RefObject<ReadingOptions<T>>,
+  enabled: boolean,
+  initial?: T,
+) {
+  const isGiven = initial !== undefined;
+  const state = createStore<State<T>>({ value: initial, loading: enabled && !isGiven });
   let running: AbortController | undefined;
   let poll: ReturnType<typeof setTimeout> | undefined;
   let isFollowing = false;
   let isDue = false;
   let startedAt = 0;
-  let readFor: readonly unknown[] | undefined;
+  let readFor = isGiven ? (options.current.again ?? nothing) : undefined;
 
-  const reader = { about, state, readAt: 0, read, refresh, change, follow };
+  const reader = { about, state, readAt: isGiven ? Date.now() : 0, read, refresh, change, follow };
   return reader;
 
   async function read() {
