@@ -79,7 +79,7 @@ export function click(track: Track, at: number, pitch: number, loud: number, sec
 
 const decibels = (level: number) => 10 ** (level / 20);
 
-/** Brings the loudest 50 ms to `level` dB, keeps every peak under -1 dB, and ends without a crack. */
+/** Brings the loudest 50 ms to `level` dB, keeps every peak under -1 dB, and begins and ends without a crack. */
 export function master(track: Track, level: number): Track {
   const span = Math.round(0.05 * rate);
   let loudest = 0;
@@ -89,8 +89,9 @@ export function master(track: Track, level: number): Track {
   }
   const peak = track.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
   const gain = Math.min(decibels(level) / loudest, decibels(-1) / peak);
+  const rise = 0.001 * rate;
   const fade = 0.03 * rate;
-  return track.map((value, i) => value * gain * Math.min(1, (track.length - 1 - i) / fade));
+  return track.map((value, i) => value * gain * Math.min(1, i / rise, (track.length - 1 - i) / fade));
 }
 
 /** 16 bits a value, one channel. */
