@@ -1,11 +1,116 @@
-import type { GetToken } from '#/core/requests/exchange';
-import { InPreparation } from '#/ui/InPreparation';
+import { useState } from 'react';
+import { PointsNotice } from '#/shop/look/PointsNotice';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { FlatList, StyleSheet, Text, View } from '#/ui/kit';
+import { Failure } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { Spinner } from '#/ui/Spinner';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { HistoryFilters } from './history/HistoryFilters';
+import { HistoryStatistics } from './history/HistoryStatistics';
+import { HistoryTools } from './history/HistoryTools';
+import { MovementDetail } from './history/MovementDetail';
+import { MovementRow } from './history/MovementRow';
+import { type History, type HistorySubject, useHistory } from './history/useHistory';
 
-type Props = {
-  origin: string;
-  getToken: GetToken;
+type Props = HistorySubject & {
+  onClearOrder?(): void;
+  /** A few rows only, with the way to all of them. */
+  compact?: boolean;
+  onAll?(): void;
 };
 
-export function WalletTransactionsPanel(_props: Props) {
-  return <InPreparation icon="History" title="Transazioni" />;
+/** The movements of the member's wallet: found, summed up, opened and taken along. */
+export function WalletTransactionsPanel({ compact = false, onClearOrder, onAll, ...subject }: Props) {
+  const history = useHistory(subject);
+  const [statisticsOpen, setStatisticsOpen] = useState(false);
+  const [filtersOpen, setFiltersOpen] = useState(false);
+  const { origin, getToken, orderId } = subject;
+  const { page, movements, shown, loading, error, filter, openId } = history;
+  return (
+    <View style={styles.panel}>
+      {compact ? null : (
+        <HistoryTools
+          filtersOpen={filtersOpen}
+          history={history}
+          onFilters={() => setFiltersOpen(!filtersOpen)}
+          onStatistics={() => setStatisticsOpen(!statisticsOpen)}
+          statisticsOpen={statisticsOpen}
+        />
+      )}
+      {statisticsOpen ? <HistoryStatistics movements={shown} /> : null}
+      {orderId ? <OrderLink onClear={onClearOrder} orderId={orderId} /> : null}
+      {error ? (
+        <Failure message={error} onRetry={history.readAnew} />
+      ) : (
+        <>
+          {compact ? null : <PointsNotice />}
+          {filtersOpen ? (
+            <HistoryFilters filter={filter} movements={movements} onChoose={history.choose} />
+          ) : null}
+          {loading ? <Spinner accessibilityMessage="Caricamento transazioni" /> : null}
+          <Nothing history={history} ofOrder={orderId !== undefined} />
+          <FlatList
+            data={compact ? shown.slice(0, 3) : shown}
+            keyExtractor={({ id }) => id}
+            renderItem={({ item }) => <MovementRow movement={item} onOpen={history.open} />}
+            scrollEnabled={false}
+            windowSize={7}
+          />
+          {page?.nextCursor && !compact ? (
+            <Button disabled={loading} kind="quiet" message="Altri movimenti" onPress={history.readMore} />
+          ) : null}
+          {compact && onAll ? (
+            <Button
+              accessibilityMessage="Apri lo storico completo"
+              icon={<ShellIcon color={colours.text} name="ChevronRight" size={18} />}
+              kind="quiet"
+              message="Storico completo"
+              onPress={onAll}
+            />
+          ) : null}
+        </>
+      )}
+      {openId ? (
+        <MovementDetail getToken={getToken} id={openId} onClose={history.close} origin={origin} />
+      ) : null}
+    </View>
+  );
 }
+
+function OrderLink({ orderId, onClear }: { orderId: string; onClear?(): void }) {
+  return (
+    <Card>
+      <Text message="Movimenti di questo ordine" style={styles.strong} />
+      <Text selectable style={smallPrint}>
+        {orderId}
+      </Text>
+      {onClear ? <TextLink message="Mostra tutti i movimenti" onPress={onClear} /> : null}
+    </Card>
+  );
+}
+
+/** Why there are no movements to see, if there are none. */
+function Nothing({ history, ofOrder }: { history: History; ofOrder: boolean }) {
+  const { page, shown, loading, filter, choose } = history;
+  if (page?.state === 'not_provisioned') return <Text message="Wallet non ancora attivo." style={prose} />;
+  if (!page || loading || shown.length > 0) return null;
+  let title = 'Nessuna transazione';
+  if (filter.query) title = 'Nessun risultato';
+  else if (ofOrder) title = 'Nessun movimento NB registrato per questo ordine.';
+  return (
+    <View style={styles.nothing}>
+      <ShellIcon color={colours.muted} name="Coins" size={32} />
+      <Text message={title} style={styles.strong} />
+      {filter.query ? <TextLink message="Azzera ricerca" onPress={() => choose({ query: '' })} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: space.m },
+  strong: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  nothing: { alignItems: 'center', gap: space.s, paddingVertical: 40 },
+});

@@ -49,14 +49,15 @@ const kindColors = new Map([
   ['purchase', '#fb923c'],
 ]);
 
-/** The kind without its level. */
-export function walletKindLabel(kind: string): string {
+/** Without the level, where that stands beside it. */
+export function walletKindLabel(kind: string, level?: number | null): string {
+  if (kind === 'commission' && level === 0) return 'Commissioni amministrative';
   return walletLabels.get(kind) ?? unknownKind;
 }
 
 export function walletMovementLabel({ kind, level }: Pick<WalletMovement, 'kind' | 'level'>): string {
-  if (kind === 'commission' && level === 0) return 'Commissioni amministrative';
-  return level ? `${walletKindLabel(kind)} · Liv. ${level}` : walletKindLabel(kind);
+  const label = walletKindLabel(kind, level);
+  return level ? `${label} · Liv. ${level}` : label;
 }
 
 export function walletDetailLabel(kind: string): string {
@@ -74,12 +75,20 @@ export function walletKindColor(kind: string, direction: WalletMovement['directi
 
 type Origin = Pick<WalletMovement, 'sourceName' | 'merchantName' | 'description' | 'orderId'>;
 
-/** The person, store, text or order that a movement comes from, whichever of them is told first. */
-export function walletSource({ sourceName, merchantName, description, orderId }: Origin): string {
-  const order = orderId ? `Ordine #${shortOrderId(orderId)}` : '';
-  if (sourceName) return sourceName;
-  if (merchantName) return order ? `${merchantName} · ${order}` : merchantName;
-  return description || order || 'Origine non disponibile';
+/**
+ * The person, store, text or order that a movement comes from, whichever of them is told first: in parts, of which
+ * a `Text` translates those that are the app's own.
+ */
+export function sourceParts({ sourceName, merchantName, description, orderId }: Origin): string[] {
+  const order = orderId ? ['Ordine', ` #${shortOrderId(orderId)}`] : [];
+  if (sourceName) return [sourceName];
+  if (merchantName) return orderId ? [merchantName, ' · ', ...order] : [merchantName];
+  if (description) return [description];
+  return orderId ? order : ['Origine non disponibile'];
+}
+
+export function walletSource(movement: Origin): string {
+  return sourceParts(movement).join('');
 }
 
 export function shortOrderId(orderId: string): string {

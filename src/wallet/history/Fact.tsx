@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, space } from '#/ui/theme';
+
+type Props = { label: string; value: ReactNode; color?: string };
+
+/** What it is on the left, what it says on the right. */
+export function Fact({ label, value, color = colours.text }: Props) {
+  return (
+    <View style={styles.fact}>
+      <Text style={styles.label}>{label}</Text>
+      <Text selectable style={[styles.value, { color }]}>
+        {value}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fact: { flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
+  label: { color: colours.muted, flexShrink: 1, fontSize: font.body, lineHeight: 21 },
+  value: { flexShrink: 2, fontSize: font.body, fontWeight: '600', lineHeight: 21, textAlign: 'right' },
+});

@@ -1,0 +1,105 @@
+import type { WalletMovement } from '#/member/memberFormat';
+import { Chip, type ChipLook } from '#/ui/Chip';
+import { Field } from '#/ui/Field';
+import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { Tabs } from '#/ui/Tabs';
+import { colours, font, radius, space } from '#/ui/theme';
+import type { WalletFilter } from '../movementFilter';
+import { walletCounts } from '../movementSums';
+import { walletKindLabel } from '../movements';
+
+type Props = {
+  movements: readonly WalletMovement[];
+  filter: WalletFilter;
+  onChoose(choice: Partial<WalletFilter>): void;
+};
+
+type Choice<V extends string> = readonly [value: V, label: string];
+
+const dates: Choice<WalletFilter['date']>[] = [
+  ['all', 'Tutte le date'],
+  ['today', 'Oggi'],
+  ['week', 'Questa settimana'],
+  ['month', 'Questo mese'],
+];
+
+const amounts: Choice<WalletFilter['amount']>[] = [
+  ['all', 'Tutti gli importi'],
+  ['small', 'Meno di 100 NB'],
+  ['medium', '100–499 NB'],
+  ['large', 'Da 500 NB'],
+];
+
+export function HistoryFilters({ movements, filter, onChoose }: Props) {
+  const { all, received, spent } = walletCounts(movements);
+  const kinds = [...new Set(movements.map(({ kind }) => kind))];
+  return (
+    <View style={styles.filters}>
+      <Field
+        accessibilityMessage="Cerca transazioni"
+        onChangeText={(query) => onChoose({ query })}
+        placeholderMessage="Cerca persona, negozio, ordine o data"
+        value={filter.query}
+      />
+      <Tabs
+        chosen={filter.direction}
+        onChoose={(direction) => onChoose({ direction })}
+        tabs={[
+          { key: 'all', label: 'Tutte', count: all },
+          { key: 'received', label: 'Ricevuti', count: received },
+          { key: 'spent', label: 'Spesi', count: spent },
+        ]}
+      />
+      <ScrollView horizontal keyboardShouldPersistTaps="handled" showsHorizontalScrollIndicator={false}>
+        <Pills
+          choices={[['all', 'Tutti i tipi'], ...kinds.map((kind) => [kind, walletKindLabel(kind)] as const)]}
+          chosen={filter.kind}
+          onChoose={(kind) => onChoose({ kind })}
+        />
+      </ScrollView>
+      <Pills choices={dates} chosen={filter.date} onChoose={(date) => onChoose({ date })} />
+      <Pills choices={amounts} chosen={filter.amount} onChoose={(amount) => onChoose({ amount })} />
+    </View>
+  );
+}
+
+type PillsProps<V extends string> = {
+  choices: readonly Choice<V>[];
+  chosen: V;
+  onChoose(value: V): void;
+};
+
+function Pills<V extends string>({ choices, chosen, onChoose }: PillsProps<V>) {
+  return (
+    <View style={styles.pills}>
+      {choices.map(([value, label]) => (
+        <Chip
+          key={value}
+          look={pillLook}
+          message={label}
+          onPress={() => onChoose(value)}
+          selected={value === chosen}
+        />
+      ))}
+    </View>
+  );
+}
+
+const pillLook: ChipLook = {
+  chip: {
+    backgroundColor: colours.raised,
+    borderRadius: radius.round,
+    justifyContent: 'center',
+    minHeight: 40,
+    paddingHorizontal: 14,
+  },
+  text: { color: colours.muted, fontSize: font.small, fontWeight: '700' },
+  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+  pressed: 0.8,
+  off: 0.5,
+};
+
+const styles = StyleSheet.create({
+  filters: { gap: space.m },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+});

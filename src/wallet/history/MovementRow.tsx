@@ -1,0 +1,77 @@
+import { appLocale } from '#/core/formats/locale';
+import type { WalletMovement } from '#/member/memberFormat';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, space } from '#/ui/theme';
+import { walletRowDate } from '../movementDates';
+import { sourceParts, walletKindColor, walletKindLabel, walletRow } from '../movements';
+import { networkPoints } from '../networkPoints';
+import { nbValue } from '../points';
+
+type Props = { movement: WalletMovement; onOpen(id: string): void };
+
+export function MovementRow({ movement, onOpen }: Props) {
+  const { t } = useAppPreferences();
+  const { id, kind, direction, level, points, createdAt } = movement;
+  const { icon, tone, sign } = walletRow(movement);
+  const color = walletKindColor(kind, direction);
+  const amount = `${sign}${nbValue(points, appLocale())}`;
+  return (
+    <Pressable
+      accessibilityLabel={`${t('Dettaglio movimento')} ${id}`}
+      accessibilityRole="button"
+      accessibilityValue={{ text: amount }}
+      onPress={() => onOpen(id)}
+      style={styles.row}
+    >
+      <View style={[styles.disc, { backgroundColor: `${color}26` }]}>
+        <ShellIcon color={color} name={icon === 'Team' ? 'Users' : icon} size={20} />
+      </View>
+      <View style={styles.about}>
+        <View style={styles.titles}>
+          <Text message={walletKindLabel(kind, level)} style={styles.title} />
+          {level ? <Text style={styles.level}>{['Liv.', ` ${level}`]}</Text> : null}
+        </View>
+        <Text style={styles.detail}>{sourceParts(movement)}</Text>
+        <Text style={styles.detail}>{walletRowDate(createdAt) || 'Data non disponibile'}</Text>
+      </View>
+      <View style={styles.amounts}>
+        <Text style={[styles.amount, tone === 'success' ? styles.gain : styles.loss]}>{amount}</Text>
+        <Text style={styles.detail}>{networkPoints(points)} NB</Text>
+      </View>
+      <ShellIcon color={colours.muted} name="ChevronRight" size={16} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    alignItems: 'center',
+    backgroundColor: colours.card,
+    borderRadius: radius.medium,
+    flexDirection: 'row',
+    gap: space.s,
+    marginBottom: space.s,
+    padding: space.m,
+  },
+  disc: { alignItems: 'center', borderRadius: radius.round, height: 40, justifyContent: 'center', width: 40 },
+  about: { flex: 1, gap: 2 },
+  titles: { alignItems: 'center', columnGap: 6, flexDirection: 'row', flexWrap: 'wrap' },
+  title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  level: {
+    backgroundColor: colours.infoGround,
+    borderRadius: 6,
+    color: colours.info,
+    fontSize: font.tiny,
+    fontWeight: '700',
+    overflow: 'hidden',
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+  },
+  detail: { color: colours.muted, fontSize: 12 },
+  amounts: { alignItems: 'flex-end', flexShrink: 1, gap: 2, maxWidth: '40%' },
+  amount: { fontSize: font.body, fontVariant: ['tabular-nums'], fontWeight: '800', textAlign: 'right' },
+  gain: { color: '#34d399' },
+  loss: { color: '#f43f5e' },
+});

@@ -1,0 +1,35 @@
+import type { WalletMovement } from '#/member/memberFormat';
+import { Share } from '#/platform/share';
+import { walletDate } from '../movementDates';
+import { walletMovementLabel, walletSource } from '../movements';
+import { nbValue } from '../points';
+
+const headings = ['Data', 'Tipo', 'Importo NB', 'Valore sconto', 'Origine', 'Ordine'];
+
+export function shareCSV(movements: readonly WalletMovement[]) {
+  return Share.share({ title: 'ZEFO cronologia', message: walletCSV(movements) });
+}
+
+/** The movements as a spreadsheet reads them. */
+export function walletCSV(movements: readonly WalletMovement[]): string {
+  const rows = movements.map((movement) => [
+    walletDate(movement.createdAt),
+    walletMovementLabel(movement),
+    movement.direction === 'credit' ? movement.points : `-${movement.points}`,
+    nbValue(movement.points, 'it-IT'),
+    walletSource(movement),
+    movement.orderId ?? '',
+  ]);
+  return [headings, ...rows].map((row) => row.map(cell).join(',')).join('\n');
+}
+
+/**
+ * Names come from other people, and what begins like a formula would run. It may also begin after a semicolon, a
+ * tab or a line's end, where spreadsheets part cells too.
+ */
+const formulaStart = /(^|[;\t\r\n])(?=\s*[=+@-])/g;
+
+function cell(text: string): string {
+  const harmless = /^-\d+$/.test(text) ? text : text.replace(formulaStart, "$1'");
+  return `"${harmless.replaceAll('"', '""')}"`;
+}
