@@ -1,14 +1,14 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import { Alert, type AlertButton, Text } from 'react-native';
 import { unknownStanding } from '#/roles/employeeStanding';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
+import { press, settled } from '#dev/testing/screen';
 import { AccountHubPanel, type AccountHubPanelProps } from './AccountHubPanel';
 
 jest.mock('#/platform/secureStorage');
 
 const circuit = createCircuit();
-const settled = () => new Promise<void>((resolve) => setTimeout(resolve));
 const known = { ...unknownStanding, known: true };
 const none = jest.fn();
 
@@ -37,12 +37,7 @@ async function open(name: string, props: Partial<AccountHubPanelProps> = {}) {
       {...props}
     />,
   );
-  await act(settled);
-}
-
-async function press(name: string) {
-  fireEvent.press(screen.getByLabelText(name));
-  await act(settled);
+  await settled();
 }
 
 const rows = [

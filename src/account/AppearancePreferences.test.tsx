@@ -1,8 +1,9 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import * as storage from '#/platform/secureStorage';
 import { AppPreferencesProvider } from '#/ui/AppPreferences';
 import { preferencesKey } from '#/ui/preferences';
 import { keystore } from '#dev/testing/keystore';
+import { press } from '#dev/testing/screen';
 import { AppearancePreferences } from './AppearancePreferences';
 
 jest.mock('#/platform/secureStorage');
@@ -14,7 +15,6 @@ const show = () =>
       <AppearancePreferences />
     </AppPreferencesProvider>,
   );
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)));
 const chosen = () =>
   screen
     .getAllByRole('radio', { checked: true })

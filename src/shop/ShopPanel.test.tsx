@@ -1,9 +1,10 @@
-import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { render, screen, waitFor } from '@testing-library/react-native';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { managedShops } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { membersOf } from '#dev/circuit/town/members';
+import { press } from '#dev/testing/screen';
 import { ShopPanel } from './ShopPanel';
 
 jest.mock(
@@ -14,7 +15,6 @@ jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
 jest.mock('#/platform/secureStorage');
 
 // Whole screens take their time on a busy machine.
-configure({ asyncUtilTimeout: 10_000 });
 jest.setTimeout(30_000);
 
 function owner() {
@@ -23,11 +23,6 @@ function owner() {
   const [shop] = managedShops(circuit.person('Marco Esposito'), circuit);
   if (!shop) throw new Error('Marco has no shop.');
   return { circuit, shop, desk: { origin, getToken, identity: actorId, managedStore: shop.id } };
-}
-
-async function press(name: string | RegExp) {
-  const [button] = await screen.findAllByRole('button', { name, disabled: false });
-  await act(async () => fireEvent.press(button as never));
 }
 
 test('a store takes an order for a customer on the phone', async () => {

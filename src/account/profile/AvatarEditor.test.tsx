@@ -1,25 +1,20 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import * as pictures from '#/platform/pictures';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
+import { press, settled } from '#dev/testing/screen';
 import { AvatarEditor } from './AvatarEditor';
 
 jest.mock('#/platform/pictures');
 
 const circuit = createCircuit();
-const settled = () => new Promise<void>((resolve) => setTimeout(resolve));
 const photo = { uri: 'file:///a.jpg', width: 900, height: 900 };
 
 async function open(name: string, props = {}) {
   const { origin, getToken } = signedIn(circuit, name);
   render(<AvatarEditor getToken={getToken} origin={origin} {...props} />);
   expect(screen.getByRole('button')).toBeDisabled();
-  await act(settled);
-}
-
-async function press(name: string) {
-  fireEvent.press(screen.getByLabelText(name));
-  await act(settled);
+  await settled();
 }
 
 const sent = () => circuit.requests.filter(({ address }) => address.endsWith('personal-avatar'));

@@ -7,6 +7,7 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Fault } from '#dev/circuit/machine/faults';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { keystore } from '#dev/testing/keystore';
+import { press, settled, write } from '#dev/testing/screen';
 import { PersonalProfileEditor } from './PersonalProfileEditor';
 
 jest.mock('#/platform/secureStorage');
@@ -17,7 +18,6 @@ const onClose = jest.fn();
 let circuit = createCircuit();
 let openings = 0;
 /** The circuit answers at once: what was begun has ended by the next turn. */
-const settled = () => new Promise<void>((resolve) => setTimeout(resolve));
 
 beforeEach(() => {
   jest.clearAllMocks();
@@ -44,16 +44,10 @@ async function open(getToken?: () => Promise<string>) {
   );
   if (openings === 1) render(editor);
   else screen.rerender(editor);
-  await act(settled);
+  await settled();
   return profile;
 }
 
-async function press(name: string) {
-  const [button] = screen.getAllByLabelText(name);
-  if (button) fireEvent.press(button);
-  await act(settled);
-}
-const write = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
 const sent = (path: string) =>
   circuit.requests.filter(({ address }) => address.endsWith(path)).map(({ text }) => JSON.parse(text));
 const refuse = (fault: Partial<Fault>) =>
@@ -61,7 +55,7 @@ const refuse = (fault: Partial<Fault>) =>
 
 test('a change is kept, sent and forgotten, and the address book follows', async () => {
   await open();
-  write('Indirizzo', 'Rue Neuve 1');
+  await write('Indirizzo', 'Rue Neuve 1');
   await press('Vegano');
   jest.mocked(storage.setItem).mockImplementationOnce(async (key, value) => {
     expect(sent('personal-profile')).toEqual([]);
@@ -87,11 +81,11 @@ test('nothing changed is nothing sent, unless the address book has gone its own 
 
 test('a form with errors says which, until they are mended', async () => {
   await open();
-  write('NOME COMPLETO *', ' ');
-  write('PERSONE IN FAMIGLIA', '0');
+  await write('NOME COMPLETO *', ' ');
+  await write('PERSONE IN FAMIGLIA', '0');
   await press('Salva modifiche');
   screen.getByText('Controlla i campi evidenziati in rosso: 2 da correggere.');
-  write('PERSONE IN FAMIGLIA', '4');
+  await write('PERSONE IN FAMIGLIA', '4');
   expect(screen.queryByText('Inserisci un numero da 1 a 30.')).toBeNull();
   screen.getByText('Inserisci nome e cognome: è obbligatorio.');
   expect(sent('personal-profile')).toEqual([]);
@@ -103,7 +97,7 @@ test('a form with errors says which, until they are mended', async () => {
 test('an unanswered change waits on the phone and is sent again as it was', async () => {
   const outage = jest.fn(async () => 'token');
   await open();
-  write('CITTÀ', 'Seraing');
+  await write('CITTÀ', 'Seraing');
   circuit.fail({ path: 'personal-profile', kind: 'lost' });
   await press('Salva modifiche');
   screen.getAllByText(/^Nessuna risposta dal servizio\. La modifica è salvata/);
@@ -116,7 +110,7 @@ test('an unanswered change waits on the phone and is sent again as it was', asyn
   expect(keystore.size).toBe(1);
 
   await open();
-  write('CITTÀ', 'Herstal');
+  await write('CITTÀ', 'Herstal');
   await press('Riprova l’invio');
   const [first, second] = sent('personal-profile');
   expect(second).toEqual(first);
@@ -128,7 +122,7 @@ test('an unanswered change waits on the phone and is sent again as it was', asyn
 test('a kept change can be discarded, and the form stays as written', async () => {
   refuse({ status: 503 });
   await open();
-  write('CITTÀ', 'Seraing');
+  await write('CITTÀ', 'Seraing');
   await press('Salva modifiche');
   await press('Scarta');
   expect(keystore.size).toBe(0);
@@ -139,7 +133,7 @@ test('a kept change can be discarded, and the form stays as written', async () =
 test('a refused change is not kept; a profile changed elsewhere is read again', async () => {
   refuse({ code: 'IDEMPOTENCY_CONFLICT' });
   await open();
-  write('CITTÀ', 'Seraing');
+  await write('CITTÀ', 'Seraing');
   await press('Salva modifiche');
   screen.getByText(/^Questa richiesta è già stata usata/);
   expect(onSaved).not.toHaveBeenCalled();
@@ -151,7 +145,7 @@ test('a refused change is not kept; a profile changed elsewhere is read again', 
 
 test('nothing is sent that the phone could not keep', async () => {
   await open();
-  write('CITTÀ', 'Seraing');
+  await write('CITTÀ', 'Seraing');
   jest.mocked(storage.setItem).mockRejectedValueOnce(new Error('FULL'));
   await press('Salva modifiche');
   screen.getByText('Impossibile salvare la modifica sul telefono. Riprova.');
@@ -161,7 +155,7 @@ test('nothing is sent that the phone could not keep', async () => {
 test('a saved profile whose address book failed says so where it can be read', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation();
   await open();
-  write('CITTÀ', 'Seraing');
+  await write('CITTÀ', 'Seraing');
   circuit.fail({ path: 'personal-address', kind: 'refused', status: 503 });
   await press('Salva modifiche');
   expect(alert.mock.calls[0]?.[1]).toMatch(/^Profilo salvato, ma .* Premi Salva per riprovare\.$/);

@@ -3,6 +3,7 @@ import { Alert, type AlertButton } from 'react-native';
 import * as location from '#/platform/location';
 import * as storage from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
+import { press, write } from '#dev/testing/screen';
 import { AddressBookPanel } from './AddressBookPanel';
 import { addressBookKey } from './addressBook';
 
@@ -16,13 +17,10 @@ async function open(props = {}) {
   await act(async () => {});
 }
 
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByText(name)));
-const write = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
-
 async function addHome() {
   await press('Aggiungi indirizzo');
-  write('Via e numero civico', 'Rue Neuve 1');
-  write('Città', 'Liège');
+  await write('Via e numero civico', 'Rue Neuve 1');
+  await write('Città', 'Liège');
   await press('Indirizzo predefinito su questo dispositivo');
   await press('Salva indirizzo');
 }
@@ -54,8 +52,8 @@ test('a phone that fills in several fields at once fills them all', async () => 
   await open();
   await press('Aggiungi indirizzo');
   act(() => {
-    write('Via e numero civico', 'Rue Neuve 1');
-    write('Telefono', '+32 470 41 28 16');
+    fireEvent.changeText(screen.getByLabelText('Via e numero civico'), 'Rue Neuve 1');
+    fireEvent.changeText(screen.getByLabelText('Telefono'), '+32 470 41 28 16');
   });
   expect(street()).toBe('Rue Neuve 1');
   expect(screen.getByLabelText('Telefono').props.value).toBe('+32 470 41 28 16');
@@ -67,8 +65,8 @@ test('a form that can’t be saved stays open as it was written', async () => {
   await press('Salva indirizzo');
   expect(screen.getByText('Compila etichetta, via e città.')).toBeTruthy();
 
-  write('Via e numero civico', 'Rue Neuve 1');
-  write('Città', 'Liège');
+  await write('Via e numero civico', 'Rue Neuve 1');
+  await write('Città', 'Liège');
   jest.mocked(storage.setItem).mockRejectedValueOnce(new Error('full'));
   await press('Salva indirizzo');
   expect(
@@ -95,8 +93,8 @@ test('an address added elsewhere shows here too', async () => {
   );
   await act(async () => {});
   fireEvent.press(screen.getAllByText('Aggiungi indirizzo')[0] as never);
-  write('Via e numero civico', 'Rue Neuve 1');
-  write('Città', 'Liège');
+  await write('Via e numero civico', 'Rue Neuve 1');
+  await write('Città', 'Liège');
   await press('Salva indirizzo');
   expect(screen.getAllByText('Rue Neuve 1\nLiège')).toHaveLength(2);
 });

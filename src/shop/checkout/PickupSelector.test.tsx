@@ -1,5 +1,6 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { canPress, press } from '#dev/testing/screen';
 import { ShopRequestError, shopRequest } from '../service/shopRequest';
 import { PickupSelector } from './PickupSelector';
 import type { PickupSlots } from './pickupTimes';
@@ -57,8 +58,6 @@ async function open(props = {}) {
   await act(async () => {});
 }
 
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByText(name)));
-
 beforeEach(() => {
   jest.clearAllMocks();
   replies(() => answer());
@@ -70,8 +69,7 @@ test('a slot is chosen, on the first day or another', async () => {
     ['forno', null],
     ['forno', true],
   ]);
-  await press('Completo');
-  expect(chosen).toBeNull();
+  expect(canPress('Completo')).toBe(false);
   await press('1 disponibili');
   expect(chosen).toBe(first);
   expect(screen.getByText(/^✓ ven/)).toBeTruthy();

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { changed, mutations } from '#dev/testing/mutations';
+import { press } from '#dev/testing/screen';
 import { referenceStores } from '../menu/reference/stores';
 import { ShopRequestError, shopRequest } from '../service/shopRequest';
 import { DeliveryCheckout } from './DeliveryCheckout';
@@ -64,8 +65,6 @@ function Cart({
     />
   );
 }
-
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByText(name)));
 
 test('asks for the fee of an address, and forgets it with the next letter', async () => {
   replies(() => quote);

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import * as location from '#/platform/location';
+import { press } from '#dev/testing/screen';
 import type { ShopStore } from '../service/shopRecords';
 import { ShopRequestError, shopRequest } from '../service/shopRequest';
 import type { OpeningWeek } from '../service/shopTime';
@@ -61,7 +62,6 @@ async function open(props: Partial<Parameters<typeof ShopDirectoryPanel>[0]> = {
   await act(async () => {});
 }
 
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)));
 const search = (text: string) => fireEvent.changeText(screen.getByLabelText(/^Cerca negozi/), text);
 const shown = () =>
   screen

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { exchange } from '#/core/requests/exchange';
 import { keystore } from '#dev/testing/keystore';
 import { changed, mutations } from '#dev/testing/mutations';
+import { canPress, press } from '#dev/testing/screen';
 import { ReviewControl } from './ReviewControl';
 import { availabilityUnread, validReceipt } from './review';
 
@@ -97,7 +98,6 @@ async function open(availability = {}, storeId = 'vesuvio') {
   await act(async () => {});
 }
 
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByText(name)));
 const comment = () => screen.getByLabelText('Testo recensione');
 
 async function write() {
@@ -159,8 +159,7 @@ test('what is kept and can’t be read blocks a new review, and stays', async ()
   screen.unmount();
   await open();
   expect(screen.getByText(/^La richiesta salvata non è leggibile/)).toBeTruthy();
-  await press('Invia recensione');
-  expect(sent).toHaveLength(1);
+  expect(canPress('Invia recensione')).toBe(false);
   expect(keystore.get(key)).toBe(strange);
 });
 
