@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { cashRequest } from '#/core/requests/commands';
-import { type ChatListSection, readNetworkSection } from '#/network/sections';
+import type { ChatListSection } from '#/network/sectionRecords';
+import { readNetworkSection } from '#/network/sections';
 import type { Tab } from './navigation';
 import { useTabBadges } from './useTabBadges';
 
