@@ -26,6 +26,11 @@ export type CommandRules<Command, Pending, Reply> = {
   refresh(): Promise<boolean>;
   /** Marks the screen's data as out of date, since a command is about to change them. */
   invalidate?(): void;
+  /**
+   * Tells somebody who has left the screen meanwhile what became of the command. Without it they find that out
+   * when they come back.
+   */
+  tell?(outcome: CommandState<Pending, Reply>, pending: Pending): void;
   /** A command that was refused for good stays until the person closes it ('stays', unless told), or goes at once. */
   refused?: 'stays' | 'goes';
   /** 'read', unless told. */
@@ -52,7 +57,7 @@ const usual: Texts = {
   closed: 'Invio rifiutato chiuso. Verifica i dati aggiornati prima di riprovare.',
 };
 
-export type CommandState<Pending> = {
+export type CommandState<Pending, Reply = unknown> = {
   /** The command that the phone keeps. While there is one, no other is sent. */
   pending: Pending | null;
   /** The phone has told what it keeps: before, nothing is sent. */
@@ -66,6 +71,8 @@ export type CommandState<Pending> = {
   rejected: boolean;
   /** The server confirmed the last command. */
   confirmed: boolean;
+  /** That command, and the reply. */
+  done: Done<Pending, Reply> | null;
 };
 
 export function mayClose(
@@ -95,7 +102,7 @@ export function commandRun<Command, Pending, Reply>(key: string): CommandRun<Com
 
 function createRun<Command, Pending, Reply>(key: string) {
   type Rules = CommandRules<Command, Pending, Reply>;
-  const state = createStore<CommandState<Pending>>({
+  const state = createStore<CommandState<Pending, Reply>>({
     pending: null,
     ready: false,
     busy: false,
@@ -103,6 +110,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     message: '',
     rejected: false,
     confirmed: false,
+    done: null,
   });
   const screens = new Set<() => Rules>();
   const run = { key, state, open, restore, send, dismiss };
@@ -138,12 +146,23 @@ function createRun<Command, Pending, Reply>(key: string) {
     const { busy, ready, pending: kept } = state.now;
     const pending = kept ?? (command && rules.record(command, label));
     if (busy || !ready || pending === undefined) return;
-    state.change({ busy: true, fresh: kept === null, rejected: false, confirmed: false, message: '' });
+    state.change({
+      busy: true,
+      fresh: kept === null,
+      rejected: false,
+      confirmed: false,
+      done: null,
+      message: '',
+    });
     for (const screen of screens) screen().invalidate?.();
     try {
       if (await keep(rules, pending)) return await deliver(rules, pending);
     } finally {
       state.change({ busy: false, fresh: false });
+      if (screens.size === 0 && rules.tell) {
+        runs.delete(key);
+        rules.tell(state.now, pending);
+      }
     }
   }
 
@@ -169,13 +188,14 @@ function createRun<Command, Pending, Reply>(key: string) {
       await fail(rules, pending, failure);
       return;
     }
+    const done = { pending, reply };
+    state.change({ confirmed: true, done });
     await finish(rules, pending);
-    return { pending, reply };
+    return done;
   }
 
   async function finish({ store, texts }: Rules, pending: Pending): Promise<void> {
     const text = { ...usual, ...texts };
-    state.change({ confirmed: true });
     try {
       await store.clear(pending);
     } catch {

@@ -3,7 +3,7 @@ import { useStore } from '../screen/store';
 import { useLatest } from '../screen/useLatest';
 import { type CommandRules, type CommandState, commandRun, type Done, mayClose } from './commandRun';
 
-export type KeptCommand<Command, Pending, Reply = unknown> = CommandState<Pending> & {
+export type KeptCommand<Command, Pending, Reply = unknown> = CommandState<Pending, Reply> & {
   /** The person may let the pending command go. */
   closable: boolean;
   /** Keeps a command and sends it. While one is kept already, that one is sent again, and the new one is dropped. */
