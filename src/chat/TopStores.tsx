@@ -1,0 +1,102 @@
+import { grouped } from '#/core/formats/money';
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import type { TopPvSection } from '#/network/sectionRecords';
+import { readNetworkSection } from '#/network/sections';
+import { snapshotTime } from '#/network/snapshotTime';
+import { Button } from '#/ui/Button';
+import { Card, Heading } from '#/ui/Card';
+import { Image, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+
+type Props = { origin: string; getToken: GetToken; onShop?(): void };
+
+const shownStores = 5;
+
+/** Why a section has nothing to show. */
+const absence = {
+  not_migrated: 'Questi dati Nubix non sono ancora stati migrati.',
+  not_provisioned: 'Il profilo rete non è ancora disponibile.',
+  unavailable: 'Fonte e permessi non ancora disponibili.',
+};
+
+/** The stores of the circuit that sell most. */
+export function TopStores({ origin, getToken, onShop }: Props) {
+  const { value, failure, loading, read } = useReading({
+    about: [origin, getToken],
+    read: (signal) => readNetworkSection(origin, getToken, 'topPV', signal),
+    onReturn: 0,
+    whenSilent: 'tell',
+  });
+  return (
+    <Card>
+      <Heading message="Top PV" />
+      {loading && !value ? <Spinner accessibilityMessage="Caricamento sezione rete" /> : null}
+      {failure ? <Notice message="Dati non disponibili. Riprova." /> : null}
+      {value?.state === 'ready' ? <Ranking section={value} /> : null}
+      {value && value.state !== 'ready' ? <Text message={absence[value.state]} style={prose} /> : null}
+      {value?.state === 'ready' && onShop ? <TextLink message="Esplora i negozi →" onPress={onShop} /> : null}
+      <Button disabled={loading} kind="quiet" message="Aggiorna" onPress={read} />
+    </Card>
+  );
+}
+
+function Ranking({ section: { items, orderWindow, exportedAt } }: { section: TopPvSection }) {
+  return (
+    <>
+      <Text
+        message="Volume vendite dalla finestra originale di {orders} ordini · snapshot {time}"
+        style={smallPrint}
+        values={{ orders: orderWindow === null ? '—' : grouped(orderWindow), time: snapshotTime(exportedAt) }}
+      />
+      {items.length === 0 ? <Text message="Nessun punto vendita disponibile." style={prose} /> : null}
+      {items.slice(0, shownStores).map((store, place) => (
+        <View key={store.id} style={styles.store}>
+          <Text style={styles.rank}>{String(place + 1)}</Text>
+          {store.imageUrl ? (
+            <Image source={{ uri: store.imageUrl }} style={styles.picture} />
+          ) : (
+            <View style={styles.picture}>
+              <Text style={styles.sign}>🍕</Text>
+            </View>
+          )}
+          <View style={styles.about}>
+            <Text numberOfLines={2} style={styles.name}>
+              {store.name}
+            </Text>
+            <Text
+              message="{amount} vendite"
+              style={smallPrint}
+              values={{ amount: sales(store.volumeMinor) }}
+            />
+          </View>
+        </View>
+      ))}
+    </>
+  );
+}
+
+/** Exact for an amount of any length. */
+function sales(volumeMinor: string): string {
+  const minor = BigInt(volumeMinor);
+  return `€${grouped(minor / 100n)},${String(minor % 100n).padStart(2, '0')}`;
+}
+
+const styles = StyleSheet.create({
+  store: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  rank: { color: colours.muted, fontSize: font.strong, fontWeight: '800', minWidth: 18, textAlign: 'center' },
+  picture: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.small,
+    height: 44,
+    justifyContent: 'center',
+    width: 44,
+  },
+  sign: { fontSize: 22 },
+  about: { flex: 1, gap: 2 },
+  name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+});
