@@ -1,9 +1,10 @@
-import { act, fireEvent, render, screen, waitForElementToBeRemoved } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Share } from 'react-native';
 import { openLink } from '#/platform/links';
 import type { Circuit } from '#dev/circuit/machine/call';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
+import { press, write } from '#dev/testing/screen';
 import { NetworkEnrollmentPanel } from './NetworkEnrollmentPanel';
 import type { EnrollmentProps } from './useEnrollment';
 
@@ -34,7 +35,7 @@ function showLinked(props?: Partial<EnrollmentProps>) {
 }
 
 /** What the service answers passes through `change` first. */
-function changingReplies(change: (body: Record<string, unknown>) => object) {
+async function changingReplies(change: (body: Record<string, unknown>) => object) {
   globalThis.fetch = async (...call) => {
     const reply = await circuit.fetch(...call);
     return new Response(JSON.stringify(change(await reply.json())), { status: reply.status });
@@ -42,53 +43,51 @@ function changingReplies(change: (body: Record<string, unknown>) => object) {
 }
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const press = (name: string | RegExp) => fireEvent.press(button(name));
 const tick = (name: string) => screen.getByRole('checkbox', { name });
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const sees = (text: string | RegExp) => screen.findByText(text);
 
-function readToTheEnd(name: RegExp) {
-  press(name);
+async function readToTheEnd(name: RegExp) {
+  await press(name);
   const text = screen.getByText(/^1\. /).parent?.parent?.parent;
   if (!text) throw new Error('no text to scroll');
   fireEvent(text, 'layout', { nativeEvent: { layout: { height: 460 } } });
   fireEvent(text, 'contentSizeChange', 350, 4000);
   fireEvent.scroll(text, { nativeEvent: { contentOffset: { y: 3540 } } });
-  press('Ho letto e compreso');
+  await press('Ho letto e compreso');
 }
 
-function acceptDocuments() {
-  readToTheEnd(/^Leggi privacy/);
-  readToTheEnd(/^Leggi termini/);
+async function acceptDocuments() {
+  await readToTheEnd(/^Leggi privacy/);
+  await readToTheEnd(/^Leggi termini/);
   fireEvent.press(tick('Accetto la privacy indicata'));
   fireEvent.press(tick('Accetto i termini indicati'));
 }
 
 async function verifyPhone(phone = '0470 99 88 77') {
-  type('Telefono', phone);
-  press('Verifica il numero');
+  await write('Telefono', phone);
+  await press('Verifica il numero');
   await sees(/^Ti abbiamo inviato un SMS/);
-  type('Codice SMS', '123456');
-  press('Conferma il codice');
+  await write('Codice SMS', '123456');
+  await press('Conferma il codice');
   await sees('Numero verificato.');
 }
 
 test('a new sign-in gets a profile, then a place below the sponsor whose invitation it opened', async () => {
   show(newcomer, { referralCode: 'GIULIA' });
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await sees('Verifica il tuo accesso e aggiorna questa sezione.');
-  type('Nome', 'Davide');
-  type('Cognome', 'Conti');
-  press('Crea il mio profilo ZEFO');
+  await write('Nome', 'Davide');
+  await write('Cognome', 'Conti');
+  await press('Crea il mio profilo ZEFO');
   await sees(/^Profilo creato\./);
   expect(onEnrolled).toHaveBeenCalledTimes(1);
 
   await sees('Giulia Ferrari (@giulia.ferrari)');
   expect(tick('Accetto la privacy indicata')).toBeDisabled();
-  acceptDocuments();
+  await acceptDocuments();
   expect(button('Entra nel circuito ZEFO')).toBeDisabled();
   await verifyPhone();
-  press('Entra nel circuito ZEFO');
+  await press('Entra nel circuito ZEFO');
 
   await sees('Registrazione confermata. Nessun bonus per la sola iscrizione.');
   await sees('Sponsor personale: Giulia Ferrari (@giulia.ferrari)');
@@ -100,54 +99,54 @@ test('a new sign-in gets a profile, then a place below the sponsor whose invitat
 
 test('each refusal shows its own text and keeps what was typed', async () => {
   showLinked();
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await screen.findByLabelText('Codice invito facoltativo');
 
-  type('Codice invito facoltativo', 'NESSUNO');
+  await write('Codice invito facoltativo', 'NESSUNO');
   await sees('Codice non trovato. Chiedi un nuovo invito; lo sponsor non viene sostituito.');
-  type('Codice invito facoltativo', 'due parole');
+  await write('Codice invito facoltativo', 'due parole');
   await sees('Formato del codice non valido. Chiedi un nuovo invito.');
-  type('Codice invito facoltativo', 'NESSUNO');
+  await write('Codice invito facoltativo', 'NESSUNO');
 
-  type('Telefono', circuit.person('Giulia Ferrari').phone as string);
-  press('Verifica il numero');
+  await write('Telefono', circuit.person('Giulia Ferrari').phone as string);
+  await press('Verifica il numero');
   await sees(/^Questo numero è già collegato a un’altra posizione ZEFO/);
 
-  type('Telefono', '0470 99 88 77');
-  press('Verifica il numero');
+  await write('Telefono', '0470 99 88 77');
+  await press('Verifica il numero');
   await sees(/^Ti abbiamo inviato un SMS/);
-  type('Codice SMS', '000000');
-  press('Conferma il codice');
+  await write('Codice SMS', '000000');
+  await press('Conferma il codice');
   await sees(/^Codice non corretto o scaduto/);
   expect(screen.getByLabelText('Codice SMS')).toHaveDisplayValue('000000');
-  type('Codice SMS', '123456');
-  press('Conferma il codice');
+  await write('Codice SMS', '123456');
+  await press('Conferma il codice');
   await sees('Numero verificato.');
 
-  acceptDocuments();
-  press('Entra nel circuito ZEFO');
+  await acceptDocuments();
+  await press('Entra nel circuito ZEFO');
   await sees('Controlla il codice invito e i consensi. Nessuna iscrizione eseguita.');
   expect(screen.getByLabelText('Codice invito facoltativo')).toHaveDisplayValue('NESSUNO');
   expect(screen.getByLabelText('Telefono')).toHaveDisplayValue('0470 99 88 77');
   expect(tick('Accetto i termini indicati')).toBeChecked();
 
-  type('Telefono', '0470 99 88 7');
+  await write('Telefono', '0470 99 88 7');
   expect(screen.queryByText('Numero verificato.')).toBeNull();
   expect(button('Entra nel circuito ZEFO')).toBeDisabled();
 });
 
 test('an enrolment whose answer got lost is confirmed by the next look at the profile', async () => {
   showLinked({ referralCode: 'GIULIA' });
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await sees('Giulia Ferrari (@giulia.ferrari)');
-  acceptDocuments();
+  await acceptDocuments();
   await verifyPhone();
   circuit.fail({ action: 'enroll', kind: 'lost' });
-  press('Entra nel circuito ZEFO');
+  await press('Entra nel circuito ZEFO');
   await sees(/^Esito da verificare\./);
   expect(onEnrolled).not.toHaveBeenCalled();
 
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await sees('Registrazione confermata. Nessun bonus per la sola iscrizione.');
   expect(onEnrolled).toHaveBeenCalledTimes(1);
   expect(onReferralConsumed).toHaveBeenCalledWith('GIULIA');
@@ -156,13 +155,13 @@ test('an enrolment whose answer got lost is confirmed by the next look at the pr
 
 test('what fails after the enrolment is told beside its confirmation', async () => {
   showLinked({ referralCode: 'GIULIA' });
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await sees('Giulia Ferrari (@giulia.ferrari)');
-  acceptDocuments();
+  await acceptDocuments();
   await verifyPhone();
   onReferralConsumed.mockRejectedValue(new Error('storage'));
   circuit.fail({ path: 'personal-profile', kind: 'unreachable' });
-  press('Entra nel circuito ZEFO');
+  await press('Entra nel circuito ZEFO');
   await sees(
     'Registrazione confermata. La rimozione dell’invito locale è da verificare. Il telefono non è stato salvato: aggiungilo dal Profilo.',
   );
@@ -171,12 +170,12 @@ test('what fails after the enrolment is told beside its confirmation', async () 
 test('a member shows and shares the own code', async () => {
   const share = jest.spyOn(Share, 'share').mockRejectedValue(new Error('no share sheet'));
   show('Luca Moretti', { referralCode: 'GIULIA' });
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await sees('Sei già nel circuito. La tua posizione è conservata.');
   expect(onReferralConsumed).toHaveBeenCalledWith('GIULIA');
-  press('Mostra il mio codice invito');
+  await press('Mostra il mio codice invito');
   const code = (await sees(/^[A-Z0-9]{24}$/)).props.children;
-  press('Condividi invito');
+  await press('Condividi invito');
   expect(share.mock.calls[0]?.[0]).toEqual({ message: expect.stringContaining(`/accedi?ref=${code}`) });
   await sees('Condivisione non disponibile. Puoi copiare il codice.');
 });
@@ -185,9 +184,9 @@ test('a document that the app does not carry opens outside, and can be accepted 
   showLinked();
   changingReplies((body) => ({ ...body, privacyVersion: '2.3' }));
   jest.mocked(openLink).mockRejectedValue(new Error('no browser'));
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await screen.findByLabelText('Telefono');
-  press('Leggi privacy · 2.3');
+  await press('Leggi privacy · 2.3');
   await sees('Documento non disponibile. Riprova prima di accettare.');
   expect(openLink).toHaveBeenCalledWith('https://zefo.test/privacy');
   expect(tick('Accetto la privacy indicata')).toBeEnabled();
@@ -196,13 +195,13 @@ test('a document that the app does not carry opens outside, and can be accepted 
 
 test('a profile that belongs to somebody else is not taken over', async () => {
   show();
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await screen.findByLabelText('Nome');
-  type('Nome', 'Davide');
-  type('Cognome', 'Conti');
+  await write('Nome', 'Davide');
+  await write('Cognome', 'Conti');
   const stranger = circuit.person('Giulia Ferrari').userId;
   changingReplies((body) => (body.actorUserId ? { ...body, actorUserId: stranger } : body));
-  press('Crea il mio profilo ZEFO');
+  await press('Crea il mio profilo ZEFO');
   await sees('Verifica il tuo accesso e aggiorna questa sezione.');
   expect(onEnrolled).not.toHaveBeenCalled();
   expect(screen.queryByLabelText('Telefono')).toBeNull();
@@ -210,24 +209,24 @@ test('a profile that belongs to somebody else is not taken over', async () => {
 
 test('where the service checks no numbers the person goes on without a code', async () => {
   showLinked();
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   await screen.findByLabelText('Telefono');
-  type('Telefono', '0470 99 88 77');
+  await write('Telefono', '0470 99 88 77');
   circuit.fail({
     path: 'member-phone',
     kind: 'refused',
     status: 404,
     code: 'PHONE_VERIFICATION_UNAVAILABLE',
   });
-  press('Verifica il numero');
-  await waitForElementToBeRemoved(() => screen.queryByText('Verifica il numero'));
+  await press('Verifica il numero');
+  await waitFor(() => expect(screen.queryByText('Verifica il numero')).toBeNull());
   expect(screen.queryByText(/^La verifica del numero non è/)).toBeNull();
 });
 
 test('nothing starts while the captured invitation can’t be relied on', async () => {
   showLinked({ referralReady: false });
   await sees('Conservazione dell’invito da verificare prima di procedere.');
-  press('Verifica il tuo profilo');
+  await press('Verifica il tuo profilo');
   expect(button('Verifica il tuo profilo')).toBeEnabled();
 });
 

@@ -3,6 +3,7 @@ import { notificationDate } from '#/core/formats/notificationDate';
 import * as phone from '#/platform/notifications';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
+import { press, write } from '#dev/testing/screen';
 import { NotificationPanel } from './NotificationPanel';
 import { noticesOf } from './notices';
 
@@ -20,20 +21,18 @@ async function open(name = 'Giulia Ferrari') {
 const sent = ({ requests }: ReturnType<typeof createCircuit>) =>
   requests.map(({ text }) => JSON.parse(text)).filter(({ action }) => !['context', 'list'].includes(action));
 
-const press = (name: string | RegExp) => fireEvent.press(screen.getByText(name));
-
 test('reads, opens and deletes notices', async () => {
   const { circuit, onOpenDestination } = await open();
-  press('Il tuo ordine è pronto');
+  await press('Il tuo ordine è pronto');
   expect(onOpenDestination).toHaveBeenCalledWith({ kind: 'app', target: 'orders' });
   await screen.findByText('Da leggere (1)');
 
-  press('Segna tutte');
+  await press('Segna tutte');
   await screen.findByText('Hai letto tutto');
   expect(screen.queryByText('Segna tutte')).toBeNull();
 
-  press('Vedi tutte');
-  press('Il tuo ordine è pronto');
+  await press('Vedi tutte');
+  await press('Il tuo ordine è pronto');
   expect(onOpenDestination).toHaveBeenCalledTimes(2);
   const [first, second] = screen.getAllByLabelText('Elimina notifica');
   fireEvent.press(first as never);
@@ -50,7 +49,7 @@ test('sends one change of the preferences at a time, and shows what the server k
   fireEvent.press(screen.getByRole('switch', { name: 'Non disturbare di notte' }));
 
   fireEvent.changeText(await screen.findByLabelText('Inizio quiet hours'), ' 23:15 ');
-  press('Salva orario silenzioso');
+  await press('Salva orario silenzioso');
   await screen.findByText(/23:15–08:00 · Europe\/Brussels/);
   expect(screen.getByLabelText('Inizio quiet hours')).toHaveDisplayValue('23:15');
   expect(sent(circuit)).toEqual([
@@ -64,8 +63,8 @@ test('sends one change of the preferences at a time, and shows what the server k
     },
   ]);
 
-  fireEvent.changeText(screen.getByLabelText('Fuso orario notifiche'), 'Liegi');
-  press('Salva orario silenzioso');
+  await write('Fuso orario notifiche', 'Liegi');
+  await press('Salva orario silenzioso');
   await screen.findByText('Aggiornamento non completato. Riprova.');
   expect(screen.getByText(/23:15–08:00 · Europe\/Brussels/)).toBeTruthy();
 });
@@ -75,7 +74,7 @@ test('a failed reading offers another', async () => {
   circuit.fail({ action: 'list', kind: 'malformed' });
   render(<NotificationPanel {...signedIn(circuit, 'Giulia Ferrari')} onClose={jest.fn()} />);
   await screen.findByText('Notifiche non disponibili. Riprova.');
-  press('Riprova');
+  await press('Riprova');
   await screen.findByText('Il tuo ordine è pronto');
   expect(circuit.requests.filter(({ text }) => text.includes('context'))).toHaveLength(1);
 });

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
+import { press } from '#dev/testing/screen';
 import type { CheckoutQuote } from '../service/shopRecords';
 import { CheckoutRewards, checkoutLimitReason, checkoutLimitText } from './CheckoutRewards';
 
@@ -45,9 +46,7 @@ function open(given: Given = {}) {
   return () => onChange.mock.lastCall?.[0];
 }
 
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-
-test('points are typed up to what the shop allows, or chosen as a part of it', () => {
+test('points are typed up to what the shop allows, or chosen as a part of it', async () => {
   const chosen = open();
   screen.getByText('€9.99');
   const field = screen.getByLabelText('Nubix da usare');
@@ -56,19 +55,19 @@ test('points are typed up to what the shop allows, or chosen as a part of it', (
   for (const refused of ['123456789', '-1', '1 0', '2.5']) fireEvent.changeText(field, refused);
   expect(chosen()).toEqual({ pointsSpent: 350, tipMinor: 0 });
 
-  press('25%');
+  await press('25%');
   expect(chosen().pointsSpent).toBe(87);
-  press('75%');
+  await press('75%');
   expect(chosen().pointsSpent).toBe(262);
   fireEvent.changeText(field, '');
   expect(chosen().pointsSpent).toBe(0);
 });
 
-test('a tip is a part of goods and delivery, or an amount in euros', () => {
+test('a tip is a part of goods and delivery, or an amount in euros', async () => {
   const chosen = open();
-  press('10%');
+  await press('10%');
   expect(chosen().tipMinor).toBe(124);
-  press('15%');
+  await press('15%');
   expect(chosen().tipMinor).toBe(185);
 
   const field = screen.getByLabelText('Mancia personalizzata in euro');
@@ -84,18 +83,18 @@ test('a tip is a part of goods and delivery, or an amount in euros', () => {
     expect([typed, chosen().tipMinor]).toEqual([typed, amount]);
   }
   fireEvent.changeText(field, '3');
-  press('Nessuna');
+  await press('Nessuna');
   expect(chosen().tipMinor).toBe(0);
   expect(field).toHaveDisplayValue('');
 });
 
-test('what the shop refuses can be taken back without a quote, but not while an order is sent', () => {
+test('what the shop refuses can be taken back without a quote, but not while an order is sent', async () => {
   const value = { pointsSpent: 350, tipMinor: 900 };
   const chosen = open({ value, preview: undefined, error: 'I punti disponibili non bastano.' });
   expect(screen.queryByLabelText('Nubix da usare')).toBeNull();
   expect(screen.getByRole('button', { name: '10%' })).toBeDisabled();
-  press('Rimuovi');
-  press('Nessuna');
+  await press('Rimuovi');
+  await press('Nessuna');
   expect(chosen()).toEqual({ pointsSpent: 0, tipMinor: 0 });
 
   screen.unmount();
