@@ -1,4 +1,4 @@
-import type { NetworkDashboard, NetworkMatrixEntry, ReadyNetwork } from '#/member/networkFormat';
+import type { NetworkDashboard, NetworkMatrixEntry } from '#/member/networkFormat';
 import { firstOfEach } from './firstOfEach';
 import { byId, networkTree } from './networkTree';
 import { sumOf } from './points';
@@ -95,11 +95,11 @@ export function networkAge(instant: string | null | undefined, now = Date.now())
 /**
  * What each level has brought in commissions. Unless it is `complete`, it is the sum of the receipts read so far.
  */
-export function walletEarningLevels({ matrix, commissions, earnings }: ReadyNetwork) {
+export function walletEarningLevels({ matrix, commissions, earnings }: NetworkDashboard) {
   const receipts = firstOfEach(commissions.items);
   const received = (level: number | null) =>
     String(sumOf(receipts.filter((item) => item.level === level).map(({ points }) => BigInt(points))));
-  const known = earnings.commissionByLevel;
+  const known = earnings?.commissionByLevel;
   const administrative = known?.administrative ?? received(0);
 
   return {

@@ -1,0 +1,91 @@
+import { filled } from '#/i18n/filled';
+import type { NetworkDashboard } from '#/member/networkFormat';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Card } from '#/ui/Card';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { networkPeopleStats } from '../networkFigures';
+import { Bar } from './Bar';
+import { CareerPath } from './CareerPath';
+import { Heading } from './IconHeading';
+
+const levelTones = ['#e61e4b', '#23c483', '#e0b45a', '#7f8796', '#a8283f'];
+
+type Props = { data: NetworkDashboard };
+
+/** How many people the member's network has, on which levels, and how far the member's career has come. */
+export function NetworkStatsPanel({ data }: Props) {
+  return (
+    <>
+      <People data={data} />
+      <CareerPath data={data} />
+    </>
+  );
+}
+
+function People({ data }: Props) {
+  const { total, currentActive } = networkPeopleStats(data);
+  const inactive = data.matrix.filter(({ status }) => status === 'inactive').length;
+  return (
+    <Card>
+      <Heading icon="NetworkGraph" message="Statistiche Rete" />
+      <View style={styles.grid}>
+        <Stat caption="RETE TOTALE" value={total ?? '—'} />
+        <Stat caption="ATTIVI NEI 5 LIVELLI" tone="#23c483" value={currentActive} />
+        <Stat caption="VOLUME RETE" value="—" />
+        <Stat caption="INATTIVI NEI 5 LIVELLI" tone="#e61e4b" value={String(inactive)} />
+      </View>
+      <Text message="Il volume generato dalla rete non è ancora disponibile." style={smallPrint} />
+      <Distribution levels={data.levels} />
+    </Card>
+  );
+}
+
+function Stat({ caption, value, tone = '#ffffff' }: { caption: string; value: string; tone?: string }) {
+  return (
+    <View accessible style={styles.stat}>
+      <Text message={caption} style={styles.caption} />
+      <Text style={[styles.value, { color: tone }]}>{value}</Text>
+    </View>
+  );
+}
+
+function Distribution({ levels }: { levels: number[] }) {
+  const { t } = useAppPreferences();
+  const largest = Math.max(1, ...levels);
+  const label = (level: number, count: number) =>
+    filled(t('Livello {level}: {count} persone su {places} posizioni'), { level, count, places: 5 ** level });
+  return (
+    <View style={styles.box}>
+      <Text message="DISTRIBUZIONE PER LIVELLO" style={styles.caption} />
+      {levels.map((count, i) => (
+        <View accessibilityLabel={label(i + 1, count)} accessible key={levelTones[i]} style={styles.level}>
+          <Text message="Liv {level}" style={styles.levelName} values={{ level: i + 1 }} />
+          <View style={styles.bar}>
+            <Bar percent={(count / largest) * 100} tone={levelTones[i] as string} />
+          </View>
+          <Text style={styles.count}>{String(count)}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  stat: {
+    backgroundColor: colours.raised,
+    borderRadius: radius.medium,
+    flexBasis: '40%',
+    flexGrow: 1,
+    gap: space.xs,
+    padding: space.m,
+  },
+  caption: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.4 },
+  value: { fontSize: font.hero, fontWeight: '800' },
+  box: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
+  level: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  levelName: { color: colours.text, fontSize: font.small, fontWeight: '700', minWidth: 40 },
+  bar: { flex: 1 },
+  count: { color: colours.text, fontSize: font.small, fontWeight: '700', minWidth: 34, textAlign: 'right' },
+});
