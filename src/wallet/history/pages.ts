@@ -1,13 +1,9 @@
 import type { GetToken } from '#/core/requests/exchange';
 import type { WalletMovement, WalletPage } from '#/member/memberFormat';
 import { readMember } from '#/member/memberViews';
+import { firstOfEach } from '../firstOfEach';
 import { sumOf } from '../points';
 import type { WalletEntryDetail } from '../walletRecords';
-
-function firstOfEach<T extends { id: string }>(entries: readonly T[]): T[] {
-  const known = new Set<string>();
-  return entries.filter(({ id }) => !known.has(id) && known.add(id));
-}
 
 /** The movements at hand, then those of an older page that are not among them. */
 export function mergeMovements(
