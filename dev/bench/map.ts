@@ -3,13 +3,14 @@ import { findChromium } from '../../scripts/chromium';
 import { fingers } from '../../tests/fingers';
 import { exportApp } from '../preview/expo';
 import { servePreview } from '../preview/server';
+import { framesDuring, slowDown } from './frames';
 
 /**
  * Frames kept while a map of 300 markers is dragged, under a processor slowed 4 times. Wanted: 95 of 100 at
  * least. Run with `npx tsx dev/bench/map.ts`.
  */
 
-const FRAME_MS = 1000 / 60;
+const frameMs = 1000 / 60;
 
 /** How many of 100 frames came in time. `folder` holds the built preview. */
 export async function measureMapFrames(folder: string): Promise<number> {
@@ -20,8 +21,7 @@ export async function measureMapFrames(folder: string): Promise<number> {
     await page.goto(`${preview.address}/app?piece=fullMap`);
     await page.getByLabel('Persona 299').waitFor();
     await page.waitForLoadState('networkidle');
-    const processor = await page.context().newCDPSession(page);
-    await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    await slowDown(page);
     return await framesWhileDragged(page);
   } finally {
     await browser.close();
@@ -32,22 +32,15 @@ export async function measureMapFrames(folder: string): Promise<number> {
 async function framesWhileDragged(page: Page): Promise<number> {
   const { put, move, lift } = await fingers(page);
   await put({ x: 200, y: 400 });
-  await page.evaluate(`{
-    window.frames = [];
-    requestAnimationFrame(function note(time) {
-      window.frames.push(time);
-      requestAnimationFrame(note);
-    });
-  }`);
-  for (let step = 0; step < 180; step++) {
-    const turn = step / 15;
-    void move({ x: 200 + 90 * Math.sin(turn), y: 400 + 90 * Math.sin(turn * 1.3) });
-    await new Promise((resolve) => setTimeout(resolve, FRAME_MS));
-  }
-  const times = await page.evaluate<number[]>('window.frames');
+  const kept = await framesDuring(page, async () => {
+    for (let step = 0; step < 180; step++) {
+      const turn = step / 15;
+      void move({ x: 200 + 90 * Math.sin(turn), y: 400 + 90 * Math.sin(turn * 1.3) });
+      await new Promise((resolve) => setTimeout(resolve, frameMs));
+    }
+  });
   await lift();
-  const due = ((times.at(-1) ?? 0) - (times[0] ?? 0)) / FRAME_MS;
-  return Math.min(100, ((times.length - 1) / due) * 100);
+  return kept;
 }
 
 if (require.main === module) {

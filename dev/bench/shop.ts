@@ -3,14 +3,13 @@ import { fingers } from '../../tests/fingers';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
 import { atLunch } from '../../tests/shopOrders';
 import { type Shop, shopsOf } from '../circuit/areas/shop/shops';
+import { countDrawings, framesDuring, slowDown, watchBlocks } from './frames';
 
 /**
  * A menu of 110 dishes under a processor slowed 4 times: the longest block while it opens and scrolls, and the
  * frames kept. Then what React draws when the orders are read again and nothing is new. Wanted: 200 ms at most,
  * 95 of 100 at least, and nothing. Run with `npx tsx dev/bench/shop.ts`.
  */
-const frameMs = 1000 / 60;
-
 async function measure() {
   const menu = await on(scrollMenu);
   // A clock that can be put forward draws no true frames, so this has a phone of its own.
@@ -42,69 +41,39 @@ async function scrollMenu(phone: Phone) {
   await phone.signIn('Giulia Ferrari');
   await phone.press('Ordina');
   await phone.sees('28 negozi');
-  const processor = await page.context().newCDPSession(page);
-  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  await page.evaluate(`{
-    window.blocks = [0];
-    new PerformanceObserver((list) => blocks.push(...list.getEntries().map(({ duration }) => duration)))
-      .observe({ type: 'longtask' });
-  }`);
+  await slowDown(page);
+  const blocks = await watchBlocks(page);
   await phone.press('Pizzeria Vesuvio');
   await phone.sees('Margherita del giorno');
   await page.waitForTimeout(2000);
-  const frames = await framesWhileScrolled(page);
-  const block = await page.evaluate<number>('Math.max(...blocks)');
-  return { frames, block };
+  const frames = await framesDuring(page, () => pushUp(page));
+  return { frames, block: await blocks.longest() };
 }
 
 /** A finger that pushes the list up by half a screen, again and again, as somebody does who looks for a dish. */
-async function framesWhileScrolled(page: Page): Promise<number> {
+async function pushUp(page: Page) {
   const { drag, lift } = await fingers(page);
-  await page.evaluate(`{
-    window.frames = [];
-    requestAnimationFrame(function note(time) {
-      frames.push(time);
-      requestAnimationFrame(note);
-    });
-  }`);
   for (let push = 0; push < 12; push++) {
     await drag({ x: 200, y: 700 }, { x: 0, y: -450 }, 12);
     await lift();
     await page.waitForTimeout(800);
   }
-  const times = await page.evaluate<number[]>('frames');
-  const due = ((times.at(-1) ?? 0) - (times[0] ?? 0)) / frameMs;
-  return Math.min(100, ((times.length - 1) / due) * 100);
-}
-
-/** React tells whoever listens, as its own developer tools do, each time that it has drawn. */
-async function countDrawings(page: Page) {
-  await page.addInitScript(`{
-    window.drawings = 0;
-    window.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
-      supportsFiber: true,
-      inject: () => 1,
-      onCommitFiberRoot: () => { drawings += 1; },
-      onCommitFiberUnmount() {},
-    };
-  }`);
-  await page.reload();
 }
 
 async function drawingsOfPoll({ page, signIn, press, sees, pass }: Phone): Promise<number> {
-  await countDrawings(page);
+  const drawings = await countDrawings(page);
   await signIn('Giulia Ferrari');
   await press('Ordina');
   await press('Ordini');
   await press(/^Storico/);
   await sees('7 giorni');
   await page.waitForTimeout(1500);
-  const before = await page.evaluate<number>('drawings');
+  const before = await drawings();
   const read = page.waitForResponse((reply) => !!reply.request().postData()?.includes('"orders"'));
   await pass(1.1);
   await read;
   await page.waitForTimeout(1500);
-  return (await page.evaluate<number>('drawings')) - before;
+  return (await drawings()) - before;
 }
 
 measure().then(({ block, frames, drawings }) => {

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { slowDown, watchBlocks } from './frames';
 
 /**
  * What a person waits for under a processor slowed 4 times: from the page's load to the tabs, and the longest
@@ -12,8 +13,7 @@ async function measure() {
   try {
     await phone.signIn('Giulia Ferrari');
     await phone.page.getByRole('tab', { name: 'Home' }).waitFor();
-    const processor = await phone.page.context().newCDPSession(phone.page);
-    await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    await slowDown(phone.page);
     const starts: number[] = [];
     for (let round = 0; round < rounds; round++) starts.push(await timeToTabs(phone.page));
     return { start: median(starts), blocks: await longestBlocks(phone) };
@@ -35,18 +35,14 @@ async function timeToTabs(page: Page): Promise<number> {
 /** The longest task after a press on each tab, the first time and once its area is loaded. */
 async function longestBlocks({ page, press }: Phone) {
   await page.waitForTimeout(2000);
-  await page.evaluate(`{
-    window.blocks = [];
-    new PerformanceObserver((list) => blocks.push(...list.getEntries().map(({ duration }) => duration)))
-      .observe({ type: 'longtask' });
-  }`);
+  const blocks = await watchBlocks(page);
   const rounds: Record<string, number>[] = [];
   for (const _round of ['first', 'later']) {
     const longest: Record<string, number> = {};
     for (const tab of ['Ordina', 'Chat', 'Rete', 'Altro', 'Home']) {
       await press(tab);
       await page.waitForTimeout(1500);
-      longest[tab] = await page.evaluate<number>('Math.max(0, ...blocks.splice(0))');
+      longest[tab] = await blocks.longest();
     }
     rounds.push(longest);
   }
