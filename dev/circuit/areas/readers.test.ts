@@ -1,4 +1,6 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { type NetworkView, readNetworkSection } from '#/network/sections';
+import { transferReceipt, transferRequest } from '#/wallet/transfers/transfers';
 import { changeWalletContact, readWalletScreen, readWalletView } from '#/wallet/walletService';
 import { createCircuit } from '../machine/circuit';
 import { signedIn } from '../machine/signedIn';
@@ -26,6 +28,31 @@ const readings: Record<string, (access: Access) => Promise<unknown>> = {
     const { items } = await readWalletView(origin, getToken, 'search', signal, 'lu');
     expect(items.length).toBeGreaterThan(5);
   },
+  async 'every section of the network'({ origin, getToken }) {
+    const views: NetworkView[] = ['activity', 'leaderboard', 'map', 'topPV', 'referral'];
+    for (const view of views) {
+      expect((await readNetworkSection(origin, getToken, view, signal)).state).toBe('ready');
+    }
+  },
+  async 'the ranking by name, page by page'({ origin, getToken }) {
+    const page = (afterRank?: number) => {
+      const search = { query: 'an', afterRank };
+      return readNetworkSection(origin, getToken, 'leaderboard', signal, null, null, undefined, search);
+    };
+    const { items, nextRank } = await page();
+    const next = await page(nextRank as number);
+    expect(next.items[0]?.rank).toBeGreaterThan(items.at(-1)?.rank as number);
+  },
+  async 'their chats'({ origin, getToken }) {
+    const { items } = await readNetworkSection(origin, getToken, 'chat', signal);
+    for (const { id, lastMessage } of items) {
+      const thread = await readNetworkSection(origin, getToken, 'thread', signal, id);
+      expect(thread.items.at(-1)?.content).toBe(lastMessage);
+      const again = [null, undefined, null, thread.version] as const;
+      const known = await readNetworkSection(origin, getToken, 'thread', signal, id, ...again);
+      expect(known.unchanged).toBe(true);
+    }
+  },
 };
 
 describe.each(people)('%s', (name) => {
@@ -34,13 +61,20 @@ describe.each(people)('%s', (name) => {
   });
 });
 
-test('a contact is marked, and taken off the list', async () => {
+test('a contact is marked, taken off the list, and back after the next transfer', async () => {
   const { origin, getToken } = signedIn(circuit, 'Giulia Ferrari');
-  const contacts = async () => readWalletView(origin, getToken, 'contacts', signal);
-  const { memberId, items } = await contacts();
-  const other = items.at(-1)?.id as string;
-  await changeWalletContact(origin, getToken, memberId as string, other, true);
-  expect((await contacts()).items.at(-1)).toMatchObject({ id: other, isFavorite: true });
-  await changeWalletContact(origin, getToken, memberId as string, other);
-  expect((await contacts()).items.map(({ id }) => id)).not.toContain(other);
+  const contacts = async () => (await readWalletView(origin, getToken, 'contacts', signal)).items;
+  const memberId = circuit.person('Giulia Ferrari').memberId as string;
+  const recipientId = circuit.person('Karim Benali').memberId as string;
+  await changeWalletContact(origin, getToken, memberId, recipientId, true);
+  expect((await contacts()).find(({ id }) => id === recipientId)?.isFavorite).toBe(true);
+  await changeWalletContact(origin, getToken, memberId, recipientId);
+  expect((await contacts()).map(({ id }) => id)).not.toContain(recipientId);
+
+  const { requestKey } = (await transferRequest(origin, getToken, 'context')) as { requestKey: string };
+  const command = { recipientId, points: '250', requestKey };
+  const send = () => transferRequest(origin, getToken, 'send', memberId, command);
+  const receipt = transferReceipt(await send(), { memberId, command, displayName: '' });
+  expect(await send()).toEqual(receipt);
+  expect((await contacts())[0]).toMatchObject({ id: recipientId, isFavorite: false, totalSent: '750' });
 });
