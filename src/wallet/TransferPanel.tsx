@@ -1,12 +1,115 @@
-import type { GetToken } from '#/core/requests/exchange';
-import { InPreparation } from '#/ui/InPreparation';
+import { type ReactNode, useState } from 'react';
+import { grouped } from '#/core/formats/money';
+import { useJustChanged } from '#/core/screen/useJustChanged';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Heading } from '#/ui/Card';
+import { Alert, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { prose, space } from '#/ui/theme';
+import { OwnBalance } from './transfers/OwnBalance';
+import { type Sender, unavailable } from './transfers/sending';
+import { TransferForm } from './transfers/TransferForm';
+import { TransferReceiptCard } from './transfers/TransferReceiptCard';
+import { TransferReview } from './transfers/TransferReview';
+import type { TransferAccount } from './transfers/transfers';
+import { useTransfer, useTransferAccount } from './transfers/useTransfer';
 
-type Props = {
-  origin: string;
-  getToken: GetToken;
+type Props = Sender & {
   onClose(): void;
+  /** The code of a member who was chosen elsewhere. */
+  initialRecipient?: string;
 };
 
-export function TransferPanel(_props: Props) {
-  return <InPreparation icon="Send" title="Invia punti" />;
+/** Points for another member: whom and how many, the review, and the receipt. */
+export function TransferPanel(props: Props) {
+  const { value: account, loading, refresh } = useTransferAccount(props);
+  if (account) return <Transfer {...props} account={account} refresh={refresh} />;
+  return (
+    <Page busy={loading} onClose={props.onClose}>
+      {loading ? <Spinner accessibilityMessage="Verifica in corso" /> : <Notice message={unavailable} />}
+    </Page>
+  );
 }
+
+function Transfer(props: Props & { account: TransferAccount; refresh(): void }) {
+  const { account, initialRecipient = '', onClose } = props;
+  const { t } = useAppPreferences();
+  const [recipient, setRecipient] = useState(initialRecipient);
+  const [points, setPoints] = useState('');
+  const sending = useTransfer({
+    ...props,
+    tell: (message, { displayName, command }) =>
+      Alert.alert(
+        t('Invia punti'),
+        `${displayName}: ${grouped(BigInt(command.points))} ${t('punti')}\n\n${t(message)}`,
+      ),
+  });
+  const { done, transfer, ready, busy, message } = sending;
+  // Two quick taps must neither send what nobody has reviewed nor close a receipt that nobody has read.
+  const isNewStep = useJustChanged(done ? 'receipt' : transfer ? 'review' : 'form');
+  const isOff = busy || isNewStep;
+
+  if (done) {
+    return (
+      <Page busy={isOff} message={message} onClose={onClose} title="Trasferimento completato">
+        <TransferReceiptCard {...done} />
+      </Page>
+    );
+  }
+  if (!ready) {
+    return (
+      <Page busy={!message} message={message} onClose={onClose}>
+        {message ? null : <Spinner accessibilityMessage="Verifica in corso" />}
+      </Page>
+    );
+  }
+  return (
+    <Page busy={busy} message={message} onClose={onClose}>
+      <OwnBalance {...account} />
+      {transfer ? (
+        <TransferReview {...sending} disabled={isOff} transfer={transfer} />
+      ) : (
+        <TransferForm
+          balance={account.balancePoints}
+          busy={busy}
+          disabled={isOff}
+          onNotice={sending.setNotice}
+          onPoints={setPoints}
+          onRecipient={setRecipient}
+          onReview={() => sending.review(recipient, points)}
+          points={points}
+          recipient={recipient}
+        />
+      )}
+    </Page>
+  );
+}
+
+type PageProps = {
+  title?: string;
+  busy: boolean;
+  message?: string;
+  onClose(): void;
+  children: ReactNode;
+};
+
+function Page({ title = 'Invia punti', busy, message = '', onClose, children }: PageProps) {
+  return (
+    <View style={styles.page}>
+      <View style={styles.head}>
+        <Heading message={title} />
+        <Text message="Solo punti del circuito. Nessuna conversione in denaro." style={prose} />
+      </View>
+      {children}
+      <Notice message={message} />
+      <Button disabled={busy} kind="quiet" message="Torna indietro" onPress={onClose} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.l },
+  head: { gap: space.xs },
+});

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { readTransferAccount, type Sender, toVerify, transferRules } from './sending';
+import {
+  keyConflict,
+  type PendingTransfer,
+  recipientName,
+  type TransferAccount,
+  type TransferReceipt,
+  transferRequest,
+  validTransferCommand,
+} from './transfers';
+
+/**
+ * The account that points are sent from. As long as the screen is open the next transfer keeps its key: should one
+ * that was refused reach the circuit late after all, only one of the two is made.
+ */
+export function useTransferAccount(sender: Sender) {
+  return useReading<TransferAccount>({
+    about: [sender.origin, sender.getToken],
+    read: async (_signal, held) => {
+      const account = await readTransferAccount(sender);
+      return { ...account, requestKey: held?.requestKey ?? account.requestKey };
+    },
+  });
+}
+
+type Options = Sender & {
+  account: TransferAccount;
+  /** Reads the account again. */
+  refresh(): void;
+  /** Tells somebody who has left the screen of a transfer that did not go through, or may not have. */
+  tell(message: string, transfer: PendingTransfer): void;
+};
+
+/** One transfer, from its review to the receipt. */
+export function useTransfer({ account, refresh, tell, ...sender }: Options) {
+  const { memberId, requestKey, balancePoints } = account;
+  const [reviewed, setReviewed] = useState<PendingTransfer | null>(null);
+  /** What the form has to say; null leaves the word to the last sending. */
+  const [notice, setNotice] = useState<string | null>(null);
+  const reviewing = useOneAction();
+
+  const rules = transferRules(sender, memberId);
+  const sending = useKeptCommand<PendingTransfer, PendingTransfer, TransferReceipt>({
+    ...rules,
+    send(transfer) {
+      // From here on it shows for as long as the phone keeps it.
+      setReviewed(null);
+      return rules.send(transfer);
+    },
+    async refresh() {
+      refresh();
+      return true;
+    },
+    tell({ confirmed, message }, transfer) {
+      if (!confirmed && !sender.getToken.hasLeft?.()) tell(message, transfer);
+    },
+  });
+
+  async function check(recipient: string, amount: string) {
+    const command = { recipientId: recipient.trim().toLowerCase(), points: amount.trim(), requestKey };
+    if (!validTransferCommand(command, memberId) || BigInt(command.points) > BigInt(balancePoints)) {
+      return setNotice(
+        'Controlla il destinatario e inserisci punti interi positivi entro il saldo disponibile.',
+      );
+    }
+    try {
+      const reply = await transferRequest(sender.origin, sender.getToken, 'preview', memberId, command);
+      setReviewed({ memberId, command, displayName: recipientName(reply, command) });
+    } catch {
+      setNotice('Controlla il codice ZEFO, i punti e la connessione.');
+      refresh();
+    }
+  }
+
+  const { pending, ready, done } = sending;
+  const isKept = pending !== null && !sending.fresh;
+  return {
+    ready,
+    /** The transfer that was made, and its receipt. */
+    done,
+    transfer: pending ?? reviewed,
+    /** The phone keeps the transfer, and nobody knows what became of it. */
+    isKept,
+    /** The circuit knows its key from another one: sent again from here it would only be refused again. */
+    isBlocked: sending.message === keyConflict,
+    busy: reviewing.busy || sending.busy,
+    message: notice ?? (sending.message || (isKept && !sending.busy ? toVerify : '')),
+    setNotice,
+    review: (recipient: string, amount: string) =>
+      reviewing.run(async () => {
+        setNotice('');
+        await check(recipient, amount);
+      }),
+    edit() {
+      setReviewed(null);
+      setNotice('');
+    },
+    send() {
+      setNotice(null);
+      return sending.send(reviewed ?? undefined);
+    },
+  };
+}
