@@ -1,6 +1,16 @@
 type Values = Readonly<Record<string, string | number>>;
 
+type Translate = (text: string) => string;
+
 /** Puts the values where a text keeps their places in braces: "{count} ordini". */
 export function filled(text: string, values: Values): string {
   return text.replace(/\{(\w+)\}/g, (place, name) => String(values[name] ?? place));
+}
+
+/**
+ * A translated text with its number: "{count} prodotti". Where the Italian doesn't tell one from many but
+ * others do, their singular stands in the row of "1 prodotti".
+ */
+export function counted(t: Translate, text: string, count: number, values: Values = {}): string {
+  return filled(t(count === 1 ? text.replace('{count}', '1') : text), { ...values, count });
 }

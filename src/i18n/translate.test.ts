@@ -1,3 +1,4 @@
+import { counted } from './filled';
 import { hasTranslation, translateUI } from './translate';
 
 test.each([
@@ -10,6 +11,9 @@ test.each([
   ['en', 'Aliments rangés', 'Food stored'],
   ['es', 'cancelled', 'Cancelado'],
   ['fr', ' *Obbligatorio', ' *Obligatoire'],
+  ['it', 'Esci (dall’account)', 'Esci'],
+  ['en', 'Esci (dall’account)', 'Sign out'],
+  ['en', 'Esci', 'Leave'],
 ] as const)('shows, in %s, "%s" as "%s"', (language, key, text) => {
   expect(translateUI(language, key)).toBe(text);
 });
@@ -61,4 +65,13 @@ test('a refusal is translated with the reference that it carries', () => {
   const text = 'Seleziona una fascia di ritiro.';
   expect(translateUI('en', `${text} ID assistenza: ${id}`)).toBe(`Select a pickup slot. Support ID: ${id}`);
   expect(translateUI('it', `${text} ID assistenza: ${id}`)).toBe(`${text} ID assistenza: ${id}`);
+});
+
+test.each([
+  ['it', '1 prodotti · #A', '2 prodotti · #A'],
+  ['en', '1 item · #A', '2 items · #A'],
+] as const)('counts, in %s, "%s" and "%s"', (language, one, two) => {
+  const say = (count: number) =>
+    counted((text) => translateUI(language, text), '{count} prodotti · #{code}', count, { code: 'A' });
+  expect([say(1), say(2)]).toEqual([one, two]);
 });

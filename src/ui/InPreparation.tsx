@@ -10,7 +10,7 @@ export function InPreparation({ title, icon }: { title: string; icon: string }) 
         <ShellIcon color={colours.muted} name={icon} size={30} />
       </View>
       <Text accessibilityRole="header" message={title} style={styles.title} />
-      <Text message="In preparazione" style={styles.text} />
+      <Text message="In preparazione (sezione)" style={styles.text} />
     </View>
   );
 }

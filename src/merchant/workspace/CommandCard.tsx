@@ -99,7 +99,7 @@ function ToolChip({ tool, selected, onPress }: { tool: WorkspaceTool; selected: 
     >
       <Disc tool={tool} />
       <View style={styles.names}>
-        <Text message={tool.label} numberOfLines={1} style={styles.toolName} />
+        <Text message={tool.label} numberOfLines={2} style={styles.toolName} />
         {tool.live ? null : <Text message={tool.status} style={styles.status} />}
       </View>
     </Pressable>

@@ -126,15 +126,11 @@ function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof
       ) : null}
       <View>
         <ShopText message="Dove consegniamo?" style={styles.title} />
-        <ShopText style={styles.terms}>
-          {[
-            'Minimo ',
-            money(terms.minimumMinor),
-            ' · Base ',
-            money(terms.feeMinor),
-            ' · +0,50 €/km iniziato oltre 2 km',
-          ]}
-        </ShopText>
+        <ShopText
+          message="Minimo {minimum} · Base {fee} · +0,50 €/km iniziato oltre 2 km"
+          style={styles.terms}
+          values={{ minimum: money(terms.minimumMinor), fee: money(terms.feeMinor) }}
+        />
       </View>
       {addressFields.map(([field, caption]) =>
         field === 'label' ? null : (

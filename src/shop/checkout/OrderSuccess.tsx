@@ -37,9 +37,11 @@ function Success({ order, onView, onPayOnline }: SuccessProps) {
         <InkIcon color={shopColors.red} name="check" size={38} />
       </View>
       <View>
-        <ShopText accessibilityRole="header" style={shopStyles.successTitle}>
-          {[pickupAt ? 'Pre-ordine' : 'Ordine', '\n', 'Confermato!']}
-        </ShopText>
+        <ShopText
+          accessibilityRole="header"
+          message={pickupAt ? 'Pre-ordine\nConfermato!' : 'Ordine\nConfermato!'}
+          style={shopStyles.successTitle}
+        />
         <ShopText style={shopStyles.successCode}>{['#', orderCode(id)]}</ShopText>
       </View>
       <View style={shopStyles.successTime}>

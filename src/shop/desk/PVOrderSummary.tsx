@@ -1,6 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { PointsNotice } from '../look/PointsNotice';
@@ -183,6 +185,7 @@ function LastMovement({ points = '0' }: { points?: string }) {
 }
 
 function Today({ summary, onOpenOrders }: { summary: PVOrderSummaryView; onOpenOrders?(): void }) {
+  const { t } = useAppPreferences();
   const { today, alerts } = summary;
   return (
     <View style={styles.card}>
@@ -207,7 +210,9 @@ function Today({ summary, onOpenOrders }: { summary: PVOrderSummaryView; onOpenO
       </View>
       {alerts.unpaidCompleted > 0 ? (
         <Warning
-          text={[alerts.unpaidCompleted, ' ordini completati da incassare · ', pvEuro(alerts.unpaidMinor)]}
+          text={counted(t, '{count} ordini completati da incassare · {amount}', alerts.unpaidCompleted, {
+            amount: pvEuro(alerts.unpaidMinor),
+          })}
         />
       ) : null}
       {alerts.pointsToVerify > 0 ? <Warning text={toVerify(alerts.pointsToVerify)} /> : null}

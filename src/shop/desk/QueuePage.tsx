@@ -68,11 +68,13 @@ function DeskHead({ newCount }: { newCount: number }) {
       <OtherStores />
       {newCount > 0 ? (
         <View style={styles.banner}>
-          <ShopText style={styles.bannerTitle}>
-            {newCount === 1
-              ? ['🔔 ', 1, ' ', 'NUOVO ORDINE DA CONFERMARE!']
-              : ['🔔 ', newCount, ' ', 'NUOVI ORDINI DA CONFERMARE!']}
-          </ShopText>
+          <ShopText
+            message={
+              newCount === 1 ? '🔔 1 NUOVO ORDINE DA CONFERMARE!' : '🔔 {count} NUOVI ORDINI DA CONFERMARE!'
+            }
+            style={styles.bannerTitle}
+            values={{ count: newCount }}
+          />
           <ShopText message="Scorri in basso per confermare gli ordini" style={styles.bannerText} />
         </View>
       ) : null}

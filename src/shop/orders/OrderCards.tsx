@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { money } from '#/core/formats/money';
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { pickupLabel } from '../checkout/pickupTimes';
@@ -35,6 +36,15 @@ type ActiveProps = CardProps & {
 };
 
 const stageIcons: Record<string, ShopIconName> = { received: 'bell', completed: 'check' };
+
+function Contents({ count, id }: { count: number; id: string }) {
+  const { t } = useAppPreferences();
+  return (
+    <ShopText style={styles.toggleText}>
+      {counted(t, '{count} prodotti · #{code}', count, { code: orderCode(id) })}
+    </ShopText>
+  );
+}
 
 /** An order that its customer waits for. */
 export function CustomerOrderCard(props: ActiveProps) {
@@ -74,9 +84,7 @@ export function CustomerOrderCard(props: ActiveProps) {
           </View>
         )}
         <DetailsToggle id={order.id} onToggle={() => setOpen(!open)} open={open} spoken="Dettagli ordine">
-          <ShopText style={styles.toggleText}>
-            {[unitCount(order), ' prodotti · #', orderCode(order.id)]}
-          </ShopText>
+          <Contents count={unitCount(order)} id={order.id} />
         </DetailsToggle>
         {open ? <ActiveDetails {...props} /> : null}
       </View>
@@ -126,9 +134,7 @@ export function CustomerPastOrderCard(props: PastProps) {
         </View>
       </View>
       <DetailsToggle id={order.id} onToggle={() => setOpen(!open)} open={open} spoken="Dettagli ordine">
-        <ShopText style={styles.toggleText}>
-          {[order.lines.length, ' prodotti · #', orderCode(order.id)]}
-        </ShopText>
+        <Contents count={order.lines.length} id={order.id} />
       </DetailsToggle>
       {open ? <PastDetails {...props} /> : null}
     </View>

@@ -40,9 +40,11 @@ export function DetailsToggle({ id, spoken, open, onToggle, children }: TogglePr
 export function DiscountAndTip({ checkout }: { checkout?: Checkout | null }) {
   if (!checkout) return null;
   return (
-    <ShopText style={shopStyles.muted}>
-      {['Sconto NB', ': −', money(checkout.pointsSpent), ' · ', 'Mancia', ': ', money(checkout.tipMinor)]}
-    </ShopText>
+    <ShopText
+      message="Sconto NB: −{discount} · Mancia: {tip}"
+      style={shopStyles.muted}
+      values={{ discount: money(checkout.pointsSpent), tip: money(checkout.tipMinor) }}
+    />
   );
 }
 
