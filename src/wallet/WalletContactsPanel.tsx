@@ -1,0 +1,146 @@
+import { useState } from 'react';
+import { apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Heading } from '#/ui/Card';
+import { Chip } from '#/ui/Chip';
+import { Field } from '#/ui/Field';
+import { ActivityIndicator, Alert, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { ReadingHead } from '#/ui/ReadingHead';
+import { prose, space } from '#/ui/theme';
+import { ContactCard, SavedContactCard } from './contacts/ContactCard';
+import { isSearchable, matchingContacts, useContacts, useMemberSearch } from './contacts/useContacts';
+import type { WalletContact } from './walletRecords';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  /** Points can be sent, and contacts changed. */
+  enabled: boolean;
+  onRecipient(contactId: string): void;
+};
+
+/** Whom to send points to: anybody in the circuit, and those who got some before. */
+export function WalletContactsPanel(props: Props) {
+  const { enabled, onRecipient } = props;
+  const [mode, setMode] = useState<'search' | 'contacts'>('search');
+  const [query, setQuery] = useState('');
+  const contacts = useContacts(props);
+  const search = useMemberSearch(props, mode === 'search' ? query : null);
+  const { loading, changing } = contacts;
+  const isOff = !enabled || changing;
+
+  return (
+    <View style={styles.panel}>
+      <ReadingHead busy={loading || changing} onRead={contacts.read} title="Contatti" />
+      <View style={styles.modes}>
+        <Chip message="Cerca utente" onPress={() => setMode('search')} selected={mode === 'search'} />
+        <Chip message="Contatti salvati" onPress={() => setMode('contacts')} selected={mode === 'contacts'} />
+      </View>
+      <View>
+        <Field
+          accessibilityMessage="Cerca contatti"
+          autoCapitalize="none"
+          autoCorrect={false}
+          maxLength={100}
+          onChangeText={setQuery}
+          placeholderMessage={mode === 'search' ? 'Nome, email completa o username' : 'Cerca nella rubrica'}
+          value={query}
+        />
+        {loading || changing || search.loading ? (
+          <ActivityIndicator accessibilityMessage="Caricamento contatti" style={styles.waiting} />
+        ) : null}
+      </View>
+      {enabled ? null : (
+        <Text message="Invii e modifiche ai contatti disattivati in questo ambiente." style={prose} />
+      )}
+      <Notice message={contacts.problem} />
+      {mode === 'search' ? (
+        <FoundMembers
+          disabled={isOff}
+          failure={search.failure}
+          found={search.value}
+          isTooShort={!isSearchable(query)}
+          onSend={onRecipient}
+        />
+      ) : (
+        <SavedContacts contacts={contacts} disabled={isOff} onSend={onRecipient} query={query} />
+      )}
+    </View>
+  );
+}
+
+type FoundProps = {
+  found?: WalletContact[];
+  failure?: unknown;
+  isTooShort: boolean;
+  disabled: boolean;
+  onSend(contactId: string): void;
+};
+
+function FoundMembers({ found, failure, isTooShort, disabled, onSend }: FoundProps) {
+  if (isTooShort) return <Text message="Inserisci almeno 2 caratteri per cercare." style={prose} />;
+  if (failure) return <Notice message={apiMessage(failure)} />;
+  if (found?.length === 0) return <Text message="Nessun utente trovato." style={prose} />;
+  return found?.map((member) => (
+    <ContactCard contact={member} disabled={disabled} key={member.id} onSend={() => onSend(member.id)} />
+  ));
+}
+
+type SavedProps = {
+  contacts: ReturnType<typeof useContacts>;
+  query: string;
+  disabled: boolean;
+  onSend(contactId: string): void;
+};
+
+function SavedContacts({ contacts, query, disabled, onSend }: SavedProps) {
+  const { list, loading, change } = contacts;
+  const { t } = useAppPreferences();
+  if (!list) return null;
+  if (list.state !== 'ready') return <Text message={absent[list.state]} style={prose} />;
+
+  const shown = matchingContacts(list.items, query);
+  if (shown.length === 0)
+    return loading ? null : <Text message={query ? noneFound : noneYet} style={prose} />;
+
+  const remove = (contact: WalletContact) =>
+    Alert.alert(t('Rimuovere questo contatto?'), contact.name, [
+      { text: t('Annulla'), style: 'cancel' },
+      { text: t('Rimuovi'), style: 'destructive', onPress: () => change(contact) },
+    ]);
+  const card = (contact: WalletContact) => (
+    <SavedContactCard
+      contact={contact}
+      disabled={disabled}
+      key={contact.id}
+      onFavorite={(isFavorite) => change(contact, isFavorite)}
+      onRemove={() => remove(contact)}
+      onSend={() => onSend(contact.id)}
+    />
+  );
+  const favourites = shown.filter(({ isFavorite }) => isFavorite);
+  const others = shown.filter(({ isFavorite }) => !isFavorite);
+  return (
+    <>
+      {favourites.length > 0 ? <Heading message="Preferiti" /> : null}
+      {favourites.map(card)}
+      {favourites.length > 0 && others.length > 0 ? <Heading message="Altri contatti" /> : null}
+      {others.map(card)}
+    </>
+  );
+}
+
+const absent = {
+  not_migrated: 'Rubrica nativa non ancora attivata.',
+  not_provisioned: 'Profilo ZEFO non ancora attivo.',
+};
+const noneFound = 'Nessun contatto trovato.';
+const noneYet = 'Nessun contatto salvato. Invia punti a un utente per salvarlo.';
+
+const styles = StyleSheet.create({
+  panel: { gap: space.m },
+  modes: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  waiting: { bottom: 0, position: 'absolute', right: space.m, top: 0 },
+});

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import type { WalletContact } from '../walletRecords';
+import { changeWalletContact, readWalletView } from '../walletService';
+
+type Person = { origin: string; getToken: GetToken };
+
+const unconfirmed = 'Aggiornamento non confermato. Ricarica la rubrica prima di riprovare.';
+
+/** The people whom a member has sent points to. */
+export function useContacts({ origin, getToken }: Person) {
+  const list = useReading({
+    about: [origin, getToken],
+    read: (signal) => readWalletView(origin, getToken, 'contacts', signal),
+  });
+  const { busy, run } = useOneAction();
+  const [isUnconfirmed, setUnconfirmed] = useState(false);
+
+  function read() {
+    setUnconfirmed(false);
+    return list.read();
+  }
+
+  /** Without a mark, takes the contact off the list. */
+  function change({ id }: WalletContact, isFavorite?: boolean) {
+    const memberId = list.value?.memberId;
+    if (!memberId) return;
+    void run(async () => {
+      setUnconfirmed(false);
+      try {
+        await changeWalletContact(origin, getToken, memberId, id, isFavorite);
+      } catch {
+        return setUnconfirmed(true);
+      }
+      await list.read();
+    });
+  }
+
+  const problem = isUnconfirmed ? unconfirmed : list.failure && !busy ? apiMessage(list.failure) : '';
+  return { list: list.value, loading: list.loading, changing: busy, problem, read, change };
+}
+
+/** A search waits for the next letter as long as this. */
+const typingMs = 350;
+
+/** What is too short or too long to ask the circuit for is not searched. */
+export function isSearchable(query: string): boolean {
+  const { length } = query.trim();
+  return length >= 2 && length <= 100;
+}
+
+/** Members of the circuit by name, e-mail or username. Each letter begins a new search; null is none. */
+export function useMemberSearch({ origin, getToken }: Person, query: string | null) {
+  async function search(signal: AbortSignal) {
+    await new Promise((resolve) => setTimeout(resolve, typingMs));
+    const { items } = await readWalletView(origin, getToken, 'search', signal, query?.trim());
+    return items;
+  }
+  const isAsked = query !== null && isSearchable(query);
+  return useReading({ about: [origin, getToken, query], read: isAsked ? search : undefined });
+}
+
+/** Those whose name, e-mail or username holds the text. */
+export function matchingContacts(contacts: WalletContact[], query: string): WalletContact[] {
+  const wanted = query.trim().toLocaleLowerCase('it');
+  return contacts.filter(({ name, email, username }) =>
+    [name, email, username].filter(Boolean).join(' ').toLocaleLowerCase('it').includes(wanted),
+  );
+}
