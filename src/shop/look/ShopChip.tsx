@@ -5,10 +5,10 @@ type Props = { label: string; selected: boolean; disabled?: boolean; onPress(): 
 
 /** One of several choices that stand side by side. */
 export function ShopChip({ label, ...props }: Props) {
-  return <Chip {...props} look={shopLook} message={label} />;
+  return <Chip {...props} look={shopChipLook} message={label} />;
 }
 
-const shopLook: ChipLook = {
+export const shopChipLook: ChipLook = {
   chip: {
     alignItems: 'center',
     borderColor: shopColors.border,

@@ -1,7 +1,8 @@
+import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { ShopButton } from '../look/ShopButton';
-import { ShopChip } from '../look/ShopChip';
+import { shopChipLook } from '../look/ShopChip';
 import { shopColors } from '../look/shopColors';
 import { shopCard } from '../look/shopStyles';
 import {
@@ -65,7 +66,13 @@ export function CustomerOrdersChrome(props: ChromeProps) {
       {view === 'history' ? (
         <View style={styles.row}>
           {customerOrderPeriods.map(([key, label]) => (
-            <ShopChip key={key} label={label} onPress={() => onPeriod(key)} selected={period === key} />
+            <Chip
+              key={key}
+              look={periodLook}
+              message={label}
+              onPress={() => onPeriod(key)}
+              selected={period === key}
+            />
           ))}
         </View>
       ) : null}
@@ -155,6 +162,9 @@ export function OrderNavigation({ page: current, onPage }: NavigationProps) {
     </View>
   );
 }
+
+const periodRed = { backgroundColor: '#e61e4b', borderColor: '#e61e4b' };
+const periodLook = { ...shopChipLook, chosen: { ...shopChipLook.chosen, chip: periodRed } };
 
 const centred = { alignItems: 'center', justifyContent: 'center' } as const;
 
