@@ -96,7 +96,7 @@ function Slot({ slot: { label, remaining }, chosen, onPress }: SlotProps) {
     >
       <ShopText style={[styles.time, chosen && styles.onColour]}>{label}</ShopText>
       <ShopText
-        message={isFull ? 'Completo' : '{count} disponibili'}
+        message={isFull ? 'Completo (fascia)' : '{count} disponibili'}
         numberOfLines={1}
         style={[styles.remaining, chosen && styles.onColour]}
         values={{ count: remaining }}
