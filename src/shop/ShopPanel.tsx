@@ -8,7 +8,7 @@ import { CurrentPage } from './panel/CurrentPage';
 import type { ShopPanelProps } from './panel/panel';
 import { ShopProvider } from './panel/shop';
 import { useShopPanel } from './panel/useShopPanel';
-import { StoreReview } from './ratings/StoreReview';
+import { RatingPage } from './ratings/RatingPage';
 import { ShopToast } from './ShopToast';
 
 /** Where members order, a store serves its queue, and a store orders for a customer on the phone. */
@@ -34,7 +34,7 @@ function ScopedPanel({ scope, ...props }: ShopPanelProps & { scope: string }) {
         <EditedItem />
         <Checkout />
         <CreatedOrder />
-        <StoreReview />
+        <RatingPage />
       </CatalogImageProvider>
     </ShopProvider>
   );

@@ -20,7 +20,7 @@ type Situation = {
   failed: boolean;
 };
 
-const rhythm = 4_000;
+const ringInterval = 4_000;
 const pulses = [0, 200, 100, 200, 100, 400];
 
 let player: Ring | undefined;
@@ -39,8 +39,8 @@ export function createOrderRing({ seen }: OrderAlertSession, onFailure: () => vo
   /** A new order has asked for the sound. */
   let armed = false;
   let vibrating = false;
-  /** Counts the rounds: what an earlier one still waits for must change nothing. */
-  let round = 0;
+  /** Counts the repeat loops: what an earlier one still waits for must change nothing. */
+  let loop = 0;
   let timer: ReturnType<typeof setInterval> | undefined;
 
   function mayRing(): boolean {
@@ -61,14 +61,14 @@ export function createOrderRing({ seen }: OrderAlertSession, onFailure: () => vo
 
   async function ring(mine: number) {
     if (!mayRing()) return hush();
-    const isWanted = () => mine === round && mayRing();
+    const isWanted = () => mine === loop && mayRing();
     try {
       player ??= createRing(require('../../../assets/sounds/pv-new-order.wav'));
       const { rewind, play } = player;
       await rewind();
       if (isWanted()) await play();
     } catch {
-      if (mine !== round) return;
+      if (mine !== loop) return;
       // The next attempt begins with a new one.
       player = undefined;
       if (now?.preferences?.vibrationEnabled && isWanted()) {
@@ -85,27 +85,27 @@ export function createOrderRing({ seen }: OrderAlertSession, onFailure: () => vo
     vibrating = false;
   }
 
-  function endRound() {
-    round += 1;
+  function endLoop() {
+    loop += 1;
     clearInterval(timer);
     hush();
   }
 
   return {
-    /** Takes what holds from now on; the sound and its rhythm start anew. */
+    /** Takes what holds from now on; the sound and its interval start anew. */
     follow(situation: Situation) {
-      endRound();
+      endLoop();
       now = situation;
       observe(situation);
       if (!situation.enabled) armed = false;
       if (situation.paused || !situation.enabled) return stop();
-      const mine = round;
+      const mine = loop;
       void ring(mine);
-      timer = setInterval(ring, rhythm, mine);
+      timer = setInterval(ring, ringInterval, mine);
     },
 
     close() {
-      endRound();
+      endLoop();
       stop();
     },
   };

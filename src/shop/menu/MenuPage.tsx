@@ -86,7 +86,7 @@ function Dish({ item }: { item: CatalogItem }) {
 }
 
 function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void }) {
-  const { panel, openStore, review } = useShop();
+  const { panel, openStore, rate } = useShop();
   const takesOrders = useStore(panel, ({ context }) => context?.enabledStores.includes(store.id));
   const isMember = panel.mode !== 'phone';
   return (
@@ -99,7 +99,7 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
         <ShopText accessibilityRole="header" style={styles.name}>
           {[store.name]}
         </ShopText>
-        {isMember ? <TextLink message="Recensisci" onPress={() => review({ storeId: store.id })} /> : null}
+        {isMember ? <TextLink message="Recensisci" onPress={() => rate({ storeId: store.id })} /> : null}
       </View>
       {takesOrders ? null : (
         <View style={styles.card}>

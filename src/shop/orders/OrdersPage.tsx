@@ -63,13 +63,13 @@ const renderPast = ({ item }: { item: ShopOrder }) => <PastOrder order={item} />
 
 /** What a customer may do with an order; an absent action has no button. */
 function useOrderActions(order: ShopOrder) {
-  const { cart, orders, review } = useShop();
+  const { cart, orders, rate } = useShop();
   const { status, storeId, id } = order;
   const isFinal = status === 'completed';
   return {
     onSendReceipt: status === 'cancelled' ? undefined : () => void orders.sendReceipt(order),
     onReorder: isFinal && order.lines.length > 0 ? () => cart.reorder(order) : undefined,
-    onReview: () => review({ storeId, orderId: id }),
+    onReview: () => rate({ storeId, orderId: id }),
   };
 }
 

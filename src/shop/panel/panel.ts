@@ -124,8 +124,8 @@ export type PanelState = {
   pickup?: { storeId: string; required: boolean };
   created?: ShopOrder;
 
-  /** The store, or the order, that is being reviewed for others to read. */
-  reviewTarget?: { storeId: string; orderId?: string };
+  /** The store, or the order, that is being rated. */
+  rated?: { storeId: string; orderId?: string };
 };
 
 const initialState = (): PanelState => ({

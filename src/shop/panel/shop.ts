@@ -82,7 +82,7 @@ export function createShop(host: Host) {
         sheetOpen: false,
         editing: undefined,
         created: undefined,
-        reviewTarget: undefined,
+        rated: undefined,
       });
       if (mode === 'orders') loads.load();
     },
@@ -105,10 +105,10 @@ export function createShop(host: Host) {
       shop.openStore(page === 'addresses' || page === 'table' ? store : undefined);
     },
 
-    /** Opens the review of a store, or of an order, as soon as it is known who would write it. */
-    review(target: PanelState['reviewTarget']): void {
+    /** Opens the rating of a store, or of an order, as soon as it is known who would write it. */
+    rate(rated: PanelState['rated']): void {
       const { mode, now } = panel;
-      if (mode !== 'phone' && now.context?.actorId) panel.change({ reviewTarget: target });
+      if (mode !== 'phone' && now.context?.actorId) panel.change({ rated });
     },
 
     prepareReview: () => prepareReview(panel),

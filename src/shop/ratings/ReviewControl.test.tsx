@@ -4,7 +4,7 @@ import { keystore } from '#dev/testing/keystore';
 import { changed, mutations } from '#dev/testing/mutations';
 import { canPress, press } from '#dev/testing/screen';
 import { ReviewControl } from './ReviewControl';
-import { availabilityUnread, validReceipt } from './review';
+import { availabilityUnread, validReceipt } from './rating';
 
 jest.mock('#/platform/secureStorage');
 jest.mock('#/core/requests/exchange', () => ({

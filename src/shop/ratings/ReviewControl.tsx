@@ -8,14 +8,14 @@ import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
 import {
   longestComment,
+  type RatingDraft,
+  type RatingTarget,
   type ReviewAvailability,
-  type ReviewDraft,
   type ReviewReceipt,
-  type ReviewTarget,
   validReceipt,
-} from './review';
-import { availabilityMessage } from './reviewMessage';
-import { useReview } from './useReview';
+} from './rating';
+import { availabilityMessage } from './ratingMessage';
+import { useRating } from './useRating';
 
 type Props = {
   origin: string;
@@ -23,7 +23,7 @@ type Props = {
   /** The account that the shop named for whoever is signed in. */
   verifiedActorId: string;
   storeId: string;
-  /** The customer's order under review; without it the store is. */
+  /** The customer's order that is rated; without it the store is. */
   ownedorderId?: string;
   reviewAvailability: ReviewAvailability;
   onClose(): void;
@@ -32,21 +32,21 @@ type Props = {
 /** A customer's text about a store, and the points that it earned. */
 export function ReviewControl({ origin, verifiedActorId, storeId, ownedorderId, ...props }: Props) {
   const target = { origin, actorId: verifiedActorId.toLowerCase(), storeId, orderId: ownedorderId };
-  return <TargetReview {...props} key={JSON.stringify(target)} target={target} />;
+  return <TargetRating {...props} key={JSON.stringify(target)} target={target} />;
 }
 
-type TargetProps = Pick<Props, 'getToken' | 'reviewAvailability' | 'onClose'> & { target: ReviewTarget };
+type TargetProps = Pick<Props, 'getToken' | 'reviewAvailability' | 'onClose'> & { target: RatingTarget };
 
-function TargetReview({ target, getToken, reviewAvailability: availability, onClose }: TargetProps) {
+function TargetRating({ target, getToken, reviewAvailability: availability, onClose }: TargetProps) {
   const { enabled } = availability;
-  const review = useReview(target, getToken, enabled);
-  const { draft, ready, busy, message, saved } = review;
+  const rating = useRating(target, getToken, enabled);
+  const { draft, ready, busy, message, saved } = rating;
   const earlier = saved ? undefined : receiptOf(availability, target);
-  const result = review.result ?? (earlier && { receipt: earlier, replayed: true });
+  const result = rating.result ?? (earlier && { receipt: earlier, replayed: true });
   const isOpen = ready && !busy && enabled;
 
   function close() {
-    review.close();
+    rating.close();
     onClose();
   }
 
@@ -76,12 +76,12 @@ function TargetReview({ target, getToken, reviewAvailability: availability, onCl
         <Receipt {...result} />
       ) : (
         <>
-          <Form draft={draft} editable={isOpen && !saved} onWrite={review.write} />
+          <Form draft={draft} editable={isOpen && !saved} onWrite={rating.write} />
           <Pressable
             accessibilityRole="button"
             accessibilityState={{ disabled: !isOpen }}
             disabled={!isOpen}
-            onPress={() => void review.submit()}
+            onPress={() => void rating.submit()}
             style={[styles.send, !isOpen && styles.off]}
           >
             <ShopText
@@ -95,11 +95,11 @@ function TargetReview({ target, getToken, reviewAvailability: availability, onCl
   );
 }
 
-function receiptOf({ receipt }: ReviewAvailability, { actorId, storeId, orderId }: ReviewTarget) {
+function receiptOf({ receipt }: ReviewAvailability, { actorId, storeId, orderId }: RatingTarget) {
   return validReceipt(receipt, actorId, storeId, orderId) ? receipt : undefined;
 }
 
-type FormProps = { draft: ReviewDraft; editable: boolean; onWrite(draft: Partial<ReviewDraft>): void };
+type FormProps = { draft: RatingDraft; editable: boolean; onWrite(draft: Partial<RatingDraft>): void };
 
 function Form({ draft, editable, onWrite }: FormProps) {
   const { t } = useAppPreferences();

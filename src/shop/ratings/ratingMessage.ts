@@ -1,5 +1,5 @@
 import { errorText } from '#/core/requests/errorText';
-import { availabilityUnread, type ReviewAvailability } from './review';
+import { availabilityUnread, type ReviewAvailability } from './rating';
 
 const texts: Record<string, string> = {
   SHOP_NOT_ACTIVE: 'L’assegnazione punti non è attiva. Le richieste salvate restano conservate.',
@@ -26,8 +26,8 @@ const texts: Record<string, string> = {
   REVIEW_PAID_ORDER_REQUIRED: 'Il server non ha confermato l’acquisto richiesto per questa recensione.',
 };
 
-/** Why a review wasn't confirmed. */
-export function reviewMessage(error: unknown): string {
+/** Why a rating wasn't confirmed. */
+export function ratingMessage(error: unknown): string {
   return errorText(
     error,
     texts,
@@ -35,7 +35,7 @@ export function reviewMessage(error: unknown): string {
   );
 }
 
-/** What the shop says of reviews before one is written. */
+/** What the shop says of ratings before one is written. */
 export function availabilityMessage({ enabled, reason }: ReviewAvailability): string {
   if (enabled) {
     return 'Invia una recensione testuale. Il server verifica i requisiti e restituisce la ricevuta dei punti effettivamente contabilizzati.';

@@ -2,17 +2,17 @@ import { anyUuid, object, text } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
 import { type ShopRequestBody, shopRequest } from '../service/shopRequest';
 import {
-  answersReview,
-  type ReviewDraft,
-  type ReviewResult,
-  type ReviewTarget,
+  answersRating,
+  type RatingDraft,
+  type RatingResult,
+  type RatingTarget,
   validCommand,
   validDraft,
-} from './review';
-import { forgetReview, keepReview, type SavedReview } from './savedReview';
+} from './rating';
+import { forgetRating, keepRating, type SavedReview } from './savedRating';
 
 type Sending = {
-  target: ReviewTarget;
+  target: RatingTarget;
   getToken: GetToken;
   /** Ends when the customer leaves: nothing further is done then. */
   signal: AbortSignal;
@@ -37,15 +37,15 @@ function goOn(signal: AbortSignal): void {
 
 const context = object({ actorId: text(), requestKey: anyUuid });
 
-/** Makes the command of a new review, and keeps it before anything is sent. */
-export async function prepareReview(sending: Sending, draft: ReviewDraft): Promise<SavedReview> {
+/** Makes the command of a new rating, and keeps it before anything is sent. */
+export async function prepareRating(sending: Sending, draft: RatingDraft): Promise<SavedReview> {
   const { target, signal } = sending;
   if (!validDraft(draft)) throw new Error('INVALID_REVIEW_COMMAND');
   const shop = await call(sending, { action: 'context' });
   if (!context(shop) || shop.actorId.toLowerCase() !== target.actorId) throw new Error('SHOP_FORBIDDEN');
   const { storeId, orderId } = target;
   const { rating, comment } = draft;
-  const saved = await keepReview(target, {
+  const saved = await keepRating(target, {
     storeId,
     ...(orderId !== undefined && { orderId }),
     requestKey: shop.requestKey.toLowerCase(),
@@ -57,13 +57,13 @@ export async function prepareReview(sending: Sending, draft: ReviewDraft): Promi
   return saved;
 }
 
-/** Sends a kept review as it is, the first time and every other; only its receipt ends it. */
-export async function sendReview(sending: Sending, { command }: SavedReview): Promise<ReviewResult> {
+/** Sends a kept rating as it is, the first time and every other; only its receipt ends it. */
+export async function sendRating(sending: Sending, { command }: SavedReview): Promise<RatingResult> {
   const { target, signal } = sending;
   if (!validCommand(command, target)) throw new Error('INVALID_SAVED_REVIEW');
   const reply = await call(sending, { action: 'submitNativeReview', ...command }, target.actorId);
-  if (!answersReview(reply, command, target)) throw new Error('RESULT_UNKNOWN');
-  await forgetReview(target);
+  if (!answersRating(reply, command, target)) throw new Error('RESULT_UNKNOWN');
+  await forgetRating(target);
   goOn(signal);
   return reply;
 }

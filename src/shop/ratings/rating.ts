@@ -20,30 +20,33 @@ const rating = whole(1, 5);
 const comment = text(longestComment);
 const noAssets = list(oneOf(), 0);
 
-/** What is reviewed, and by whom: a store, or one of the customer's orders there. */
-export type ReviewTarget = { origin: string; actorId: string; storeId: string; orderId?: string };
+/**
+ * What is rated, and by whom: a store, or one of the customer's orders there. The service calls a rating a review,
+ * and so do its records here; elsewhere in the shop a review is the last look at an order before it is sent.
+ */
+export type RatingTarget = { origin: string; actorId: string; storeId: string; orderId?: string };
 
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
 const storeId = also(matching(/^[^\u0000-\u001f\u007f]{1,160}$/), (id) => id === id.trim());
 
-export function validTarget(target: ReviewTarget): boolean {
+export function validTarget(target: RatingTarget): boolean {
   const isOrderKnown = target.orderId === undefined || anyUuid(target.orderId);
   return anyUuid(target.actorId) && storeId(target.storeId) && isOrderKnown;
 }
 
 /** What the customer has written so far. */
 const draft = object({ rating, comment });
-export type ReviewDraft = Checked<typeof draft>;
-export const validDraft: Check<ReviewDraft> = draft;
+export type RatingDraft = Checked<typeof draft>;
+export const validDraft: Check<RatingDraft> = draft;
 
 const storeCommand = { storeId: text(), requestKey: anyUuid, rating, comment, assetIds: noAssets };
-const reviewOfStore = exactObject(storeCommand);
-const reviewOfOrder = exactObject({ ...storeCommand, orderId: text() });
+const ratingOfStore = exactObject(storeCommand);
+const ratingOfOrder = exactObject({ ...storeCommand, orderId: text() });
 
-export type ReviewCommand = Checked<typeof reviewOfStore> & { orderId?: string };
+export type ReviewCommand = Checked<typeof ratingOfStore> & { orderId?: string };
 
-export function validCommand(value: unknown, target: ReviewTarget): value is ReviewCommand {
-  const isCommand: Check<ReviewCommand> = target.orderId === undefined ? reviewOfStore : reviewOfOrder;
+export function validCommand(value: unknown, target: RatingTarget): value is ReviewCommand {
+  const isCommand: Check<ReviewCommand> = target.orderId === undefined ? ratingOfStore : ratingOfOrder;
   return isCommand(value) && value.storeId === target.storeId && value.orderId === target.orderId;
 }
 
@@ -81,7 +84,7 @@ const receipt = object({
   createdAt: instant,
 });
 
-/** What the shop recorded of a review, and the points that it paid for it. */
+/** What the shop recorded of a rating, and the points that it paid for it. */
 export type ReviewReceipt = Checked<typeof receipt>;
 
 export function validReceipt(
@@ -107,25 +110,25 @@ function arePointsRight({ campaignPolicyId, campaignBonusPoints, points: paid }:
 }
 
 const answer = object({ replayed: flag, receipt });
-export type ReviewResult = Checked<typeof answer>;
+export type RatingResult = Checked<typeof answer>;
 
 /** Whether this answers the command. One that was recorded before may carry what was written then. */
-export function answersReview(
+export function answersRating(
   reply: unknown,
   command: ReviewCommand,
-  { actorId, storeId: store, orderId }: ReviewTarget,
-): reply is ReviewResult {
+  { actorId, storeId: store, orderId }: RatingTarget,
+): reply is RatingResult {
   if (!answer(reply) || !validReceipt(reply.receipt, actorId, store, orderId)) return false;
   const { replayed, receipt: recorded } = reply;
   return replayed || (recorded.rating === command.rating && recorded.comment === command.comment);
 }
 
-/** Whether a review can be sent now, and if not, why. */
+/** Whether a rating can be sent now, and if not, why. */
 export type ReviewAvailability = {
   enabled: boolean;
   /** A code of the shop's, or `availabilityUnread`. */
   reason?: string | null;
-  /** Of an earlier review of the same; unchecked. */
+  /** Of an earlier rating of the same; unchecked. */
   receipt?: unknown;
 };
 

@@ -1,42 +1,42 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { apiOrigin } from '#/core/requests/origin';
-import { type ReviewDraft, type ReviewResult, type ReviewTarget, validTarget } from './review';
-import { reviewMessage } from './reviewMessage';
-import { readReview, type SavedReview } from './savedReview';
-import { prepareReview, sendReview } from './sendReview';
+import { type RatingDraft, type RatingResult, type RatingTarget, validTarget } from './rating';
+import { ratingMessage } from './ratingMessage';
+import { readRating, type SavedReview } from './savedRating';
+import { prepareRating, sendRating } from './sendRating';
 
-const beginning = {
-  draft: { rating: 5, comment: '' } as ReviewDraft,
+const initialState = {
+  draft: { rating: 5, comment: '' } as RatingDraft,
   /** What was kept before is known: only then may anything be sent. */
   ready: false,
   busy: false,
   message: '',
   /** Was prepared, and waits for its receipt. */
   saved: undefined as SavedReview | undefined,
-  result: undefined as ReviewResult | undefined,
+  result: undefined as RatingResult | undefined,
 };
 
-/** What was kept of this review before; null when that can't be told. */
-async function keptReview(target: ReviewTarget): Promise<Partial<typeof beginning> | null> {
+/** What was kept of this rating before; null when that can't be told. */
+async function keptRating(target: RatingTarget): Promise<Partial<typeof initialState> | null> {
   if (!validTarget(target) || apiOrigin(target.origin) !== target.origin) return null;
   try {
-    const saved = await readReview(target);
+    const saved = await readRating(target);
     return { ready: true, ...(saved && { saved, draft: saved.command }) };
   } catch {
     return null;
   }
 }
 
-/** One review on screen, from what was kept of it to its receipt. */
-export function useReview(target: ReviewTarget, getToken: GetToken, enabled: boolean) {
-  const [state, setState] = useState(beginning);
-  const change = (changes: Partial<typeof beginning>) => setState((now) => ({ ...now, ...changes }));
+/** One rating on screen, from what was kept of it to its receipt. */
+export function useRating(target: RatingTarget, getToken: GetToken, enabled: boolean) {
+  const [state, setState] = useState(initialState);
+  const change = (changes: Partial<typeof initialState>) => setState((now) => ({ ...now, ...changes }));
   const opened = useRef<AbortController>(null);
   const sending = useRef(false);
 
   const open = useEffectEvent(async (signal: AbortSignal) => {
-    const kept = await keptReview(target);
+    const kept = await keptRating(target);
     if (signal.aborted) return;
     change(
       kept ?? {
@@ -60,12 +60,12 @@ export function useReview(target: ReviewTarget, getToken: GetToken, enabled: boo
     change({ busy: true, message: '' });
     let { saved } = state;
     try {
-      if (!saved) saved = await prepareReview(way, state.draft);
+      if (!saved) saved = await prepareRating(way, state.draft);
       change({ saved });
-      const result = await sendReview(way, saved);
+      const result = await sendRating(way, saved);
       change({ saved: undefined, result });
     } catch (error) {
-      if (!signal.aborted) change({ message: reviewMessage(error) });
+      if (!signal.aborted) change({ message: ratingMessage(error) });
     }
     sending.current = false;
     if (!signal.aborted) change({ busy: false });
@@ -73,9 +73,9 @@ export function useReview(target: ReviewTarget, getToken: GetToken, enabled: boo
 
   return {
     ...state,
-    write: (draft: Partial<ReviewDraft>) => change({ draft: { ...state.draft, ...draft } }),
+    write: (draft: Partial<RatingDraft>) => change({ draft: { ...state.draft, ...draft } }),
     submit,
-    /** Ends what is under way; a kept review stays for another time. */
+    /** Ends what is under way; a kept rating stays for another time. */
     close: () => opened.current?.abort(),
   };
 }

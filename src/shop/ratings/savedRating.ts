@@ -1,8 +1,8 @@
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { keptValue } from '#/core/kept/keptValue';
-import { type ReviewCommand, type ReviewTarget, validCommand } from './review';
+import { type RatingTarget, type ReviewCommand, validCommand } from './rating';
 
-/** A review kept on the phone from before its first sending until its receipt is there. */
+/** A rating kept on the phone from before its first sending until its receipt is there. */
 export type SavedReview = {
   origin: string;
   actorId: string;
@@ -11,16 +11,16 @@ export type SavedReview = {
   command: ReviewCommand;
 };
 
-function kept(target: ReviewTarget) {
+function kept(target: RatingTarget) {
   const { origin, actorId, storeId, orderId = 'none' } = target;
   const spelled = [origin, actorId, storeId, orderId].map((id) => hexadecimal(id.split(''), 4));
   return keptValue(`zefo.review.${spelled.join('.')}`, {
-    parse: (text) => savedReview(JSON.parse(text), target),
+    parse: (text) => savedRating(JSON.parse(text), target),
     unreadable: 'stays',
   });
 }
 
-function savedReview(value: unknown, target: ReviewTarget): SavedReview {
+function savedRating(value: unknown, target: RatingTarget): SavedReview {
   const saved = value as Partial<SavedReview> | null;
   const isOfTarget =
     saved?.origin === target.origin &&
@@ -31,18 +31,18 @@ function savedReview(value: unknown, target: ReviewTarget): SavedReview {
   return saved as SavedReview;
 }
 
-/** The review that still waits for its receipt. Fails when what is kept can't be read; it is never touched. */
-export async function readReview(target: ReviewTarget): Promise<SavedReview | undefined> {
+/** The rating that still waits for its receipt. Fails when what is kept can't be read; it is never touched. */
+export async function readRating(target: RatingTarget): Promise<SavedReview | undefined> {
   return (await kept(target).read()) ?? undefined;
 }
 
-export async function keepReview(target: ReviewTarget, command: ReviewCommand): Promise<SavedReview> {
+export async function keepRating(target: RatingTarget, command: ReviewCommand): Promise<SavedReview> {
   const { origin, actorId, storeId, orderId = null } = target;
   const saved = { origin, actorId, storeId, orderId, command };
   await kept(target).write(saved);
   return saved;
 }
 
-export function forgetReview(target: ReviewTarget): Promise<void> {
+export function forgetRating(target: RatingTarget): Promise<void> {
   return kept(target).clear();
 }

@@ -9,7 +9,7 @@ import { ShopText } from '../look/ShopText';
 import type { PanelState } from '../panel/panel';
 import { useShop } from '../panel/shop';
 import { ReviewControl } from './ReviewControl';
-import { availabilityUnread, type ReviewAvailability } from './review';
+import { availabilityUnread, type ReviewAvailability } from './rating';
 
 const availability = object({
   enabled: flag,
@@ -18,22 +18,22 @@ const availability = object({
 
 const unread: ReviewAvailability = { enabled: false, reason: availabilityUnread };
 
-/** The review of a store, or of an order, once the shop has said whether it takes one. */
-export function StoreReview() {
+/** The rating of a store, or of an order, once the shop has said whether it takes one. */
+export function RatingPage() {
   const { panel } = useShop();
-  const target = useStore(panel, (now) => now.reviewTarget);
+  const target = useStore(panel, (now) => now.rated);
   const actorId = useStore(panel, ({ context }) => context?.actorId);
   if (!target || !actorId) return null;
-  return <Review {...target} actorId={actorId} key={`${actorId} ${target.storeId} ${target.orderId}`} />;
+  return <Rating {...target} actorId={actorId} key={`${actorId} ${target.storeId} ${target.orderId}`} />;
 }
 
-type Target = NonNullable<PanelState['reviewTarget']> & { actorId: string };
+type Target = NonNullable<PanelState['rated']> & { actorId: string };
 
-function Review({ storeId, orderId, actorId }: Target) {
+function Rating({ storeId, orderId, actorId }: Target) {
   const { panel } = useShop();
   const known = useAvailability({ storeId, orderId, actorId });
   const active = useStore(panel, (now) => now.active);
-  const close = () => panel.change({ reviewTarget: undefined });
+  const close = () => panel.change({ rated: undefined });
   return (
     <FullPage onClose={close} visible={active}>
       <View style={styles.page}>
@@ -59,7 +59,7 @@ function Review({ storeId, orderId, actorId }: Target) {
   );
 }
 
-/** Whether the shop takes a review now; undefined until that is known. */
+/** Whether the shop takes a rating now; undefined until that is known. */
 function useAvailability({ storeId, orderId, actorId }: Target): ReviewAvailability | undefined {
   const { panel } = useShop();
   const { value, failure } = useReading({
