@@ -1,17 +1,20 @@
 import { Pressable, StyleSheet, Text, View } from './kit';
+import { ShellIcon } from './ShellIcon';
 import { colours, font, radius, space } from './theme';
 
 type Props<K extends string> = {
-  tabs: readonly { key: K; label: string; count?: number }[];
+  tabs: readonly { key: K; label: string; count?: number; icon?: string }[];
+  /** What a screen reader calls them together. */
+  accessibilityMessage?: string;
   chosen?: K;
   onChoose(key: NoInfer<K>): void;
 };
 
 /** Parts of a screen that take each other's place, in one bar. */
-export function Tabs<K extends string>({ tabs, chosen, onChoose }: Props<K>) {
+export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onChoose }: Props<K>) {
   return (
-    <View accessibilityRole="tablist" style={styles.bar}>
-      {tabs.map(({ key, label, count }) => {
+    <View accessibilityMessage={accessibilityMessage} accessibilityRole="tablist" style={styles.bar}>
+      {tabs.map(({ key, label, count, icon }) => {
         const selected = key === chosen;
         return (
           <Pressable
@@ -21,6 +24,7 @@ export function Tabs<K extends string>({ tabs, chosen, onChoose }: Props<K>) {
             onPress={() => onChoose(key)}
             style={[styles.tab, selected && styles.selected]}
           >
+            {icon ? <ShellIcon color={selected ? '#ffffff' : colours.muted} name={icon} size={18} /> : null}
             <Text style={[styles.text, selected && styles.selectedText]}>
               {label}
               {count === undefined ? null : ` (${count})`}
@@ -39,8 +43,22 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     padding: space.xs,
   },
-  tab: { alignItems: 'center', borderRadius: radius.small, flex: 1, justifyContent: 'center', minHeight: 44 },
+  tab: {
+    alignItems: 'center',
+    borderRadius: radius.small,
+    flex: 1,
+    flexDirection: 'row',
+    gap: 6,
+    justifyContent: 'center',
+    minHeight: 44,
+  },
   selected: { backgroundColor: colours.accent },
-  text: { color: colours.muted, fontSize: font.small, fontWeight: '700', textAlign: 'center' },
+  text: {
+    color: colours.muted,
+    flexShrink: 1,
+    fontSize: font.small,
+    fontWeight: '700',
+    textAlign: 'center',
+  },
   selectedText: { color: '#fff' },
 });

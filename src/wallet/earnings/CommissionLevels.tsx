@@ -61,5 +61,5 @@ const styles = StyleSheet.create({
   row: { borderTopColor: colours.line, borderTopWidth: 1, gap: space.xs, paddingTop: space.m },
   line: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, justifyContent: 'space-between' },
   title: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '700' },
-  amount: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '700', textAlign: 'right' },
+  amount: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '700', minWidth: 0 },
 });

@@ -22,10 +22,10 @@ export function NetworkEarnings({ data: { earnings, monthlyEarnings = [] } }: Pr
         <View style={styles.head}>
           <View style={styles.copy}>
             <Text message="CASHBACK E COMMISSIONI" style={styles.caption} />
-            <Text style={styles.total}>
-              {networkPoints(total)}
+            <View style={styles.sum}>
+              <Text style={styles.total}>{networkPoints(total)}</Text>
               <Text style={styles.unit}>NB</Text>
-            </Text>
+            </View>
             <Text message="Accrediti registrati in ZEFO" style={smallPrint} />
           </View>
           {total === '0' ? null : <Ring share={networkChartRatio(cashback, total)} />}
@@ -87,10 +87,18 @@ const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   copy: { flex: 1, gap: space.xs },
   caption: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.4 },
-  total: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
+  sum: { alignItems: 'baseline', flexDirection: 'row', gap: space.xs },
+  total: { color: colours.text, flexShrink: 1, fontSize: font.hero, fontWeight: '800', minWidth: 0 },
   unit: { color: colours.muted, fontSize: font.small, fontWeight: '700' },
   row: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   dot: { borderRadius: 5, height: 10, width: 10 },
-  title: { color: colours.text, flex: 1, fontSize: font.body },
-  points: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '700', textAlign: 'right' },
+  title: { color: colours.text, flexGrow: 1, fontSize: font.body },
+  points: {
+    color: colours.text,
+    flexShrink: 1,
+    fontSize: font.body,
+    fontWeight: '700',
+    minWidth: 0,
+    textAlign: 'right',
+  },
 });

@@ -48,7 +48,7 @@ test('a month is looked at, each digit of its points shown', async () => {
   const monthlyEarnings = [1, 2, 3, 4, 5, 6].map((number) => month(number, number === 2 ? huge : '10'));
   const { earnings } = sampleNetwork();
   render(<NetworkEarnings data={{ earnings: { ...earnings, cashback: huge }, monthlyEarnings }} />);
-  screen.getByText('12.345.678.901.234.567.890.123.456.789.012.346.378NB');
+  screen.getByText('12.345.678.901.234.567.890.123.456.789.012.346.378');
   screen.getByText('giu 2026');
   screen.getByText('Cashback: 10 NB');
   await press('Ricarica 2026-02');
@@ -61,5 +61,5 @@ test('nothing earned has no shares', () => {
   const nothing = { cashback: '0', commission: '0', monthlyCashback: '0', monthlyCommission: '0' };
   const view = render(<NetworkEarnings data={{ earnings: nothing }} />);
   expect(view.UNSAFE_queryAllByType(Circle)).toHaveLength(0);
-  screen.getByText('0NB');
+  screen.getByText('0');
 });

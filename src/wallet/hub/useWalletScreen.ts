@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { useReading } from '#/core/screen/useReading';
+import type { MemberView } from '#/member/memberFormat';
+import type { HistorySubject } from '../history/useHistory';
+import { readWalletScreen } from '../walletService';
+
+export type WalletSubject = Omit<HistorySubject, 'initial'>;
+
+const interval = 30_000;
+
+/** What the wallet's screen shows, read again silently while it is open. */
+export function useWalletScreen({ origin, getToken, orderId }: WalletSubject) {
+  const [asked, setAsked] = useState(0);
+  const { value, failure, loading } = useReading({
+    about: [origin, getToken, orderId],
+    again: [asked],
+    read: async (signal) => ({ ...(await readWalletScreen(origin, getToken, signal, orderId)), asked }),
+    every: interval,
+    afterFailure: 'drop',
+    whenSilent: 'leave',
+  });
+  return {
+    screen: value,
+    ...balancesOf(value?.me),
+    /**
+     * What the screen is made of begins anew with each edition: when somebody has asked for it, or the balance
+     * is another. A reading that brings neither moves nothing.
+     */
+    edition: `${value?.asked} ${value?.me.balancePoints}`,
+    failure,
+    loading,
+    readAnew: () => setAsked((times) => times + 1),
+  };
+}
+
+export type ShownWallet = ReturnType<typeof useWalletScreen>;
+
+function balancesOf(me: MemberView | undefined) {
+  const ready = me?.walletState === 'ready';
+  const balance = BigInt(me?.balancePoints ?? 0);
+  const held = BigInt(me?.heldPoints ?? 0);
+  const left = balance > held ? balance - held : 0n;
+  return { ready, balance, held, available: BigInt(me?.availablePoints ?? left) };
+}
