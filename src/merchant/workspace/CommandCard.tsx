@@ -155,6 +155,6 @@ const styles = StyleSheet.create({
     width: '50%',
   },
   closed: { opacity: 0.45 },
-  toolName: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  toolName: { color: colours.text, fontSize: font.small, fontWeight: '700' },
   status: { color: colours.muted, fontSize: font.tiny },
 });
