@@ -29,7 +29,7 @@ const tabs = [
 export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, ...subject }: Props) {
   const { origin, getToken, orderId } = subject;
   const wallet = useWalletScreen(subject);
-  const { screen, edition, failure, loading, readAnew } = wallet;
+  const { screen, failure, loading, readAnew } = wallet;
   const [place, go] = useState<WalletPlace>({ page: 'history' });
   const [isWhole, setWhole] = useState(false);
   const { page } = place;
@@ -63,9 +63,10 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
             {...subject}
             compact={!isWhole && !orderId}
             initial={screen.wallet}
-            key={`${edition} ${isWhole}`}
+            key={`${wallet.historyEdition} ${isWhole}`}
             onAll={() => setWhole(true)}
             onClearOrder={onClearOrder}
+            onUse={wallet.onHistoryUse}
           />
         </>
       ) : null}

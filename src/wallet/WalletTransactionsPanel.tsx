@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
-import { FlatList, StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
@@ -20,15 +21,24 @@ type Props = HistorySubject & {
   /** A few rows only, with the way to all of them. */
   compact?: boolean;
   onAll?(): void;
+  /** Told when a movement is open, some are looked for, or older ones were read; and when that is over. */
+  onUse?(isInUse: boolean): void;
 };
 
 /** The movements of the member's wallet: found, summed up, opened and taken along. */
-export function WalletTransactionsPanel({ compact = false, onClearOrder, onAll, ...subject }: Props) {
+export function WalletTransactionsPanel(props: Props) {
+  const { compact = false, onClearOrder, onAll, onUse, ...subject } = props;
   const history = useHistory(subject);
   const [statisticsOpen, setStatisticsOpen] = useState(false);
   const [filtersOpen, setFiltersOpen] = useState(false);
   const { origin, getToken, orderId } = subject;
-  const { page, movements, shown, loading, error, filter, openId } = history;
+  const { page, movements, shown, loading, error, filter, openId, isInUse } = history;
+
+  useEffect(() => {
+    onUse?.(isInUse);
+    return () => onUse?.(false);
+  }, [onUse, isInUse]);
+
   return (
     <View style={styles.panel}>
       {compact ? null : (
@@ -52,13 +62,9 @@ export function WalletTransactionsPanel({ compact = false, onClearOrder, onAll, 
           ) : null}
           {loading ? <Spinner accessibilityMessage="Caricamento transazioni" /> : null}
           <Nothing history={history} ofOrder={orderId !== undefined} />
-          <FlatList
-            data={compact ? shown.slice(0, 3) : shown}
-            keyExtractor={({ id }) => id}
-            renderItem={({ item }) => <MovementRow movement={item} onOpen={history.open} />}
-            scrollEnabled={false}
-            windowSize={7}
-          />
+          <LongList items={compact ? shown.slice(0, 3) : shown} rowHeight={80}>
+            {(movement) => <MovementRow key={movement.id} movement={movement} onOpen={history.open} />}
+          </LongList>
           {page?.nextCursor && !compact ? (
             <Button disabled={loading} kind="quiet" message="Altri movimenti" onPress={history.readMore} />
           ) : null}

@@ -18,6 +18,7 @@ export type HistorySubject = {
 };
 
 const none: WalletMovement[] = [];
+const firstPage = 50;
 
 /** The member's movements, page by page, and what of them is shown. */
 export function useHistory({ origin, getToken, orderId, initial }: HistorySubject) {
@@ -71,6 +72,8 @@ export function useHistory({ origin, getToken, orderId, initial }: HistorySubjec
     choose: (choice: Partial<WalletFilter>) => setFilter((now) => ({ ...now, ...choice })),
     /** The movement whose detail is open, as long as there are movements. */
     openId: page?.state === 'ready' ? openId : undefined,
+    /** There is something here that a fresh start would undo. */
+    isInUse: openId !== undefined || filter !== wholeHistory || movements.length > firstPage,
     open: setOpenId,
     close: () => setOpenId(undefined),
     readAnew,

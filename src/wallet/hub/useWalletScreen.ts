@@ -11,6 +11,7 @@ const interval = 30_000;
 /** What the wallet's screen shows, read again silently while it is open. */
 export function useWalletScreen({ origin, getToken, orderId }: WalletSubject) {
   const [asked, setAsked] = useState(0);
+  const [isHistoryInUse, setHistoryInUse] = useState(false);
   const { value, failure, loading } = useReading({
     about: [origin, getToken, orderId],
     again: [asked],
@@ -19,6 +20,8 @@ export function useWalletScreen({ origin, getToken, orderId }: WalletSubject) {
     afterFailure: 'drop',
     whenSilent: 'leave',
   });
+  const points = value?.me.balancePoints;
+  const historyPoints = useHeldWhile(isHistoryInUse, points);
   return {
     screen: value,
     ...balancesOf(value?.me),
@@ -26,11 +29,21 @@ export function useWalletScreen({ origin, getToken, orderId }: WalletSubject) {
      * What the screen is made of begins anew with each edition: when somebody has asked for it, or the balance
      * is another. A reading that brings neither moves nothing.
      */
-    edition: `${value?.asked} ${value?.me.balancePoints}`,
+    edition: `${value?.asked} ${points}`,
+    /** The history waits for its next one while somebody reads or looks for something in it. */
+    historyEdition: `${value?.asked} ${historyPoints}`,
+    onHistoryUse: setHistoryInUse,
     failure,
     loading,
     readAnew: () => setAsked((times) => times + 1),
   };
+}
+
+/** The value as it was when the hold began, until that ends. */
+function useHeldWhile<T>(isHeld: boolean, value: T): T {
+  const [held, hold] = useState(value);
+  if (!isHeld && held !== value) hold(value);
+  return isHeld ? held : value;
 }
 
 export type ShownWallet = ReturnType<typeof useWalletScreen>;
