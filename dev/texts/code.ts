@@ -34,11 +34,11 @@ export function readCode(folder: string): Code {
   }
 
   const uses = new Map<types.Identifier, NodePath[]>();
-  for (const { path, referencePaths } of modules.flatMap(({ program }) =>
-    Object.values(program.scope.bindings),
-  )) {
-    const declared = exported(path)?.identifier;
-    if (declared) uses.set(declared, [...(uses.get(declared) ?? []), ...referencePaths]);
+  for (const { program } of modules) {
+    for (const { path, referencePaths } of Object.values(program.scope.bindings)) {
+      const declared = exported(path)?.identifier;
+      if (declared) uses.set(declared, [...(uses.get(declared) ?? []), ...referencePaths]);
+    }
   }
   return {
     modules,

@@ -179,20 +179,17 @@ function behindName(code: Code, { node, scope }: NodePath<types.Identifier>, way
 function within(pattern: NodePath, name: types.Identifier): { steps: string[]; defaults: NodePath[] } {
   const steps: string[] = [];
   const defaults: NodePath[] = [];
-  let place: NodePath | null = pattern;
+  let place = pattern;
   pattern.traverse({
     Identifier(path) {
-      if (path.node !== name) return;
-      place = path;
-      path.stop();
+      if (path.node === name) place = path;
     },
   });
-  for (; place && place !== pattern.parentPath; place = place.parentPath) {
-    const { parentPath, key }: NodePath = place;
-    if (parentPath?.isAssignmentPattern()) defaults.push(parentPath.get('right'));
-    if (place === pattern) break;
-    if (parentPath?.isObjectProperty()) steps.unshift(nameOf(parentPath.node.key, parentPath.node.computed));
-    if (parentPath?.isArrayPattern()) steps.unshift(String(key));
+  for (; place !== pattern; place = place.parentPath as NodePath) {
+    const { parentPath: around, key } = place;
+    if (around?.isAssignmentPattern()) defaults.push(around.get('right'));
+    if (around?.isObjectProperty()) steps.unshift(nameOf(around.node.key, around.node.computed));
+    if (around?.isArrayPattern()) steps.unshift(String(key));
   }
   return { steps, defaults };
 }
