@@ -31,14 +31,16 @@ const sideBySide: Check[] = [
   },
 ];
 
-const walks: Check = {
-  name: 'walks through the app',
-  command: ['--import', 'tsx', 'scripts/walk.ts'],
-  count: (words) => ({
-    passed: numberIn(words, /^\S+ pass (\d+)/m),
-    failed: numberIn(words, /^\S+ fail (\d+)/m),
-  }),
-};
+function walks(name: string, kind: string): Check {
+  return {
+    name,
+    command: ['--import', 'tsx', 'scripts/walk.ts', kind],
+    count: (words) => ({
+      passed: numberIn(words, /^\S+ pass (\d+)/m),
+      failed: numberIn(words, /^\S+ fail (\d+)/m),
+    }),
+  };
+}
 
 function numberIn(words: string, pattern: RegExp): number {
   return Number(pattern.exec(words)?.[1] ?? 0);
@@ -74,10 +76,10 @@ async function check() {
     },
     () => undefined, // The walks try again, and tell what is wrong.
   );
-  const first = await Promise.all(sideBySide.map(run));
-  await building;
+  const walking = building.then(() => run(walks('walks through the app', '--walk')));
+  const first = await Promise.all([...sideBySide.map(run), walking]);
   // Fingers and animations keep time, which a busy machine would spoil.
-  const outcomes = [...first, await run(walks)];
+  const outcomes = [...first, await run(walks('fingers on the map', '--gestures'))];
   const passed = outcomes.reduce((sum, outcome) => sum + outcome.passed, 0);
   const failed = outcomes.reduce((sum, outcome) => sum + outcome.failed, 0);
   console.log(`\n${passed} passed, ${failed} failed`);

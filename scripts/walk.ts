@@ -1,27 +1,45 @@
 import { spawn } from 'node:child_process';
 import { readdirSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { exportApp } from '../dev/preview/expo';
 
 const tests = join(__dirname, '../tests');
 
+/** Each kind of walk, and how many of it go side by side. */
+const kinds = {
+  walk: { folder: tests, ending: '.walk.ts', abreast: Math.max(2, Math.floor(availableParallelism() / 2)) },
+  // Fingers and animations keep time, which a busy machine would spoil.
+  gestures: { folder: tests, ending: '.gestures.ts', abreast: 1 },
+  screens: { folder: join(tests, 'screens'), ending: '.ts', abreast: 2 },
+};
+type Kind = keyof typeof kinds;
+
 /**
- * Builds the preview and walks through it: all of it, or only the files whose names begin as told.
- * With "--screens" it takes the pictures instead.
+ * Builds the preview and walks through it: all of it, or only the files whose names begin as told. "--walk" and
+ * "--gestures" take one kind alone, and "--screens" takes the pictures instead.
  */
 async function walk(words: string[]) {
-  const [folder, ending] = words.includes('--screens')
-    ? [join(tests, 'screens'), '.ts']
-    : [tests, '.walk.ts'];
+  const asked = (Object.keys(kinds) as Kind[]).filter((kind) => words.includes(`--${kind}`));
   const names = words.filter((word) => !word.startsWith('--'));
-  const files = readdirSync(folder)
-    .filter((file) => file.endsWith(ending))
-    .filter((file) => names.length === 0 || names.some((name) => file.startsWith(name)))
-    .map((file) => join(folder, file));
   const env = { ...process.env, BUILT_APP: await exportApp('web') };
-  const options = ['--import', 'tsx', '--test', '--test-concurrency=4', '--test-force-exit'];
-  const walking = spawn(process.execPath, [...options, ...files], { env, stdio: 'inherit' });
-  walking.on('exit', (code) => process.exit(code ?? 1));
+  let failed = false;
+  for (const kind of asked.length > 0 ? asked : (['walk', 'gestures'] as const)) {
+    const { folder, ending, abreast } = kinds[kind];
+    const files = readdirSync(folder)
+      .filter((file) => file.endsWith(ending))
+      .filter((file) => names.length === 0 || names.some((name) => file.startsWith(name)))
+      .map((file) => join(folder, file));
+    if (files.length > 0) failed = (await run([String(abreast), ...files], env)) || failed;
+  }
+  process.exit(failed ? 1 : 0);
+}
+
+/** Whether any of them failed. */
+function run(words: string[], env: NodeJS.ProcessEnv): Promise<boolean> {
+  const options = ['--import', 'tsx', '--test-force-exit', join(tests, 'run.ts')];
+  const walking = spawn(process.execPath, [...options, ...words], { env, stdio: 'inherit' });
+  return new Promise((resolve) => walking.on('exit', (code) => resolve(code !== 0)));
 }
 
 walk(process.argv.slice(2)).catch((failure: Error) => {

@@ -14,8 +14,21 @@ export const cameraArguments = [
 const width = 640;
 const height = 480;
 
-/** Holds a QR code before the phone's camera, until the next one. */
-export function pointCameraAt(text: string): void {
+let free = Promise.resolve();
+
+/** There is one camera for all phones of the browser: resolves when it is free, with the way to give it back. */
+export async function borrowCamera(): Promise<() => void> {
+  const before = free;
+  let giveBack = () => {};
+  free = new Promise((resolve) => {
+    giveBack = resolve;
+  });
+  await before;
+  return giveBack;
+}
+
+/** What the camera sees, until it sees another. */
+export function showCamera(text: string): void {
   const code = encodeQR(text, 'raw', { border: 4 });
   const cell = Math.floor((height * 0.8) / code.length);
   const left = Math.floor((width - cell * code.length) / 2);

@@ -1,10 +1,19 @@
-import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
+import { setTimeout as sleep } from 'node:timers/promises';
+import {
+  type Browser,
+  type BrowserContext,
+  chromium,
+  type Locator,
+  type Page,
+  type Request,
+} from 'playwright-core';
 import type { Circuit } from '../dev/circuit/machine/call';
+import { circuitOrigin } from '../dev/circuit/machine/wire';
 import { exportApp } from '../dev/preview/expo';
 import { type Preview, servePreview } from '../dev/preview/server';
 import type { Settings } from '../dev/preview/settings';
 import { findChromium } from '../scripts/chromium';
-import { cameraArguments } from './camera';
+import { borrowCamera, cameraArguments, showCamera } from './camera';
 
 const phoneSize = { width: 412, height: 915 };
 
@@ -22,6 +31,8 @@ export type Phone = {
   /** Goes through the provider's page as one of the circuit's people. */
   signIn(name: string): Promise<void>;
   back(): Promise<void>;
+  /** Holds a QR code before the camera, which is this phone's from then on. */
+  pointCameraAt(text: string): Promise<void>;
   /** Ends the app at once, whatever it is doing, and starts it again. */
   restart(): Promise<void>;
   /** Another person's phone in the same circuit. */
@@ -61,10 +72,14 @@ export async function openPhone(start: Start = {}) {
   const preview = await servePreview({ source: { folder: await built }, settings, now });
   const contexts: BrowserContext[] = [];
   const errors: string[] = [];
+  const underway = new Set<Request>();
 
   async function open({ piece, link, permissions = true }: Start): Promise<Phone> {
     const context = await newContext(permissions);
     contexts.push(context);
+    context.on('request', (request) => void (isOfApp(request) && underway.add(request)));
+    context.on('requestfinished', (request) => underway.delete(request));
+    context.on('requestfailed', (request) => underway.delete(request));
     if (at) await context.clock.install({ time: now() });
     const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
     return openWindow(context, `${preview.address}/app?${query}`);
@@ -78,21 +93,35 @@ export async function openPhone(start: Start = {}) {
     return phoneOn(page, preview, {
       another: () => open({ permissions: start.permissions }),
       window: () => openWindow(context, `${preview.address}/app`),
+      pointCameraAt,
       pass,
     });
   }
 
+  let returnCamera: (() => void) | undefined;
+  async function pointCameraAt(text: string) {
+    returnCamera ??= await borrowCamera();
+    showCamera(text);
+  }
+
   async function pass(minutes: number) {
+    // A request that hours went over would fail.
+    for (let waits = 0; underway.size > 0 && waits < 100; waits++) await sleep(50);
     ahead += minutes * 60_000;
     await Promise.all(contexts.map(({ clock }) => clock.fastForward(minutes * 60_000)));
   }
 
   async function close() {
     for (const context of contexts) await context.close();
+    returnCamera?.();
     preview.close();
   }
 
   return { phone: await open(start), errors, close };
+}
+
+function isOfApp(request: Request): boolean {
+  return request.url().startsWith(`${circuitOrigin}/api/mobile/`);
 }
 
 async function newContext(permissions: boolean): Promise<BrowserContext> {
@@ -118,7 +147,11 @@ async function newContext(permissions: boolean): Promise<BrowserContext> {
   return context;
 }
 
-function phoneOn(page: Page, { circuit }: Preview, world: Pick<Phone, 'another' | 'window' | 'pass'>): Phone {
+function phoneOn(
+  page: Page,
+  { circuit }: Preview,
+  world: Pick<Phone, 'another' | 'window' | 'pointCameraAt' | 'pass'>,
+): Phone {
   const pressable =
     'button,a,[role=button],[role=tab],[role=link],[role=switch],[role=radio],[role=checkbox]';
 

@@ -1,4 +1,3 @@
-import { pointCameraAt } from './camera';
 import { type Phone, walk } from './walk';
 
 const memberId = 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01';
@@ -23,7 +22,7 @@ walk(
     await phone.press('Chiudi fotocamera');
 
     await phone.page.context().grantPermissions(['camera']);
-    pointCameraAt(' tavolo-12 ');
+    await phone.pointCameraAt(' tavolo-12 ');
     await phone.press('Scansiona');
     await hasRead(phone, 'tavolo-12');
     await phone.page.waitForTimeout(600);

@@ -2,7 +2,6 @@ import { referenceStores } from '#/shop/menu/reference/stores';
 import { type Order, orderCode } from '../dev/circuit/areas/shop/order';
 import { ordersOf } from '../dev/circuit/areas/shop/orders';
 import { shopOf } from '../dev/circuit/areas/shop/shops';
-import { pointCameraAt } from './camera';
 import { atLunch } from './shopOrders';
 import { type Phone, walk } from './walk';
 
@@ -36,7 +35,7 @@ walk(
     await seesNo(cart);
 
     const trattoria = referenceStores.find(({ name }) => name === 'Trattoria sulla Mosa');
-    pointCameraAt(`https://zefo.test/tavolo?pv=${trattoria?.id}&table=T12`);
+    await member.pointCameraAt(`https://zefo.test/tavolo?pv=${trattoria?.id}&table=T12`);
     await page.context().grantPermissions(['camera']);
     await press('QR Tavolo');
     await press('Scansiona QR tavolo');

@@ -1,4 +1,3 @@
-import { pointCameraAt } from '../camera';
 import { screens } from '../shots';
 
 screens('photos', async ({ page, sees, signIn }, shot) => {
@@ -12,7 +11,7 @@ screens('photos', async ({ page, sees, signIn }, shot) => {
 
 screens(
   'qr',
-  async ({ page, press, sees }, shot) => {
+  async ({ page, pointCameraAt, press, sees }, shot) => {
     await shot('own-code');
     await press('Ingrandisci il mio QR');
     await sees('Mostralo in cassa o per ricevere punti.');
@@ -23,7 +22,7 @@ screens(
     await shot('camera-blocked');
     await press('Chiudi fotocamera');
     await page.context().grantPermissions(['camera']);
-    pointCameraAt('tavolo-12');
+    await pointCameraAt('tavolo-12');
     await press('Scansiona');
     await page.getByText('Letti: tavolo-12').waitFor({ state: 'attached' });
     await shot('camera');
