@@ -10,16 +10,9 @@ import { AppPreferencesProvider } from '#/ui/AppPreferences';
 const pieces: Record<string, () => ComponentType> = {
   avatars: () => require('./pieces/avatars').AvatarsPiece,
   fullMap: () => require('./pieces/map').FullMap,
-  finding: () => require('./pieces/shopPlaces').Finding,
   kit: () => require('./pieces/kit').KitPiece,
   maps: () => require('./pieces/map').Maps,
-  myOrders: () => require('./pieces/orders').MyOrders,
-  orderDesk: () => require('./pieces/orders').OrderDesk,
-  ordering: () => require('./pieces/shopPlaces').Ordering,
   qr: () => require('./pieces/qr').QrPiece,
-  shopCheckout: () => require('./pieces/shopLook').ShopCheckout,
-  shopMenu: () => require('./pieces/shopLook').ShopMenu,
-  shopOrders: () => require('./pieces/shopLook').ShopOrders,
 };
 
 export function showPiece(name: string): void {
