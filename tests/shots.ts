@@ -2,7 +2,7 @@ import { mkdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Phone, type Start, walk } from './walk';
 
-export type Shot = (name: string, options?: { height?: number }) => Promise<void>;
+export type Shot = (name: string, options?: { height?: number; width?: number }) => Promise<void>;
 
 /**
  * Walks through an area and leaves its pictures in `screens/AREA/`, each dark and light. A taller phone
@@ -18,14 +18,14 @@ export function screens(area: string, steps: (phone: Phone, shot: Shot) => Promi
     (phone) => {
       const { page } = phone;
       const usual = page.viewportSize();
-      return steps(phone, async (name, { height } = {}) => {
-        if (usual && height) await page.setViewportSize({ ...usual, height });
+      return steps(phone, async (name, size = {}) => {
+        if (usual) await page.setViewportSize({ ...usual, ...size });
         for (const colorScheme of ['light', 'dark'] as const) {
           await page.emulateMedia({ colorScheme });
           await page.waitForTimeout(400);
           await page.screenshot({ path: join(folder, `${name}-${colorScheme}.png`) });
         }
-        if (usual && height) await page.setViewportSize(usual);
+        if (usual) await page.setViewportSize(usual);
       });
     },
     start,

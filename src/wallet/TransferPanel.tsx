@@ -1,5 +1,4 @@
 import { type ReactNode, useState } from 'react';
-import { grouped } from '#/core/formats/money';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -13,6 +12,7 @@ import { type Sender, unavailable } from './transfers/sending';
 import { TransferForm } from './transfers/TransferForm';
 import { TransferReceiptCard } from './transfers/TransferReceiptCard';
 import { TransferReview } from './transfers/TransferReview';
+import { transferNotice } from './transfers/transferNotice';
 import type { TransferAccount } from './transfers/transfers';
 import { useTransfer, useTransferAccount } from './transfers/useTransfer';
 
@@ -40,11 +40,7 @@ function Transfer(props: Props & { account: TransferAccount; refresh(): void }) 
   const [points, setPoints] = useState('');
   const sending = useTransfer({
     ...props,
-    tell: (message, { displayName, command }) =>
-      Alert.alert(
-        t('Invia punti'),
-        `${displayName}: ${grouped(BigInt(command.points))} ${t('punti')}\n\n${t(message)}`,
-      ),
+    tell: (message, transfer) => Alert.alert(t('Invia punti'), transferNotice(transfer, message, t)),
   });
   const { done, transfer, ready, busy, message } = sending;
   // Two quick taps must neither send what nobody has reviewed nor close a receipt that nobody has read.

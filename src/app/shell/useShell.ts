@@ -11,6 +11,7 @@ import { useOnlineReturn } from '#/shop/service/onlineReturn';
 import { usePresenceSharing } from '#/social/presence';
 import { avatarReset, setAvatarContext } from '#/ui/avatars/photoCache';
 import { useNativeBack } from '#/ui/NativeBack';
+import { useUnverifiedTransfer } from '#/wallet/transfers/useUnverifiedTransfer';
 import { selectedQuickTools } from '../quickTools/catalogue';
 import { useQuickTools } from '../quickTools/useQuickTools';
 import * as routing from './routing';
@@ -49,6 +50,11 @@ export function useShell(session: Session) {
 
   useOnlineReturn(signedIn ? identity : undefined, operations.openOrders);
   useUnsentOrder(signedIn ? identity : undefined, place.tab === 'Ordina', operations.toShop);
+  useUnverifiedTransfer(
+    signedIn && settings.transfer ? { origin, getToken } : {},
+    place.overlay === 'transfer',
+    () => operations.openOverlay('transfer'),
+  );
   usePresenceSharing(origin, signedIn ? identity : undefined, getToken);
   useMemberPhotos(account);
 

@@ -21,7 +21,7 @@ export function ContactCard({ contact, disabled, onSend, totals, children }: Pro
   const { id, name, username, email, avatarUrl } = contact;
   const { t } = useAppPreferences();
   return (
-    <View style={styles.card}>
+    <View style={[styles.card, !children && styles.short]}>
       <View style={styles.person}>
         <MemberAvatar id={id} legacyUrl={avatarUrl} name={name} size={42} />
         <View style={styles.words}>
@@ -106,7 +106,8 @@ const contactActions: ButtonLook<'send' | 'marked'> = {
 
 const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.m },
-  person: { flexDirection: 'row', gap: space.m },
+  short: { alignItems: 'center', flexDirection: 'row' },
+  person: { flexDirection: 'row', flexGrow: 1, flexShrink: 1, gap: space.m },
   words: { flex: 1 },
   name: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

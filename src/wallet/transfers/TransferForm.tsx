@@ -81,6 +81,7 @@ export function TransferForm(props: Props) {
         </View>
       </View>
       <Button
+        accessibilityMessage={busy ? 'Verifica in corso' : undefined}
         busy={busy}
         disabled={disabled || !validTransferPoints(points.trim())}
         message="Verifica destinatario"

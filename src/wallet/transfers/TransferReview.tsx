@@ -25,6 +25,7 @@ export function TransferReview({ transfer, isKept, isBlocked, busy, disabled, se
         <Text style={styles.code}>{command.recipientId}</Text>
       </View>
       <Button
+        accessibilityMessage={busy ? 'Verifica in corso' : undefined}
         busy={busy}
         disabled={disabled || isBlocked}
         message={isKept ? 'Verifica e riprova lo stesso invio' : 'Conferma invio'}

@@ -1,0 +1,29 @@
+import { previewSettings } from '../dev/preview/settings';
+import type { Phone, Start } from './phone';
+
+/** A build that lets members send points to each other. */
+export const withTransfers: Start = { settings: { ...previewSettings, ZEFO_TRANSFER: 'true' } };
+
+/** Puts "Invia punti" among the quick tools, and opens it from there. */
+export async function openTransfer(phone: Phone): Promise<void> {
+  const { page, press } = phone;
+  await press('Altro');
+  await page.getByLabel('Tasti veloci', { exact: true }).first().click();
+  await press('Invia punti');
+  await openTransferAgain(phone);
+}
+
+export async function openTransferAgain({ press }: Phone): Promise<void> {
+  await press('Tasti veloci');
+  await press('Invia punti');
+}
+
+/** The wallet's address book, by the movements of an order. */
+export async function openContacts({ press }: Phone): Promise<void> {
+  await press('Ordina');
+  await press('Ordini');
+  await press(/^Storico \(/);
+  await press(/^Dettagli ordine /);
+  await press('Vedi movimenti nel Wallet');
+  await press('Invia');
+}
