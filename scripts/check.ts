@@ -4,7 +4,8 @@ import { join } from 'node:path';
 import { exportApp } from '../dev/preview/expo';
 
 const root = join(__dirname, '..');
-const workers = Math.max(2, Math.floor(availableParallelism() / 2));
+// The walks mostly wait for the screen, and leave their processors to the unit tests.
+const workers = Math.max(2, Math.floor((availableParallelism() * 3) / 4));
 
 type Check = {
   name: string;
