@@ -35,7 +35,7 @@ const member: Person = {
   phone: '+32 470 41 28 16',
   locale: 'it',
   roles: [],
-  about: 'Socia con una rete',
+  about: 'Socia con una rete e due anni di punti',
 };
 
 const owner: Person = {
@@ -61,7 +61,7 @@ const manager: Person = {
   phone: '+32 496 17 64 08',
   locale: 'fr',
   roles: [{ kind: 'manager', stores: [restaurant.id] }],
-  about: `Responsabile · ${restaurant.name}`,
+  about: `Responsabile · ${restaurant.name} · la rete più grande`,
 };
 
 const employeeInShift: Person = {
