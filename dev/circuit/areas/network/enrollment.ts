@@ -1,10 +1,10 @@
 import type { EnrollmentContext, EnrollmentReferrer, EnrollmentResult } from '#/onboarding/enrollment';
-import type { Circuit } from '../machine/call';
-import { type Command, commandArea } from '../machine/commandArea';
-import { need } from '../machine/refusal';
-import { join, type Member, memberOf, membersOf, sponsorsOf } from '../town/members';
-import { phoneChecks } from './memberPhone';
-import { notify } from './notifications';
+import type { Circuit } from '../../machine/call';
+import { type Command, commandArea } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import { join, type Member, memberOf, membersOf, sponsorsOf } from '../../town/members';
+import { phoneChecks } from '../member/phone';
+import { notify } from '../notifications';
 
 const documents = { privacyVersion: '2.2', termsVersion: '1.3-buono-sconto' };
 

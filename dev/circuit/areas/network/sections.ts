@@ -1,11 +1,11 @@
-import type { Circuit } from '../machine/call';
-import { type Reading, viewArea } from '../machine/viewArea';
-import { movementsOf, purchasesOf, sum } from '../town/ledger';
-import { branchBelow, invitedBy, type Member, memberOf } from '../town/members';
-import type { Person } from '../town/people';
-import { pizzeria } from '../town/stores';
-import { inboxOf } from './notifications';
-import { coverOf, shopsOf } from './shop/shops';
+import type { Circuit } from '../../machine/call';
+import { type Reading, viewArea } from '../../machine/viewArea';
+import { movementsOf, purchasesOf, sum } from '../../town/ledger';
+import { branchBelow, invitedBy, type Member, memberOf } from '../../town/members';
+import type { Person } from '../../town/people';
+import { pizzeria } from '../../town/stores';
+import { inboxOf } from '../notifications';
+import { coverOf, shopsOf } from '../shop/shops';
 
 /** Single sections of the network dashboard, each read by its own screen. */
 export const networkSections = viewArea('network-dashboard', { activity, map, topPV, referral });

@@ -1,6 +1,6 @@
-import type { Call, Circuit, Reply, Resource } from '../machine/call';
-import { controlPage } from '../machine/controlPage';
-import { need } from '../machine/refusal';
+import type { Call, Circuit, Reply, Resource } from '../../machine/call';
+import { controlPage } from '../../machine/controlPage';
+import { need } from '../../machine/refusal';
 
 /** What the administrators can switch off on everybody's home. */
 const names = [

@@ -1,6 +1,6 @@
-import type { Circuit } from '../machine/call';
-import { need } from '../machine/refusal';
-import { allocate } from '../town/commissions';
+import type { Circuit } from '../../machine/call';
+import { need } from '../../machine/refusal';
+import { allocate } from '../../town/commissions';
 import {
   administratorOf,
   balanceOf,
@@ -8,10 +8,10 @@ import {
   movementsBy,
   movementsOf,
   purchaseById,
-} from '../town/ledger';
-import { type Member, memberById, membersOf, sponsorsOf } from '../town/members';
-import { idFor } from './shop/photos';
-import { shopsOf, stockOf } from './shop/shops';
+} from '../../town/ledger';
+import { type Member, memberById, membersOf, sponsorsOf } from '../../town/members';
+import { idFor } from '../shop/photos';
+import { shopsOf, stockOf } from '../shop/shops';
 
 export function walletIdOf(memberId: string): string {
   return idFor(`wallet ${memberId}`);

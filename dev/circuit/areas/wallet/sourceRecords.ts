@@ -1,8 +1,8 @@
-import type { Circuit } from '../machine/call';
-import type { Reading } from '../machine/viewArea';
-import { type Movement, movementsOf, sum } from '../town/ledger';
-import { invitedBy, type Member, memberOf } from '../town/members';
-import { storeTime } from '../town/storeClock';
+import type { Circuit } from '../../machine/call';
+import type { Reading } from '../../machine/viewArea';
+import { type Movement, movementsOf, sum } from '../../town/ledger';
+import { invitedBy, type Member, memberOf } from '../../town/members';
+import { storeTime } from '../../town/storeClock';
 
 const day = 24 * 60 * 60_000;
 /** Promotional points that nobody spent are gone after so many days. */

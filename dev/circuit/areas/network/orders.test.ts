@@ -1,8 +1,8 @@
 import { readWalletPulse } from '#/wallet/walletService';
-import { createCircuit } from '../machine/circuit';
-import { pushesFor, registerPhone } from '../machine/phones';
-import { signedIn } from '../machine/signedIn';
-import { orderBelow } from './networkOrders';
+import { createCircuit } from '../../machine/circuit';
+import { pushesFor, registerPhone } from '../../machine/phones';
+import { signedIn } from '../../machine/signedIn';
+import { orderBelow } from './orders';
 
 test('an order three levels below rings on the phone, and is in the wallet and in the day’s figures', async () => {
   const circuit = createCircuit();

@@ -1,9 +1,9 @@
-import { type Reading, viewArea } from '../machine/viewArea';
+import { type Reading, viewArea } from '../../machine/viewArea';
+import { memberView } from '../member/me';
 import { contacts, foundMembers } from './contacts';
-import { memberView } from './me';
+import { movementDetail } from './detail';
 import { sourceRecords } from './sourceRecords';
 import { walletPage } from './wallet';
-import { movementDetail } from './walletDetail';
 
 /** What the wallet's screens read in one request each. */
 export const walletScreens = viewArea('wallet', {

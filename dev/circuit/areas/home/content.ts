@@ -1,15 +1,15 @@
-import type { Circuit } from '../machine/call';
-import { type Reading, viewArea } from '../machine/viewArea';
-import { branchBelow, memberOf } from '../town/members';
-import type { Person } from '../town/people';
-import { isComplete } from '../town/profiles';
-import { storeTime } from '../town/storeClock';
-import { profileView } from './accountViews';
-import { homeSettings } from './homeSettings';
-import { memberView } from './me';
-import { coverOf, shopsOf } from './shop/shops';
-import { isFresh, type Story, storiesOf, storyFile } from './shop/stories';
-import { walletPage } from './wallet';
+import type { Circuit } from '../../machine/call';
+import { type Reading, viewArea } from '../../machine/viewArea';
+import { branchBelow, memberOf } from '../../town/members';
+import type { Person } from '../../town/people';
+import { isComplete } from '../../town/profiles';
+import { storeTime } from '../../town/storeClock';
+import { profileView } from '../member/accountViews';
+import { memberView } from '../member/me';
+import { coverOf, shopsOf } from '../shop/shops';
+import { isFresh, type Story, storiesOf, storyFile } from '../shop/stories';
+import { walletPage } from '../wallet/wallet';
+import { homeSettings } from './settings';
 
 /** The blocks of the home feed, alone or with all else that the home shows first. */
 export const homeContent = viewArea('me', {

@@ -1,6 +1,6 @@
 import { normalizePhone, samePhone } from '#/onboarding/phoneVerification';
-import type { Circuit, Resource } from '../machine/call';
-import { need } from '../machine/refusal';
+import type { Circuit, Resource } from '../../machine/call';
+import { need } from '../../machine/refusal';
 
 type Check = { phone: string; verified: boolean; needsCode: boolean; mistakes: number };
 

@@ -1,14 +1,14 @@
 import { exportDatasets } from '#/core/checks/personalChecks';
 import type { PersonalExportPage, PersonalPrivacyView, PersonalProfileView } from '#/member/accountViews';
 import { personalDetails } from '#/member/accountViews';
-import type { Circuit } from '../machine/call';
-import { need } from '../machine/refusal';
-import { viewArea } from '../machine/viewArea';
-import { movementsOf, purchasesBy } from '../town/ledger';
-import { memberOf } from '../town/members';
-import type { Person } from '../town/people';
-import { profileOf } from '../town/profiles';
-import { pageOf, row } from './wallet';
+import type { Circuit } from '../../machine/call';
+import { need } from '../../machine/refusal';
+import { viewArea } from '../../machine/viewArea';
+import { movementsOf, purchasesBy } from '../../town/ledger';
+import { memberOf } from '../../town/members';
+import type { Person } from '../../town/people';
+import { profileOf } from '../../town/profiles';
+import { pageOf, row } from '../wallet/wallet';
 
 /** The profile, the privacy view and the pages of the personal-data export. */
 export const accountViews = viewArea('me', {

@@ -1,11 +1,11 @@
-import type { Circuit, Resource } from '../machine/call';
-import { need } from '../machine/refusal';
-import { type Movement, movementsOf, purchasesBy } from '../town/ledger';
-import { type Member, memberById, membersOf } from '../town/members';
-import type { Person } from '../town/people';
-import { dayOf } from './me';
-import { expiries, settlement, walletIdOf } from './networkControlAccounts';
-import { pageOf } from './wallet';
+import type { Circuit, Resource } from '../../machine/call';
+import { need } from '../../machine/refusal';
+import { type Movement, movementsOf, purchasesBy } from '../../town/ledger';
+import { type Member, memberById, membersOf } from '../../town/members';
+import type { Person } from '../../town/people';
+import { dayOf } from '../member/me';
+import { pageOf } from '../wallet/wallet';
+import { expiries, settlement, walletIdOf } from './controlAccounts';
 
 type Query = URLSearchParams;
 

@@ -1,8 +1,8 @@
 import { type PersonalProfileCommand, personalProfileCommand } from '#/onboarding/personalProfile';
-import { type Command, memberCommand } from '../machine/commandArea';
-import { need, needSound } from '../machine/refusal';
-import { memberOf } from '../town/members';
-import { profileOf } from '../town/profiles';
+import { type Command, memberCommand } from '../../machine/commandArea';
+import { need, needSound } from '../../machine/refusal';
+import { memberOf } from '../../town/members';
+import { profileOf } from '../../town/profiles';
 
 /** Changes the member's own profile, when nobody else has changed it meanwhile. */
 export const personalProfile = memberCommand('personal-profile', change);

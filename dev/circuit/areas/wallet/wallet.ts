@@ -1,10 +1,10 @@
 import type { WalletPage } from '#/member/memberFormat';
-import type { Circuit } from '../machine/call';
-import { viewArea } from '../machine/viewArea';
-import { type Movement, movementsOf } from '../town/ledger';
-import { memberOf } from '../town/members';
-import type { Person } from '../town/people';
-import { balances } from './me';
+import type { Circuit } from '../../machine/call';
+import { viewArea } from '../../machine/viewArea';
+import { type Movement, movementsOf } from '../../town/ledger';
+import { memberOf } from '../../town/members';
+import type { Person } from '../../town/people';
+import { balances } from '../member/me';
 
 /** The movements of the person's wallet, page by page, or those of one order. */
 export const wallet = viewArea('wallet', {

@@ -1,10 +1,10 @@
-import type { Circuit } from '../machine/call';
-import { type Command, commandArea, nextKey, once } from '../machine/commandArea';
-import { need } from '../machine/refusal';
-import { availableTo, balanceOf, transferPoints } from '../town/ledger';
-import { type Member, memberById, memberOf } from '../town/members';
+import type { Circuit } from '../../machine/call';
+import { type Command, commandArea, nextKey, once } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import { availableTo, balanceOf, transferPoints } from '../../town/ledger';
+import { type Member, memberById, memberOf } from '../../town/members';
+import { notify } from '../notifications';
 import { markFavourite, removeContact } from './contacts';
-import { notify } from './notifications';
 
 type Order = { recipientId: string; points: string; requestKey: string };
 

@@ -1,8 +1,8 @@
-import type { Circuit } from '../machine/call';
-import { type Reading, viewArea } from '../machine/viewArea';
-import { earnedUntil } from '../town/ledger';
-import { memberById, memberOf } from '../town/members';
-import { lastNight } from './sourceRecords';
+import type { Circuit } from '../../machine/call';
+import { type Reading, viewArea } from '../../machine/viewArea';
+import { earnedUntil } from '../../town/ledger';
+import { memberById, memberOf } from '../../town/members';
+import { lastNight } from '../wallet/sourceRecords';
 
 const pageSize = 50;
 

@@ -1,10 +1,10 @@
-import { need } from '../machine/refusal';
-import type { Reading } from '../machine/viewArea';
-import { movementsBy, movementsOf, purchaseById } from '../town/ledger';
-import { memberOf } from '../town/members';
-import { customerOf, type Order } from './shop/order';
-import { orderBehind } from './shop/orders';
-import { shopOf } from './shop/shops';
+import { need } from '../../machine/refusal';
+import type { Reading } from '../../machine/viewArea';
+import { movementsBy, movementsOf, purchaseById } from '../../town/ledger';
+import { memberOf } from '../../town/members';
+import { customerOf, type Order } from '../shop/order';
+import { orderBehind } from '../shop/orders';
+import { shopOf } from '../shop/shops';
 import { row } from './wallet';
 
 /**

@@ -1,11 +1,11 @@
-import type { Circuit } from '../machine/call';
-import type { Command } from '../machine/commandArea';
-import { need } from '../machine/refusal';
-import type { Reading } from '../machine/viewArea';
-import { sum, type Transfer, transfersOf } from '../town/ledger';
-import { type Member, memberById, memberOf, membersOf } from '../town/members';
-import type { Person } from '../town/people';
-import { profileOf } from '../town/profiles';
+import type { Circuit } from '../../machine/call';
+import type { Command } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import type { Reading } from '../../machine/viewArea';
+import { sum, type Transfer, transfersOf } from '../../town/ledger';
+import { type Member, memberById, memberOf, membersOf } from '../../town/members';
+import type { Person } from '../../town/people';
+import { profileOf } from '../../town/profiles';
 
 const most = 50;
 

@@ -1,10 +1,10 @@
 import { localDay } from '#/core/formats/storeTime';
 import type { MemberView } from '#/member/memberFormat';
-import type { Circuit } from '../machine/call';
-import { viewArea } from '../machine/viewArea';
-import { availableTo, balanceOf, heldBy, type Movement, movementsOf, sum } from '../town/ledger';
-import { invitedBy, type Member, memberOf } from '../town/members';
-import type { Person } from '../town/people';
+import type { Circuit } from '../../machine/call';
+import { viewArea } from '../../machine/viewArea';
+import { availableTo, balanceOf, heldBy, type Movement, movementsOf, sum } from '../../town/ledger';
+import { invitedBy, type Member, memberOf } from '../../town/members';
+import type { Person } from '../../town/people';
 
 /** The member view that the shell, the home feed, the wallet and the account hub share. */
 export const me = viewArea('me', { '': ({ person, circuit }) => memberView(person, circuit) });

@@ -1,13 +1,13 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type AvatarCommand, type AvatarView, avatarCommand } from '#/ui/avatars/memberPhoto';
-import type { Circuit } from '../machine/call';
-import { type Command, memberCommand } from '../machine/commandArea';
-import { need, needSound } from '../machine/refusal';
-import { viewArea } from '../machine/viewArea';
-import { type Member, memberById } from '../town/members';
-import { women } from '../town/names';
-import { people } from '../town/people';
+import type { Circuit } from '../../machine/call';
+import { type Command, memberCommand } from '../../machine/commandArea';
+import { need, needSound } from '../../machine/refusal';
+import { viewArea } from '../../machine/viewArea';
+import { type Member, memberById } from '../../town/members';
+import { women } from '../../town/names';
+import { people } from '../../town/people';
 
 type Photo = NonNullable<AvatarView['avatar']>;
 
@@ -59,6 +59,6 @@ function portrait({ id, name }: Member): string | null {
 }
 
 function picture(name: string): string | null {
-  const file = join(__dirname, `../town/portraits/${name}.jpg`);
+  const file = join(__dirname, `../../town/portraits/${name}.jpg`);
   return existsSync(file) ? readFileSync(file, 'base64') : null;
 }

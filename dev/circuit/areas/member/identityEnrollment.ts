@@ -1,5 +1,5 @@
-import type { Resource } from '../machine/call';
-import { need } from '../machine/refusal';
+import type { Resource } from '../../machine/call';
+import { need } from '../../machine/refusal';
 
 /**
  * Gives a new sign-in its profile. To be refused, call yourself "… Nonverificata" (the email is not

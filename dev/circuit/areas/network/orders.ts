@@ -1,15 +1,15 @@
-import { pick } from '../../testing/random';
-import type { Call, Circuit, Reply, Resource } from '../machine/call';
-import { controlPage } from '../machine/controlPage';
-import { need } from '../machine/refusal';
-import { branchBelow, memberOf } from '../town/members';
-import type { Person } from '../town/people';
-import { customerOf, newCollection, type Order } from './shop/order';
-import { ordersOf } from './shop/orders';
-import { pastOrder } from './shop/pastOrders';
-import { cashbackOn } from './shop/points';
-import { type Shop, shopsOf } from './shop/shops';
-import { collect } from './shop/till';
+import { pick } from '../../../testing/random';
+import type { Call, Circuit, Reply, Resource } from '../../machine/call';
+import { controlPage } from '../../machine/controlPage';
+import { need } from '../../machine/refusal';
+import { branchBelow, memberOf } from '../../town/members';
+import type { Person } from '../../town/people';
+import { customerOf, newCollection, type Order } from '../shop/order';
+import { ordersOf } from '../shop/orders';
+import { pastOrder } from '../shop/pastOrders';
+import { cashbackOn } from '../shop/points';
+import { type Shop, shopsOf } from '../shop/shops';
+import { collect } from '../shop/till';
 
 /** Somebody so many levels below a person orders and pays: whoever stands above earns by it at once. */
 export function orderBelow(circuit: Circuit, person: Person, level: number, amountMinor = 2_450): Order {

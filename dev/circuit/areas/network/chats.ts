@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
-import type { Circuit } from '../machine/call';
-import { need } from '../machine/refusal';
-import { type Reading, viewArea } from '../machine/viewArea';
-import { type Conversation, conversationsOf, lastAt, type Message, unreadBy } from '../town/conversations';
-import { type Member, memberById, memberOf } from '../town/members';
+import type { Circuit } from '../../machine/call';
+import { need } from '../../machine/refusal';
+import { type Reading, viewArea } from '../../machine/viewArea';
+import { type Conversation, conversationsOf, lastAt, type Message, unreadBy } from '../../town/conversations';
+import { type Member, memberById, memberOf } from '../../town/members';
 
 const pageSize = 30;
 

@@ -4,12 +4,12 @@ import {
   addressCommand,
   type PersonalAddress,
 } from '#/account/addresses/addresses';
-import type { Circuit } from '../machine/call';
-import { type Command, memberCommand } from '../machine/commandArea';
-import { need, needSound } from '../machine/refusal';
-import { viewArea } from '../machine/viewArea';
-import type { Person } from '../town/people';
-import { home } from '../town/profiles';
+import type { Circuit } from '../../machine/call';
+import { type Command, memberCommand } from '../../machine/commandArea';
+import { need, needSound } from '../../machine/refusal';
+import { viewArea } from '../../machine/viewArea';
+import type { Person } from '../../town/people';
+import { home } from '../../town/profiles';
 
 /** The delivery addresses that the circuit keeps for each member. */
 export const memberAddresses = viewArea('me', {

@@ -1,11 +1,11 @@
 import type { NetworkDashboard, NetworkPerson, ReadyNetwork } from '#/member/networkFormat';
-import type { Circuit } from '../machine/call';
-import { type Reading, viewArea } from '../machine/viewArea';
-import { type Movement, movementsOf, sum } from '../town/ledger';
-import { branchBelow, childrenOf, countBelow, invitedBy, type Member, memberOf } from '../town/members';
-import { isComplete } from '../town/profiles';
-import { dayOf } from './me';
-import { pageOf } from './wallet';
+import type { Circuit } from '../../machine/call';
+import { type Reading, viewArea } from '../../machine/viewArea';
+import { type Movement, movementsOf, sum } from '../../town/ledger';
+import { branchBelow, childrenOf, countBelow, invitedBy, type Member, memberOf } from '../../town/members';
+import { isComplete } from '../../town/profiles';
+import { dayOf } from '../member/me';
+import { pageOf } from '../wallet/wallet';
 
 /** The member's career, earnings and everybody below them, five levels deep. */
 export const networkDashboard = viewArea('network-dashboard', { '': dashboard, presentation: dashboard });
