@@ -123,8 +123,9 @@ test('whoever has left the screen is told of a transfer that did not go through'
   screen.unmount();
   await waitFor(() =>
     expect(alert).toHaveBeenCalledWith(
-      'Invia punti',
+      'Invio non eseguito',
       'Marco Esposito: 500 punti\n\nDestinatario non disponibile. Nessun nuovo trasferimento eseguito.',
+      undefined,
     ),
   );
 });

@@ -3,7 +3,7 @@ import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
-import { Alert, StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
@@ -12,7 +12,7 @@ import { type Sender, unavailable } from './transfers/sending';
 import { TransferForm } from './transfers/TransferForm';
 import { TransferReceiptCard } from './transfers/TransferReceiptCard';
 import { TransferReview } from './transfers/TransferReview';
-import { transferNotice } from './transfers/transferNotice';
+import { tellTransfer } from './transfers/tellTransfer';
 import type { TransferAccount } from './transfers/transfers';
 import { useTransfer, useTransferAccount } from './transfers/useTransfer';
 
@@ -38,10 +38,7 @@ function Transfer(props: Props & { account: TransferAccount; refresh(): void }) 
   const { t } = useAppPreferences();
   const [recipient, setRecipient] = useState(initialRecipient);
   const [points, setPoints] = useState('');
-  const sending = useTransfer({
-    ...props,
-    tell: (message, transfer) => Alert.alert(t('Invia punti'), transferNotice(transfer, message, t)),
-  });
+  const sending = useTransfer({ ...props, tell: (notice) => tellTransfer(notice, t) });
   const { done, transfer, ready, busy, message } = sending;
   // Two quick taps must neither send what nobody has reviewed nor close a receipt that nobody has read.
   const isNewStep = useJustChanged(done ? 'receipt' : transfer ? 'review' : 'form');
@@ -49,8 +46,9 @@ function Transfer(props: Props & { account: TransferAccount; refresh(): void }) 
 
   if (done) {
     return (
-      <Page busy={isOff} message={message} onClose={onClose} title="Trasferimento completato">
+      <Page busy={isOff} onClose={onClose} title="Trasferimento completato">
         <TransferReceiptCard {...done} />
+        <Notice kind="info" message={message} />
       </Page>
     );
   }

@@ -30,7 +30,9 @@ screens(
 
     await press('Torna indietro');
     await openContacts(phone);
+    circuit.fail({ path: 'wallet', kind: 'late', milliseconds: 3_000 });
     await type('Cerca contatti', 'mo');
+    await shot('10-searching');
     await sees('Luca Moretti');
     await shot('10-search', { height: 1600 });
     await press('Contatti salvati');
@@ -38,6 +40,15 @@ screens(
     await sees('Preferiti');
     await shot('11-contacts', { height: 1600 });
     await shot('11-contacts-small', { ...small, height: 1400 });
+    await press('Altro');
+    await press('Français');
+    await press('Raccourcis');
+    await press('Envoyer des points');
+    await sees('Code ZEFO du destinataire');
+    await shot('12-form-french-small', { ...small, height: 800 });
+    await press('Plus');
+    await press('Italiano');
+
     await openTransferAgain(phone);
     await type('Codice ZEFO del destinatario', marco.replace('c', 'd'));
     await press('Invia 500 punti');
@@ -52,6 +63,9 @@ screens(
     await shot('07-open');
     await shot('07-open-small', small);
     await phone.restart();
+    await sees(/^Marco Esposito: 500 punti/);
+    await shot('08-told');
+    await press('Più tardi');
     await press('Altro');
     await press('Français');
     await press('Raccourcis');

@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.m },
   short: { alignItems: 'center', flexDirection: 'row' },
   person: { flexDirection: 'row', flexGrow: 1, flexShrink: 1, gap: space.m },
-  words: { flex: 1 },
+  words: { flex: 1, justifyContent: 'center' },
   name: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
 });

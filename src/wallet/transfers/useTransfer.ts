@@ -3,6 +3,7 @@ import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { readTransferAccount, type Sender, toVerify, transferRules } from './sending';
+import type { TransferNotice } from './tellTransfer';
 import {
   keyConflict,
   type PendingTransfer,
@@ -32,7 +33,7 @@ type Options = Sender & {
   /** Reads the account again. */
   refresh(): void;
   /** Tells somebody who has left the screen of a transfer that did not go through, or may not have. */
-  tell(message: string, transfer: PendingTransfer): void;
+  tell(notice: TransferNotice): void;
 };
 
 /** One transfer, from its review to the receipt. */
@@ -55,8 +56,9 @@ export function useTransfer({ account, refresh, tell, ...sender }: Options) {
       refresh();
       return true;
     },
-    tell({ confirmed, message }, transfer) {
-      if (!confirmed && !sender.getToken.hasLeft?.()) tell(message, transfer);
+    tell({ confirmed, message, pending }, transfer) {
+      if (confirmed || sender.getToken.hasLeft?.()) return;
+      tell({ transfer, message, isOpen: pending !== null });
     },
   });
 

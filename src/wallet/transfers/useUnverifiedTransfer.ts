@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Alert } from '#/ui/kit';
 import { transferStore } from './pendingTransfer';
 import { readTransferAccount, type Sender, toVerify } from './sending';
-import { transferNotice } from './transferNotice';
+import { tellTransfer } from './tellTransfer';
 import type { PendingTransfer } from './transfers';
 
 /** The first screen goes first. */
@@ -27,7 +26,7 @@ export function useUnverifiedTransfer(
   const { t } = useAppPreferences();
   const tell = useEffectEvent((transfer: PendingTransfer) => {
     if (isTransferOpen) return;
-    Alert.alert(t('Invia punti'), transferNotice(transfer, toVerify, t), [
+    tellTransfer({ transfer, message: toVerify, isOpen: true }, t, [
       { text: t('Più tardi'), style: 'cancel' },
       { text: t('Apri'), onPress: openTransfer },
     ]);
