@@ -2,8 +2,9 @@ import { type ReactNode, useDeferredValue, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CartDock, type CartDockData } from '#/shop/cart/CartDock';
 import { ShopPanel } from '#/shop/ShopPanel';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { KeyboardAvoidingView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
+import { PageScroll } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
 import { colours, font, space } from '#/ui/theme';
 import { AppInfoRow } from '../AppInfoRow';
@@ -64,14 +65,14 @@ export function TabShell({ shell }: { shell: ShellState }) {
         {atShop ? null : atWork ? (
           <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
         ) : (
-          <ScrollView contentContainerStyle={styles.content} key={here} keyboardShouldPersistTaps="handled">
+          <PageScroll contentContainerStyle={styles.content} key={here} keyboardShouldPersistTaps="handled">
             {!signedIn || shell.loading ? (
               <SignInCard {...shell} invite={shell.referral.entry?.code} />
             ) : (
               account && <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
             )}
             {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
-          </ScrollView>
+          </PageScroll>
         )}
         {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (
           <View key={`shop ${here}`} style={atShop ? styles.whole : styles.hidden}>
