@@ -1,4 +1,5 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { deleteItem, setItem } from '#/platform/secureStorage';
 import { Alert, View } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { availableTo, hold, transfersOf } from '#dev/circuit/town/ledger';
@@ -112,6 +113,24 @@ test('a transfer that was refused for good gives way to a new one, within the ba
   await press('Verifica destinatario');
   await press('Conferma invio');
   await screen.findByText('Trasferimento completato');
+});
+
+test('sends nothing that the phone can’t keep, and says when it can’t forget what was made', async () => {
+  const { circuit, account } = show();
+  await review(marco, '500');
+  jest.mocked(setItem).mockRejectedValueOnce(new Error('Full'));
+  await press('Conferma invio');
+  await screen.findByText('Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.');
+  expect([canPress('Modifica'), madeIn(circuit).length]).toEqual([true, 0]);
+  jest.mocked(deleteItem).mockRejectedValueOnce(new Error('Full'));
+  await press('Conferma invio');
+  await screen.findByText(/^Trasferimento completato. La ricevuta è valida;/);
+
+  screen.unmount();
+  render(<TransferPanel {...account} onClose={onClose} />);
+  await press('Verifica e riprova lo stesso invio');
+  await screen.findByText('Trasferimento completato');
+  expect([keystore.size, madeIn(circuit).length]).toEqual([0, 1]);
 });
 
 test('whoever has left the screen is told of a transfer that did not go through', async () => {
