@@ -17,7 +17,7 @@ export function Fact({ label, value, color = colours.text }: Props) {
 }
 
 const styles = StyleSheet.create({
-  fact: { flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
-  label: { color: colours.muted, flexShrink: 1, fontSize: font.body, lineHeight: 21 },
-  value: { flexShrink: 2, fontSize: font.body, fontWeight: '600', lineHeight: 21, textAlign: 'right' },
+  fact: { flexDirection: 'row', gap: space.m },
+  label: { color: colours.muted, fontSize: font.body, lineHeight: 21, maxWidth: '70%' },
+  value: { flex: 1, fontSize: font.body, fontWeight: '600', lineHeight: 21, textAlign: 'right' },
 });

@@ -50,13 +50,11 @@ export function HistoryFilters({ movements, filter, onChoose }: Props) {
           { key: 'spent', label: 'Spesi', count: spent },
         ]}
       />
-      <ScrollView horizontal keyboardShouldPersistTaps="handled" showsHorizontalScrollIndicator={false}>
-        <Pills
-          choices={[['all', 'Tutti i tipi'], ...kinds.map((kind) => [kind, walletKindLabel(kind)] as const)]}
-          chosen={filter.kind}
-          onChoose={(kind) => onChoose({ kind })}
-        />
-      </ScrollView>
+      <Pills
+        choices={[['all', 'Tutti i tipi'], ...kinds.map((kind) => [kind, walletKindLabel(kind)] as const)]}
+        chosen={filter.kind}
+        onChoose={(kind) => onChoose({ kind })}
+      />
       <Pills choices={dates} chosen={filter.date} onChoose={(date) => onChoose({ date })} />
       <Pills choices={amounts} chosen={filter.amount} onChoose={(amount) => onChoose({ amount })} />
     </View>
@@ -69,9 +67,15 @@ type PillsProps<V extends string> = {
   onChoose(value: V): void;
 };
 
+/** One line that scrolls sideways: what was found stays in sight. */
 function Pills<V extends string>({ choices, chosen, onChoose }: PillsProps<V>) {
   return (
-    <View style={styles.pills}>
+    <ScrollView
+      contentContainerStyle={styles.pills}
+      horizontal
+      keyboardShouldPersistTaps="handled"
+      showsHorizontalScrollIndicator={false}
+    >
       {choices.map(([value, label]) => (
         <Chip
           key={value}
@@ -81,7 +85,7 @@ function Pills<V extends string>({ choices, chosen, onChoose }: PillsProps<V>) {
           selected={value === chosen}
         />
       ))}
-    </View>
+    </ScrollView>
   );
 }
 
@@ -101,5 +105,5 @@ const pillLook: ChipLook = {
 
 const styles = StyleSheet.create({
   filters: { gap: space.m },
-  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  pills: { gap: space.s },
 });
