@@ -115,12 +115,14 @@ function ActiveDetails({ order, busy, onSendReceipt, onReorder, onReview, onCanc
 type PastProps = CardProps & {
   /** Opens the wallet at this order's movements. */
   onWallet?(): void;
+  /** With its details: the person comes back to it. */
+  startsOpen?: boolean;
 };
 
 /** An order that was delivered or cancelled. */
 export function CustomerPastOrderCard(props: PastProps) {
-  const { order } = props;
-  const [open, setOpen] = useState(false);
+  const { order, startsOpen = false } = props;
+  const [open, setOpen] = useState(startsOpen);
   return (
     <View style={[styles.card, styles.body, order.status === 'cancelled' && styles.cancelled]}>
       <View style={styles.head}>

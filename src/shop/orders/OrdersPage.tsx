@@ -128,14 +128,21 @@ function PastOrder({ order }: { order: ShopOrder }) {
   const movedPoints = Boolean(pointsReceipt) || (checkout?.pointsSpent ?? 0) > 0;
   const hasWallet = useStore(panel, (now) => now.hasWallet);
   const isInWallet = hasWallet && cashOrderId && isCollected(order) && movedPoints;
+
+  function showMovements(purchase: string) {
+    panel.change({ inWallet: order.id });
+    panel.host.onWalletOrder?.(purchase);
+  }
+
   return (
     <View style={styles.order}>
       <CustomerPastOrderCard
         {...actions}
         busy={busy}
         onReview={status === 'completed' ? onReview : undefined}
-        onWallet={isInWallet ? () => panel.host.onWalletOrder?.(cashOrderId) : undefined}
+        onWallet={isInWallet ? () => showMovements(cashOrderId) : undefined}
         order={order}
+        startsOpen={panel.now.inWallet === order.id}
       />
     </View>
   );

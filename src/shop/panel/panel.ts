@@ -123,6 +123,8 @@ export type PanelState = {
   /** Whether the cart's store wants a pickup time, as far as it is known. */
   pickup?: { storeId: string; required: boolean };
   created?: ShopOrder;
+  /** The order whose movements the person looks at in the wallet. */
+  inWallet?: string;
 
   /** The store, or the order, that is being rated. */
   rated?: { storeId: string; orderId?: string };

@@ -17,11 +17,12 @@ const isUnfinished = ({ working, created }: PanelState) => working || created !=
 
 /**
  * The shop of a panel that opens. The host makes a new panel at each change of tab: one that still has something
- * to finish, or to show, goes on in it.
+ * to finish, or to show, or that the person left for the wallet, goes on in it.
  */
 export function shopFor(scope: string, host: Host): Shop {
   const before = shops.get(scope);
-  return before && isUnfinished(before.panel.now) ? before : createShop(host);
+  const isWanted = before && (isUnfinished(before.panel.now) || before.panel.now.inWallet !== undefined);
+  return isWanted ? before : createShop(host);
 }
 
 /** One shop panel at work: its state, and all that can be done with it. */
@@ -59,6 +60,10 @@ export function createShop(host: Host) {
       shops.set(scope, shop);
       panel.setMounted(true);
       if (isUnfinished(panel.now)) return void showCreated();
+      if (panel.now.inWallet && panel.now.active) {
+        panel.change({ inWallet: undefined });
+        void loads.refresh();
+      }
       if (mode === 'queue') return loads.load(true, managedStore);
       void cart.restore();
       if (mode === 'phone') shop.openStore(managedStore);
