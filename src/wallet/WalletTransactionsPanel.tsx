@@ -60,13 +60,13 @@ export function WalletTransactionsPanel(props: Props) {
           {filtersOpen ? (
             <HistoryFilters filter={filter} movements={movements} onChoose={history.choose} />
           ) : null}
-          {loading ? <Spinner accessibilityMessage="Caricamento transazioni" /> : null}
+          {loading && !page ? <Spinner accessibilityMessage="Caricamento transazioni" /> : null}
           <Nothing history={history} ofOrder={orderId !== undefined} />
           <LongList items={compact ? shown.slice(0, 3) : shown} rowHeight={80}>
             {(movement) => <MovementRow key={movement.id} movement={movement} onOpen={history.open} />}
           </LongList>
           {page?.nextCursor && !compact ? (
-            <Button disabled={loading} kind="quiet" message="Altri movimenti" onPress={history.readMore} />
+            <Button busy={loading} kind="quiet" message="Altri movimenti" onPress={history.readMore} />
           ) : null}
           {compact && onAll ? (
             <Button
