@@ -5,6 +5,7 @@ import { Card } from '../Card';
 import { FullPage } from '../FullPage';
 import { Pressable, StyleSheet, Text, View } from '../kit';
 import { colours, font, radius, space } from '../theme';
+import { QrPlate } from './QrPlate';
 
 type Props = {
   /** The whole text of the code: a till and other members know it by its form. */
@@ -27,11 +28,7 @@ export function PersonalQR({ memberId, compact = false }: Props) {
 }
 
 function Code({ memberId }: { memberId: string }) {
-  return (
-    <View accessibilityMessage="QR personale ZEFO" accessibilityRole="image" accessible style={styles.plate}>
-      <QRCode quietZone={16} size={200} value={memberId} />
-    </View>
-  );
+  return <QrPlate accessibilityMessage="QR personale ZEFO" quietZone={16} size={200} value={memberId} />;
 }
 
 function CompactQR({ memberId }: { memberId: string }) {
@@ -64,7 +61,6 @@ function CompactQR({ memberId }: { memberId: string }) {
 
 const styles = StyleSheet.create({
   middle: { alignItems: 'center', gap: space.l },
-  plate: { backgroundColor: '#fff', borderRadius: radius.large, overflow: 'hidden', padding: space.s },
   smallPlate: { backgroundColor: '#fff', borderRadius: radius.small, overflow: 'hidden' },
   hint: { color: colours.muted, fontSize: font.body, textAlign: 'center' },
   compact: { alignItems: 'center', gap: space.xs },
