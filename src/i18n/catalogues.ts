@@ -133,7 +133,10 @@ const moreTexts: Rows[] = [
   walletTexts,
 ];
 
-/** What the tables above have no row for, one list an area. Asked last. */
+/**
+ * What the tables above have no row for, one list an area. Asked last. Like theirs, its French says "vous" to
+ * members and owners, and "tu" to drivers.
+ */
 export const moreTranslations = table(...moreTexts);
 
 export const attendanceItalianLabels = textsOf(attendanceRows, 'it');
