@@ -1,15 +1,19 @@
 import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
+import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Card } from '#/ui/Card';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { TextLink } from '#/ui/TextLink';
+import { WalletLiveCard } from './balance/WalletLiveCard';
+import { WalletSparkline } from './balance/WalletSparkline';
 import { WalletEarningsPanel } from './earnings/WalletEarningsPanel';
-import { useWalletScreen, type WalletSubject } from './hub/useWalletScreen';
+import { type ShownWallet, useWalletScreen, type WalletSubject } from './hub/useWalletScreen';
 import { WalletSending } from './hub/WalletSending';
 import { pageAbove, tabOf, type WalletPlace } from './hub/walletPlace';
+import { WalletSourcePanel } from './source/WalletSourcePanel';
 import { WalletTransactionsPanel } from './WalletTransactionsPanel';
 
 type Props = WalletSubject & {
@@ -29,7 +33,7 @@ const tabs = [
 export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, ...subject }: Props) {
   const { origin, getToken, orderId } = subject;
   const wallet = useWalletScreen(subject);
-  const { screen, failure, loading, readAnew } = wallet;
+  const { screen, edition, failure, loading, readAnew } = wallet;
   const [place, go] = useState<WalletPlace>({ page: 'history' });
   const [isWhole, setWhole] = useState(false);
   const { page } = place;
@@ -48,6 +52,20 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
         <Card>
           <Failure message={apiMessage(failure)} onRetry={readAnew} />
         </Card>
+      ) : null}
+      {screen && !failure ? (
+        <>
+          <Balance subject={subject} wallet={wallet} />
+          {orderId || (isHistory && isWhole) ? null : (
+            <WalletSourcePanel
+              getToken={getToken}
+              initial={screen.source}
+              key={edition}
+              mode="tiles"
+              origin={origin}
+            />
+          )}
+        </>
       ) : null}
       <Tabs
         accessibilityMessage="Sezioni Wallet"
@@ -68,6 +86,9 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
             onClearOrder={onClearOrder}
             onUse={wallet.onHistoryUse}
           />
+          {isWhole ? (
+            <WalletSourcePanel getToken={getToken} initial={screen.source} key={edition} origin={origin} />
+          ) : null}
         </>
       ) : null}
       {page === 'earnings' ? <WalletEarningsPanel getToken={getToken} origin={origin} /> : null}
@@ -80,5 +101,32 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
         wallet={wallet}
       />
     </>
+  );
+}
+
+/** The balance with what it has earned of late. An order's page doesn't tell that, so the bars read their own. */
+function Balance({ subject, wallet }: { subject: WalletSubject; wallet: ShownWallet }) {
+  const { origin, getToken, orderId } = subject;
+  const { screen, edition, loading, readAnew, ready, balance, held, available } = wallet;
+  return (
+    <WalletLiveCard
+      actor={screen?.me.memberId ?? 'me'}
+      available={available}
+      balance={balance}
+      busy={loading}
+      held={held}
+      onRefresh={readAnew}
+      ready={ready}
+    >
+      {ready ? (
+        <WalletSparkline
+          getToken={getToken}
+          initial={orderId ? undefined : screen?.wallet}
+          key={edition}
+          origin={origin}
+        />
+      ) : null}
+      <PointsNotice />
+    </WalletLiveCard>
   );
 }
