@@ -1,12 +1,12 @@
 import type { NetworkDashboard } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
+import { Heading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { CAREER_LEVELS, type CareerLevel, careerProgress, networkCareerTone } from '../career';
 import { CareerGoal } from './CareerGoal';
 import { careerSigns } from './careerSigns';
-import { Heading } from './IconHeading';
 
 type Career = NonNullable<NetworkDashboard['career']>;
 

@@ -2,12 +2,12 @@ import { filled } from '#/i18n/filled';
 import type { NetworkDashboard } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
+import { Heading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { networkPeopleStats } from '../networkFigures';
 import { Bar } from './Bar';
 import { CareerPath } from './CareerPath';
-import { Heading } from './IconHeading';
 
 const levelTones = ['#e61e4b', '#23c483', '#e0b45a', '#7f8796', '#a8283f'];
 

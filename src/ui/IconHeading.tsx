@@ -1,7 +1,7 @@
-import { Heading as PlainHeading } from '#/ui/Card';
-import { StyleSheet, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
-import { space } from '#/ui/theme';
+import { Heading as PlainHeading } from './Card';
+import { StyleSheet, View } from './kit';
+import { ShellIcon } from './ShellIcon';
+import { space } from './theme';
 
 /** The name of a card of figures, with its sign. */
 export function Heading({ icon, message }: { icon: string; message: string }) {
