@@ -1,0 +1,16 @@
+/** The named colours of the home's blocks. */
+export const nb = {
+  card: '#171c26',
+  border: '#2a3240',
+  primary: '#e61e4b',
+  muted: '#9aa3b2',
+  fg: '#f5f6f8',
+  cardA20: 'rgba(23,28,38,0.2)',
+  cardA40: 'rgba(23,28,38,0.4)',
+  borderA40: 'rgba(42,50,64,0.4)',
+  borderA50: 'rgba(42,50,64,0.5)',
+  // These two are the border's colour too, whatever their names say.
+  mutedA40: 'rgba(42,50,64,0.4)',
+  mutedA50: 'rgba(42,50,64,0.5)',
+  primaryA10: 'rgba(230,30,75,0.1)',
+} as const;
