@@ -1,4 +1,5 @@
 import { previewSettings } from '../dev/preview/settings';
+import { openOrderMovements } from './orderMovements';
 import type { Phone, Start } from './phone';
 
 /** A build that lets members send points to each other. */
@@ -19,11 +20,7 @@ export async function openTransferAgain({ press }: Phone): Promise<void> {
 }
 
 /** The wallet's address book, by the movements of an order. */
-export async function openContacts({ press }: Phone): Promise<void> {
-  await press('Ordina');
-  await press('Ordini');
-  await press(/^Storico \(/);
-  await press(/^Dettagli ordine /);
-  await press('Vedi movimenti nel Wallet');
-  await press('Invia');
+export async function openContacts(phone: Phone): Promise<void> {
+  await openOrderMovements(phone);
+  await phone.press('Invia');
 }
