@@ -1,5 +1,5 @@
 import { act, screen } from '@testing-library/react-native';
-import type { ComponentProps } from 'react';
+import { type ComponentProps, Profiler } from 'react';
 import { NativeBackProvider } from '#/ui/NativeBack';
 import { orderBelow } from '#dev/circuit/areas/network/orders';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
@@ -19,12 +19,15 @@ jest.mock('#/platform/hardwareBack', () => ({
 
 const interval = 30_000;
 const onClearOrder = jest.fn();
+const drawn = jest.fn();
 
 function show(props: Partial<ComponentProps<typeof WalletHubPanel>> = {}, circuit = createCircuit()) {
   return open(
     (account) => (
       <NativeBackProvider>
-        <WalletHubPanel {...account} onClearOrder={onClearOrder} transfersEnabled {...props} />
+        <Profiler id="wallet" onRender={drawn}>
+          <WalletHubPanel {...account} onClearOrder={onClearOrder} transfersEnabled {...props} />
+        </Profiler>
       </NativeBackProvider>
     ),
     undefined,
@@ -38,6 +41,16 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 describe('a silent reading', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
+
+  test('that brings nothing new draws nothing', async () => {
+    const { circuit } = show();
+    await pass(100);
+    drawn.mockClear();
+    const asked = circuit.requests.length;
+    await pass(interval);
+    expect(circuit.requests.length).toBe(asked + 1);
+    expect(drawn).not.toHaveBeenCalled();
+  });
 
   test('begins the history anew with another balance, unless somebody reads in it', async () => {
     const { circuit } = show();
