@@ -5,17 +5,20 @@ type Props = {
   message: string;
   /** What a screen reader says instead. */
   accessibilityMessage?: string;
+  disabled?: boolean;
   onPress(): void;
 };
 
 /** A way to somewhere else that needs no more than its words. */
-export function TextLink({ message, accessibilityMessage, onPress }: Props) {
+export function TextLink({ message, accessibilityMessage, disabled = false, onPress }: Props) {
   return (
     <Pressable
       accessibilityMessage={accessibilityMessage}
       accessibilityRole="button"
+      accessibilityState={{ disabled }}
+      disabled={disabled}
       onPress={onPress}
-      style={styles.link}
+      style={[styles.link, disabled && styles.off]}
     >
       <Text message={message} style={styles.text} />
     </Pressable>
@@ -25,4 +28,5 @@ export function TextLink({ message, accessibilityMessage, onPress }: Props) {
 const styles = StyleSheet.create({
   link: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: 44 },
   text: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
+  off: { opacity: 0.5 },
 });
