@@ -1,0 +1,191 @@
+import { useEffect, useState } from 'react';
+import { apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { Animated, Easing, StyleSheet, Text, View } from '#/ui/kit';
+import { walletStory } from '#/wallet/memberDay';
+import { nbValue } from '#/wallet/points';
+import type { WalletPulse } from '#/wallet/walletService';
+import { nb } from '../homeColours';
+import { GainChip } from './GainChip';
+import { LevelCells } from './LevelCells';
+import { LivePulseBox, type PulseSignal } from './LivePulseBox';
+import { creditsLabel, readingsOf, relativeTime } from './pulse';
+import { RollingAmount } from './RollingAmount';
+import { type Gain, usePulse } from './usePulse';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  /** What was read already. */
+  initial?: WalletPulse;
+  onWallet?: () => void;
+  onNetwork?: () => void;
+};
+
+/** What the member has, and what came in today: it moves as soon as somebody in the network orders. */
+export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Props) {
+  const { pulse, failure, signals, gain, lights, readAt, now } = usePulse(origin, getToken, initial);
+  const locale = pulse?.me.locale ?? 'it';
+  const readings = pulse && readingsOf(pulse);
+  const amount = (points?: string | null) => (points == null ? null : nbValue(points, locale));
+  const age = pulse && relativeTime(new Date(readAt).toISOString(), now, locale);
+  return (
+    <View accessibilityLabel="Live" style={styles.card}>
+      <View style={styles.head}>
+        <LiveDot />
+        <Text message="LIVE · OGGI" style={styles.live} />
+        {failure ? (
+          <Text
+            accessibilityRole="alert"
+            message={apiMessage(failure)}
+            numberOfLines={2}
+            style={styles.age}
+          />
+        ) : (
+          <Text style={styles.age}>{age ?? '…'}</Text>
+        )}
+      </View>
+      <LivePulseBox
+        innerStyle={styles.total}
+        label="Apri Wallet"
+        onPress={onWallet}
+        outerStyle={styles.box}
+        signal={signals.total}
+      >
+        {(color) => (
+          <Figure caption="TOTALE" color={color} sizes={totalSizes} value={amount(readings?.total)} />
+        )}
+      </LivePulseBox>
+      <View style={styles.pair}>
+        <EarnedToday
+          caption="COMMISSIONI"
+          gain={gain?.side === 'commission' ? gain : null}
+          onPress={onWallet}
+          signal={signals.commission}
+          value={amount(readings && (readings.commission ?? '0'))}
+        />
+        <EarnedToday
+          caption="CASHBACK"
+          gain={gain?.side === 'cashback' ? gain : null}
+          onPress={onWallet}
+          signal={signals.cashback}
+          value={amount(readings?.cashback)}
+        />
+      </View>
+      <Text message="DA DOVE ARRIVANO" style={styles.caption} />
+      <LevelCells
+        levels={pulse?.me.home?.today.levels}
+        lights={lights}
+        locale={locale}
+        onNetwork={onNetwork}
+      />
+      <Text numberOfLines={2} style={styles.story}>
+        {pulse ? storyOf(pulse) : ''}
+      </Text>
+    </View>
+  );
+}
+
+/** In parts: a sentence of the app's own is translated, unless the member's language has one of its own. */
+function storyOf({ me: { home, locale }, wallet }: WalletPulse): string[] {
+  const story = walletStory(home, locale, wallet);
+  const today = home?.today;
+  if (!today || BigInt(today.points) === 0n) return [story];
+  return [`${today.count} ${creditsLabel(today.count, locale)} · `, story];
+}
+
+/** A green dot that beats as long as the card is there. */
+function LiveDot() {
+  const [beat] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const to = (toValue: number, easing: (value: number) => number) =>
+      Animated.timing(beat, { toValue, duration: 900, easing, useNativeDriver: true });
+    const beating = Animated.loop(
+      Animated.sequence([to(1, Easing.out(Easing.quad)), to(0, Easing.in(Easing.quad))]),
+    );
+    beating.start();
+    return () => beating.stop();
+  }, [beat]);
+  const scale = beat.interpolate({ inputRange: [0, 1], outputRange: [1, 1.5] });
+  const opacity = beat.interpolate({ inputRange: [0, 1], outputRange: [1, 0.25] });
+  return <Animated.View style={[styles.dot, { opacity, transform: [{ scale }] }]} />;
+}
+
+type EarnedProps = {
+  caption: string;
+  value: string | null;
+  signal: PulseSignal;
+  gain: Gain | null;
+  onPress?: () => void;
+};
+
+function EarnedToday({ caption, value, signal, gain, onPress }: EarnedProps) {
+  return (
+    <View style={styles.half}>
+      <LivePulseBox
+        innerStyle={styles.earned}
+        label="Apri Wallet"
+        onPress={onPress}
+        outerStyle={styles.box}
+        signal={signal}
+      >
+        {(color) => <Figure caption={caption} color={color} sizes={earnedSizes} value={value} />}
+      </LivePulseBox>
+      {gain ? <GainChip gain={gain} /> : null}
+    </View>
+  );
+}
+
+/** The size of an amount of up to 9, up to 11, and more characters. */
+type Sizes = readonly [number, number, number];
+const totalSizes: Sizes = [46, 38, 32];
+const earnedSizes: Sizes = [28, 24, 20];
+
+/** A fortune gets smaller still, to stay in its box. */
+function sizeFor(text: string, [usual, long, longest]: Sizes): number {
+  if (text.length <= 9) return usual;
+  if (text.length <= 11) return long;
+  return Math.min(longest, Math.floor((longest * 15) / text.length));
+}
+
+type FigureProps = { caption: string; value: string | null; sizes: Sizes; color?: string };
+
+function Figure({ caption, value, sizes, color = nb.fg }: FigureProps) {
+  return (
+    <>
+      <Text message={caption} style={styles.caption} />
+      <View style={[styles.figure, { height: Math.round(sizes[0] * 1.18) }]}>
+        {value === null ? (
+          <Text style={styles.unknown}>…</Text>
+        ) : (
+          <RollingAmount color={color} size={sizeFor(value, sizes)} text={value} />
+        )}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: nb.card,
+    borderColor: nb.border,
+    borderRadius: 20,
+    borderWidth: 1,
+    gap: 10,
+    padding: 14,
+  },
+  // Two lines high: a failure has something to say.
+  head: { alignItems: 'center', flexDirection: 'row', gap: 8, height: 30 },
+  dot: { backgroundColor: '#23c483', borderRadius: 4, height: 8, width: 8 },
+  live: { color: nb.fg, fontSize: 12, fontWeight: '900', letterSpacing: 1 },
+  age: { color: nb.muted, flex: 1, fontSize: 11, lineHeight: 15, textAlign: 'right' },
+  box: { backgroundColor: '#11141a', borderRadius: 16 },
+  total: { alignItems: 'center', gap: 2, padding: 12 },
+  pair: { flexDirection: 'row', gap: 10 },
+  half: { flex: 1 },
+  earned: { alignItems: 'center', gap: 2, paddingHorizontal: 6, paddingVertical: 10 },
+  caption: { color: nb.muted, fontSize: 11, fontWeight: '800', letterSpacing: 0.8 },
+  figure: { justifyContent: 'center' },
+  unknown: { color: nb.muted, fontSize: 24 },
+  story: { color: nb.muted, fontSize: 13, height: 36, lineHeight: 18 },
+});

@@ -1,0 +1,119 @@
+import { madeOnce } from '#/core/formats/formatter';
+import { shopTimeZone } from '#/core/formats/storeTime';
+import type { HomeSummary, MemberView, WalletMovement, WalletPage } from '#/member/memberFormat';
+
+type Today = HomeSummary['today'];
+type LevelFigures = Pick<Today['levels'][number], 'level' | 'count' | 'points'>;
+
+export const PULSE_INTERVAL_MS = 20_000;
+/** A little less, so that a tick doesn't miss its turn because the last answer took a moment. */
+const leastAge = PULSE_INTERVAL_MS - 500;
+
+export function shouldPoll(appState: string, lastSuccess: number, now = Date.now()): boolean {
+  return appState === 'active' && now - lastSuccess >= leastAge;
+}
+
+/** The movements that came since the last answer; none for the first one, which only tells how things stand. */
+export function freshMovementIds(
+  known: ReadonlySet<string> | null,
+  movements: readonly Pick<WalletMovement, 'id'>[],
+): string[] {
+  return known ? movements.map(({ id }) => id).filter((id) => !known.has(id)) : [];
+}
+
+export function isEarningMovement(
+  { direction, kind }: Pick<WalletMovement, 'direction' | 'kind'>,
+  kinds: ReadonlySet<string>,
+): boolean {
+  return direction === 'credit' && kinds.has(kind);
+}
+
+export function levelsOfCommissions(
+  movements: readonly Pick<WalletMovement, 'direction' | 'kind' | 'level'>[],
+): number[] {
+  return movements.flatMap(({ direction, kind, level }) =>
+    kind === 'commission' && direction === 'credit' && level && level >= 1 && level <= 5 ? [level] : [],
+  );
+}
+
+export function cashbackToday(today?: Today): { count: string; points: string } {
+  return today?.cashback ?? { count: '0', points: '0' };
+}
+
+export function levelCells(levels: readonly LevelFigures[] = []) {
+  return [1, 2, 3, 4, 5].map((level) => {
+    const { count = '0', points = '0' } = levels.find((figures) => figures.level === level) ?? {};
+    return { level, count, points, earned: (amountOf(points) ?? 0n) > 0n };
+  });
+}
+
+export type Direction = 'up' | 'down';
+
+export function moveDirection(before?: string | null, after?: string | null): Direction | null {
+  const [from, to] = [amountOf(before), amountOf(after)];
+  if (from === null || to === null || from === to) return null;
+  return to > from ? 'up' : 'down';
+}
+
+function amountOf(points?: string | null): bigint | null {
+  return /^-?\d+$/.test(points ?? '') ? BigInt(points as string) : null;
+}
+
+/** The figures whose moves the card shows. */
+export type Readings = { total: string | null; commission: string | null; cashback: string };
+
+export function readingsOf({ me, wallet }: { me: MemberView; wallet: WalletPage }): Readings {
+  const today = me.home?.today;
+  return {
+    total: wallet.balancePoints ?? me.balancePoints,
+    commission: today?.points ?? null,
+    cashback: cashbackToday(today).points,
+  };
+}
+
+type Words = { now: string; minutes: string; hours: string; credit: string; credits: string };
+
+const italian: Words = {
+  now: 'ora',
+  minutes: 'min fa',
+  hours: 'h fa',
+  credit: 'accredito',
+  credits: 'accrediti',
+};
+
+/** These follow the member's own language, like the amounts beside them, and not the app's. */
+const words = new Map<string, Words>([
+  ['it', italian],
+  ['fr', { now: 'à l’instant', minutes: 'min', hours: 'h', credit: 'crédit', credits: 'crédits' }],
+  ['en', { now: 'now', minutes: 'min ago', hours: 'h ago', credit: 'credit', credits: 'credits' }],
+  ['es', { now: 'ahora', minutes: 'min', hours: 'h', credit: 'abono', credits: 'abonos' }],
+]);
+
+const languageOf = (locale: string) => locale.slice(0, 2).toLowerCase();
+const wordsFor = (locale: string) => words.get(languageOf(locale)) ?? italian;
+
+const dayFormat = madeOnce((locale: string) => {
+  const options = { day: 'numeric', month: 'short', timeZone: shopTimeZone } as const;
+  try {
+    return new Intl.DateTimeFormat(locale, options);
+  } catch {
+    // Whatever the member's record calls a language.
+    return new Intl.DateTimeFormat('it-IT', options);
+  }
+});
+
+export function relativeTime(instant: string, now = Date.now(), locale = 'it'): string {
+  const time = Date.parse(instant);
+  if (Number.isNaN(time)) return '';
+  const seconds = Math.max(0, Math.round((now - time) / 1000));
+  const { now: justNow, minutes, hours } = wordsFor(locale);
+  if (seconds < 60) return justNow;
+  if (seconds < 3600) return `${Math.floor(seconds / 60)} ${minutes}`;
+  if (seconds < 86_400) return `${Math.floor(seconds / 3600)} ${hours}`;
+  return dayFormat(languageOf(locale) === 'it' ? 'it-IT' : locale).format(time);
+}
+
+export function creditsLabel(count: string, locale = 'it'): string {
+  const { credit, credits } = wordsFor(locale);
+  return count === '1' ? credit : credits;
+}
