@@ -1,0 +1,124 @@
+import {
+  type ReactNode,
+  type Ref,
+  startTransition,
+  useDeferredValue,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import type { ScrollView as PlatformScrollView } from 'react-native';
+import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { type Box, offsetAt, type Point, pointAt, type Size, type Surface, seenAt } from './window';
+
+export type DrawingHandle = {
+  /** Moves the frame along with something that will stand elsewhere in the next drawing. */
+  follow(way: Point): void;
+  /** What lies under the grip now. */
+  held(): Point;
+};
+
+type Props = Surface & {
+  /** What lies under the grip, at the upper edge, to begin with. */
+  start: Point;
+  /** What a screen reader calls it. */
+  message: string;
+  /** Takes all the room there is. */
+  fills?: boolean;
+  onFrame(frame: Size): void;
+  handle: Ref<DrawingHandle>;
+  children(seen: Box): ReactNode;
+};
+
+/** Scrolled further than this, the drawing is drawn anew; as much again is there for fast fingers. */
+const step = 120;
+const spare = 2 * step;
+
+/** When a phone has certainly laid out what was drawn: before that it scrolls no further than the old drawing went. */
+const laidOutMs = 60;
+
+/**
+ * A drawing of any size that scrolls both ways. The phone scrolls it by itself, and only what is seen of it is
+ * drawn: `children` gives that part.
+ */
+export function WideDrawing(props: Props) {
+  const { size, scale, frame, grip, start, message, fills = false, onFrame, handle, children } = props;
+  const rows = useRef<PlatformScrollView>(null);
+  const columns = useRef<PlatformScrollView>(null);
+  /** Under the grip now, and when it was last drawn. */
+  const held = useRef(start);
+  const [drawnAt, setDrawnAt] = useState(start);
+  const isPlacing = useRef(false);
+  const offset = offsetAt(drawnAt, props);
+  // What is in sight shows at once. Who stands around it, or comes into sight, follows in portions that hold nothing up.
+  const drawnScale = useDeferredValue(scale);
+  const around = useDeferredValue(spare, 0);
+  const drawn = { ...props, scale: drawnScale };
+  const seen = seenAt(offsetAt(drawnAt, drawn), drawn, around);
+
+  function scrolled(to: Partial<Point>) {
+    if (isPlacing.current) return;
+    const now = { ...offsetAt(held.current, props), ...to };
+    held.current = pointAt(now, props);
+    if (Math.abs(now.x - offset.x) > step || Math.abs(now.y - offset.y) > step) {
+      startTransition(() => setDrawnAt(held.current));
+    }
+  }
+
+  useImperativeHandle(handle, () => ({
+    follow(way) {
+      held.current = { x: held.current.x + way.x, y: held.current.y + way.y };
+      setDrawnAt(held.current);
+    },
+    held: () => held.current,
+  }));
+
+  const { width, height } = size;
+  useLayoutEffect(() => {
+    const surface = { size: { width, height }, scale, frame, grip };
+    function place() {
+      const { x, y } = offsetAt(held.current, surface);
+      rows.current?.scrollTo({ y, animated: false });
+      columns.current?.scrollTo({ x, animated: false });
+    }
+    isPlacing.current = true;
+    place();
+    const timer = setTimeout(() => {
+      place();
+      isPlacing.current = false;
+    }, laidOutMs);
+    return () => clearTimeout(timer);
+  }, [width, height, scale, frame, grip]);
+
+  return (
+    <ScrollView
+      accessibilityMessage="Rete scorrevole verticale"
+      nestedScrollEnabled
+      onLayout={({ nativeEvent: { layout } }) => onFrame({ width: layout.width, height: layout.height })}
+      onScroll={({ nativeEvent }) => scrolled({ y: nativeEvent.contentOffset.y })}
+      ref={rows}
+      scrollEventThrottle={16}
+      style={fills ? styles.filling : styles.frame}
+    >
+      <ScrollView
+        accessibilityMessage={message}
+        horizontal
+        nestedScrollEnabled
+        onScroll={({ nativeEvent }) => scrolled({ x: nativeEvent.contentOffset.x })}
+        ref={columns}
+        scrollEventThrottle={16}
+      >
+        <View style={{ height: height * scale, width: width * scale }}>
+          <View style={[styles.drawing, { height, transform: [{ scale }], width }]}>{children(seen)}</View>
+        </View>
+      </ScrollView>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flexGrow: 0, height: 460 },
+  filling: { flex: 1 },
+  drawing: { transformOrigin: 'top left' },
+});
