@@ -1,0 +1,102 @@
+import { list, object, text } from '#/core/checks/check';
+import type { ShellDestination } from '#/core/destination';
+import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import { type GetToken, within } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { onOrdersChanged } from '#/shop/service/orderChanges';
+import { type ShopOrder, type ShopStore, shopContext, validOrder } from '#/shop/service/shopRecords';
+import { shopRequest } from '#/shop/service/shopRequest';
+import type { HomeSettings } from '../homeContent';
+import { type HomeNotice, homeNotificationDestination, latestUnread, showsFeed } from './feed';
+
+export type StorefrontAccount = {
+  origin: string;
+  getToken: GetToken;
+  /** Whom the shop is asked for. */
+  actorId: string;
+};
+
+type Shop = { stores: ShopStore[]; orders: ShopOrder[]; failure: 'stores' | 'orders' | null };
+type News = { notice: HomeNotice | null; actorId: string; failed: boolean };
+type Storefront = { shop: Shop; news?: News };
+type Opening = {
+  onNotifications?: () => void;
+  onOpenDestination?: (destination: ShellDestination) => void;
+};
+
+/** How long the stores wait for the latest notice, which stands above them. */
+const patience = 2_000;
+
+/** The stores, the member's recent orders and the latest notice: they come together, so that none pushes another. */
+export function useStorefront(account: StorefrontAccount, settings?: HomeSettings | null) {
+  const { origin, getToken, actorId } = account;
+  const hasFeed = showsFeed(settings);
+  const hasReorder = settings?.show_reorder !== false;
+  const reading = useReading<Storefront>({
+    about: [origin, getToken, actorId],
+    again: [hasFeed, hasReorder],
+    read: async (_signal, held): Promise<Storefront> => {
+      const asked = hasFeed ? readNews(account) : undefined;
+      const shop = await readShop(account, hasFeed || hasReorder);
+      const late = { ms: patience, failure: () => new Error('RESULT_UNKNOWN') };
+      const news = asked && (await within(late, () => asked).catch(() => noNews));
+      // A later reading that fails takes nothing away.
+      return {
+        shop: held && shop.failure ? held.shop : shop,
+        news: held?.news && news?.failed ? held.news : news,
+      };
+    },
+    on: onOrdersChanged,
+    onReturn: 0,
+  });
+
+  /** Opens what a notice is about, or the inbox when it leads nowhere in particular. */
+  function openNotice(notice: HomeNotice, { onNotifications, onOpenDestination }: Opening) {
+    const destination = homeNotificationDestination(notice);
+    if (!destination || !onOpenDestination) return onNotifications?.();
+    const actor = reading.value?.news?.actorId;
+    const command = { action: 'read', notificationId: notice.id };
+    // A notice that stays unread is only shown again.
+    if (actor) cashRequest(origin, getToken, command, actor, 'notifications').catch(() => {});
+    reading.change((value) => ({ ...value, news: value.news && { ...value.news, notice: null } }));
+    onOpenDestination(destination);
+  }
+
+  return { ...reading.value, hasFeed, hasReorder, openNotice };
+}
+
+async function readShop({ origin, getToken, actorId }: StorefrontAccount, withOrders: boolean) {
+  const shop: Shop = { stores: [], orders: [], failure: 'stores' };
+  try {
+    const context = shopContext(await shopRequest(origin, getToken, { action: 'context' }, actorId));
+    shop.stores = context.stores;
+    shop.failure = 'orders';
+    if (withOrders) {
+      const reply = await shopRequest(origin, getToken, { action: 'orders' }, context.actorId);
+      const { orders } = (reply ?? {}) as { orders?: unknown };
+      if (!list(validOrder)(orders)) throw new Error('INVALID_ORDERS');
+      shop.orders = orders;
+    }
+    shop.failure = null;
+  } catch {
+    // What has failed stands in the record, beside what was read.
+  }
+  return shop;
+}
+
+const noNews: News = { notice: null, actorId: '', failed: true };
+
+async function readNews({ origin, getToken }: StorefrontAccount): Promise<News> {
+  const ask = (command: ApiCommand, actor?: string) =>
+    cashRequest(origin, getToken, command, actor, 'notifications');
+  try {
+    const context = await ask({ action: 'context' });
+    if (!object({ actorId: text() })(context)) return noNews;
+    const { actorId } = context;
+    const reply = await ask({ action: 'list', limit: 100 }, actorId);
+    const { notifications } = (reply ?? {}) as { notifications?: unknown };
+    return { notice: latestUnread(notifications), actorId, failed: false };
+  } catch {
+    return noNews;
+  }
+}
