@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useEffect } from 'react';
 import { Text } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Fault } from '#dev/circuit/machine/faults';
@@ -18,15 +19,14 @@ function open(name: string, props: Partial<NetworkHubPanelProps> = {}, fault?: F
 
 test('a member sees who they are, also after somebody joined', async () => {
   const circuit = open('Giulia Ferrari');
-  await screen.findByText('Giulia Ferrari');
-  expect(screen.getByText('Attivo')).toBeTruthy();
+  await screen.findByText('La tua rete');
   expect(screen.queryByText('Iscrizione e inviti')).toBeNull();
   circuit.fail({ path: 'network-dashboard', kind: 'unreachable' });
   act(() => emitNetworkChanged());
   await screen.findByText('Dati non disponibili. Controlla la connessione e riprova.');
-  expect(screen.queryByText('Giulia Ferrari')).toBeNull();
+  expect(screen.queryByText('La tua rete')).toBeNull();
   fireEvent.press(screen.getByText('Riprova'));
-  await screen.findByText('Giulia Ferrari');
+  await screen.findByText('La tua rete');
 });
 
 test('who has no profile yet, or was invited, finds the enrolment', async () => {
@@ -35,7 +35,7 @@ test('who has no profile yet, or was invited, finds the enrolment', async () => 
   screen.unmount();
   open('Giulia Ferrari', { referralCode: 'MARCO' });
   expect(screen.getByText('Iscrizione e inviti')).toBeTruthy();
-  await screen.findByText('Giulia Ferrari');
+  await screen.findByText('La tua rete');
   screen.unmount();
   open('Davide Conti', { referralCode: 'MARCO', enrollmentEnabled: false });
   await screen.findByText('Invito conservato. La registrazione al circuito non è ancora attivata.');
@@ -50,12 +50,23 @@ test('an invitation is forgotten once it has led a member here, and waits for wh
   expect(onReferralConsumed).not.toHaveBeenCalled();
   screen.unmount();
   open('Giulia Ferrari', { referralCode: 'MARCO', onReferralConsumed });
-  await screen.findByText('Giulia Ferrari');
+  await screen.findByText('La tua rete');
   expect(onReferralConsumed).toHaveBeenCalledWith('MARCO');
 });
 
-test('opened on the wallet it shows the wallet alone', () => {
-  open('Giulia Ferrari', { startWallet: true, walletNode: <Text>Saldo</Text> });
-  expect(screen.getByText('Saldo')).toBeTruthy();
-  expect(screen.queryByLabelText('Caricamento rete')).toBeNull();
+function Wallet({ onOpened }: { onOpened(): void }) {
+  useEffect(onOpened, []);
+  return <Text>Saldo</Text>;
+}
+
+test('the wallet opens and closes over the pages, and stays the same while the network comes in', async () => {
+  const opened = jest.fn();
+  open('Giulia Ferrari', { startWallet: true, walletNode: <Wallet onOpened={opened} /> });
+  screen.getByText('Saldo');
+  await screen.findByLabelText('QR: invito e cassa');
+  expect(opened).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText('La tua rete')).toBeNull();
+  fireEvent.press(screen.getByLabelText('Wallet'));
+  expect(screen.queryByText('Saldo')).toBeNull();
+  screen.getByText('La tua rete');
 });

@@ -1,57 +1,92 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
-import { ApiError, apiMessage } from '#/core/requests/apiError';
+import type { ReactNode } from 'react';
+import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
-import type { ReadyNetwork } from '#/member/networkFormat';
 import { NetworkEnrollmentPanel } from '#/onboarding/NetworkEnrollmentPanel';
 import { Card } from '#/ui/Card';
-import { InPreparation } from '#/ui/InPreparation';
-import { StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
-import { colours, font, prose, radius, space } from '#/ui/theme';
-import { networkStatus } from './networkStatus';
-import { useNetworkDashboard } from './useNetworkDashboard';
+import { Tabs } from '#/ui/Tabs';
+import { colours, font, prose } from '#/ui/theme';
+import { HubPage } from './hub/HubPage';
+import { PageCard } from './hub/PageCard';
+import { useNetworkHub } from './hub/useNetworkHub';
+import { useShareCode } from './hub/useShareCode';
+import { NetworkControlPanel } from './NetworkControlPanel';
+import { NetworkOverviewPanel, WalletTile } from './NetworkOverviewPanel';
+import { HeadTiles } from './overview/HeadTiles';
 
 export type NetworkHubPanelProps = {
   origin: string;
   getToken: GetToken;
   mode?: 'network' | 'chat';
+  /** What the wallet's drawer holds. */
   walletNode?: ReactNode;
-  /** Opens on the wallet. */
+  /** Opens with the drawer open. */
   startWallet?: boolean;
   openConversation?: string;
   subject?: string;
   enrollmentEnabled?: boolean;
   referralCode?: string;
   referralReady?: boolean;
-  onReferralConsumed(code: string): Promise<void>;
-  onShop(): void;
-  onWallet(): void;
+  onReferralConsumed?(code: string): Promise<void>;
+  onShop?(): void;
+  onWallet?(): void;
 };
 
-/** The host of the tabs "Rete", "Wallet" and "Chat". */
+/** The host of the tabs "Rete", "Wallet" and "Chat". Another person, or another tab, starts it afresh. */
 export function NetworkHubPanel(props: NetworkHubPanelProps) {
-  if (props.mode === 'chat') return <InPreparation icon="Chat" title="Chat" />;
-  if (props.startWallet) return props.walletNode;
-  return <Network {...props} />;
+  const { origin, subject, mode } = props;
+  return <Hub key={`${origin} ${subject} ${mode}`} {...props} />;
 }
 
-function Network(props: NetworkHubPanelProps) {
-  const { origin, getToken, subject = '', enrollmentEnabled = false, referralCode } = props;
-  const { dashboard, failure, loading, read } = useNetworkDashboard(origin, getToken);
+const tabs = [
+  { key: 'stats', label: 'Stats', icon: 'Stats' },
+  { key: 'matrix', label: 'Rete', icon: 'NetworkGraph' },
+  { key: 'topPV', label: 'Top PV', icon: 'Trophy' },
+  { key: 'referral', label: 'AI Link', icon: 'Magic' },
+] as const;
 
-  useUsedInvitation(dashboard?.state === 'ready', props);
-
-  // Somebody whom the service does not let in yet may lack the profile that the enrolment makes.
-  const isOutside =
-    dashboard?.state === 'not_provisioned' || (failure instanceof ApiError && failure.status === 403);
-  const isDue = !!referralCode || isOutside;
-  // Once there it stays: it tells the new member how the enrolment ended.
-  const [wasDue, setWasDue] = useState(isDue);
-  if (isDue && !wasDue) setWasDue(true);
+function Hub(props: NetworkHubPanelProps) {
+  const { origin, getToken, mode = 'network', walletNode, startWallet = false, subject = '' } = props;
+  const { enrollmentEnabled = false, referralCode } = props;
+  const hub = useNetworkHub({ ...props, mode, startWallet });
+  const { network, place, isWalletOpen, toggleWallet, toPage } = hub;
+  const { dashboard, failure, loading, read } = network;
+  const share = useShareCode(dashboard, { origin, getToken, enrollmentEnabled });
+  const ready = dashboard?.state === 'ready' ? dashboard : undefined;
+  const { kind } = place;
+  const isNetwork = mode === 'network';
 
   return (
     <>
+      {isNetwork && !dashboard && walletNode ? (
+        <HeadTiles>
+          <WalletTile isOpen={isWalletOpen} onPress={toggleWallet} />
+        </HeadTiles>
+      ) : null}
+      {isNetwork && ready && kind !== 'leaderboard' && kind !== 'recognitions' ? (
+        <NetworkOverviewPanel
+          {...share}
+          data={ready}
+          key={ready.memberId}
+          onPerson={hub.openInMatrix}
+          onPersonal={() => toPage('personal')}
+          onStats={() => toPage('stats')}
+          onWallet={walletNode ? toggleWallet : undefined}
+          showOverview={!isWalletOpen}
+          walletOpen={isWalletOpen}
+        />
+      ) : null}
+      {isWalletOpen ? walletNode : null}
+      {isNetwork && !isWalletOpen ? (
+        <Tabs
+          accessibilityMessage="Sezioni Rete"
+          chosen={tabs.find(({ key }) => key === kind)?.key}
+          onChoose={toPage}
+          tabs={tabs}
+        />
+      ) : null}
       {loading && !dashboard ? <Spinner accessibilityMessage="Caricamento rete" /> : null}
       {failure ? (
         <Card>
@@ -59,55 +94,29 @@ function Network(props: NetworkHubPanelProps) {
         </Card>
       ) : null}
       {dashboard?.state === 'not_provisioned' ? (
-        <Text message="Il tuo profilo nel circuito non è ancora attivo." style={styles.text} />
+        <Text message="Il tuo profilo nel circuito non è ancora attivo." style={prose} />
       ) : null}
-      {dashboard?.state === 'ready' ? <MemberCard member={dashboard} /> : null}
       {!enrollmentEnabled && referralCode ? <KeptInvitation code={referralCode} /> : null}
-      {enrollmentEnabled && subject && wasDue ? (
-        <NetworkEnrollmentPanel {...props} onEnrolled={read} subject={subject} />
+      {enrollmentEnabled && subject && hub.isEnrolling ? (
+        <NetworkEnrollmentPanel
+          {...props}
+          onEnrolled={read}
+          onReferralConsumed={props.onReferralConsumed}
+          subject={subject}
+        />
       ) : null}
-      {dashboard?.state === 'ready' ? <InPreparation icon="Rete" title="Rete" /> : null}
+      {ready?.roles?.admin && kind === 'stats' ? (
+        <PageCard
+          onPress={() => toPage('control')}
+          text="Sponsor, commissioni, ordini e scadenze. Accesso riservato agli amministratori."
+          title="Controllo amministrativo"
+        />
+      ) : null}
+      {ready?.roles?.admin && kind === 'control' ? (
+        <NetworkControlPanel getToken={getToken} origin={origin} />
+      ) : null}
+      {ready && !isWalletOpen ? <HubPage {...props} hub={hub} network={ready} share={share} /> : null}
     </>
-  );
-}
-
-/** An invitation leads here at every start until it is forgotten: to a member it has nothing more to say. */
-function useUsedInvitation(isMember: boolean, { referralCode, onReferralConsumed }: NetworkHubPanelProps) {
-  const forget = useEffectEvent((code: string) => {
-    onReferralConsumed(code).catch(() => {}); // The next start tries again.
-  });
-  useEffect(() => {
-    if (isMember && referralCode) forget(referralCode);
-  }, [isMember, referralCode]);
-}
-
-function MemberCard({ member }: { member: ReadyNetwork }) {
-  const { name, memberStatus, career, personalTotal, branchCount } = member;
-  return (
-    <Card>
-      <View style={styles.head}>
-        <Text accessibilityRole="header" style={styles.name}>
-          {name}
-        </Text>
-        {memberStatus ? (
-          <View style={styles.chip}>
-            <Text message={networkStatus[memberStatus]} style={styles.chipText} />
-          </View>
-        ) : null}
-      </View>
-      <Figure label="Livello raggiunto" value={career.level} />
-      <Figure label="Invitati personali" value={personalTotal} />
-      {branchCount === undefined ? null : <Figure label="La tua rete" value={branchCount} />}
-    </Card>
-  );
-}
-
-function Figure({ label, value }: { label: string; value: string }) {
-  return (
-    <View accessible style={styles.figure}>
-      <Text message={label} style={styles.text} />
-      <Text style={styles.value}>{value}</Text>
-    </View>
   );
 }
 
@@ -115,28 +124,14 @@ function Figure({ label, value }: { label: string; value: string }) {
 function KeptInvitation({ code }: { code: string }) {
   return (
     <Card title="Invito ricevuto">
-      <Text selectable style={styles.value}>
+      <Text selectable style={styles.code}>
         {code}
       </Text>
-      <Text
-        message="Invito conservato. La registrazione al circuito non è ancora attivata."
-        style={styles.text}
-      />
+      <Text message="Invito conservato. La registrazione al circuito non è ancora attivata." style={prose} />
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  text: prose,
-  head: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
-  name: { color: colours.text, flexShrink: 1, fontSize: font.title, fontWeight: '800' },
-  chip: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.round,
-    paddingHorizontal: space.m,
-    paddingVertical: space.xs,
-  },
-  chipText: { color: colours.text, fontSize: font.tiny, fontWeight: '700' },
-  figure: { flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
-  value: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  code: { color: colours.text, fontSize: font.body, fontWeight: '700' },
 });

@@ -1,6 +1,8 @@
+import { useRef } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { readNetworkPresentation } from '#/member/memberViews';
+import { readMember } from '#/member/memberViews';
+import { mergeNetworkPage, type NetworkDashboard } from '#/member/networkFormat';
 import { onNetworkChanged } from './networkChanges';
 
 /** Back in the foreground, what is older than a minute is read again. */
@@ -8,13 +10,40 @@ const staleAfter = 60_001;
 
 /** The member's network, kept fresh while it is on screen. */
 export function useNetworkDashboard(origin: string, getToken: GetToken) {
-  const { value: dashboard, ...reading } = useReading({
+  /** Where the next reading goes on in the list of invited people. */
+  const further = useRef<string | null>(null);
+
+  async function readNetwork(signal: AbortSignal, held?: NetworkDashboard) {
+    const beforeId = further.current;
+    further.current = null;
+    const next = await readMember(
+      origin,
+      'network-dashboard',
+      getToken,
+      signal,
+      beforeId,
+      undefined,
+      undefined,
+      true,
+    );
+    return mergeNetworkPage(held, next, beforeId !== null, false);
+  }
+
+  const { value: dashboard, ...reading } = useReading<NetworkDashboard>({
     about: [origin, getToken],
-    read: (signal) => readNetworkPresentation(origin, getToken, signal),
+    read: readNetwork,
     on: onNetworkChanged,
     onReturn: staleAfter,
     afterFailure: 'drop',
     whenSilent: 'tell',
   });
-  return { ...reading, dashboard };
+
+  function readMoreInvited() {
+    further.current = dashboard?.nextCursor ?? null;
+    return reading.read();
+  }
+
+  return { ...reading, dashboard, readMoreInvited };
 }
+
+export type NetworkReading = ReturnType<typeof useNetworkDashboard>;

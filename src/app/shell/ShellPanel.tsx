@@ -120,7 +120,7 @@ function Network({ view }: Props) {
     <NetworkHubPanel
       enrollmentEnabled={settings.enrollmentEnabled}
       getToken={getToken}
-      key={chat?.sequence}
+      key={`${tab} ${chat?.sequence}`}
       mode={tab === 'Chat' ? 'chat' : 'network'}
       onReferralConsumed={referral.clear}
       onShop={operations.toShop}
