@@ -1,11 +1,97 @@
 import type { Page } from 'playwright-core';
 
-/** What a page does while somebody uses it, under a processor slowed 4 times as a plain phone's is. */
+/** A plain phone's processor needs so many times longer than this machine's. */
+const slowness = 4;
 const frameMs = 1000 / 60;
 
+export type Effort = {
+  /** Of 100. */
+  framesInTime: number;
+  longestBlock: number;
+};
+
+type Task = { at: number; lasts: number };
+
+type TraceEvent = {
+  name: string;
+  pid: number;
+  tid: number;
+  ts: number;
+  tdur?: number;
+  args: { name?: string };
+};
+
+/**
+ * How a phone would keep up while something is done on the page. What counts is the time that the page's own thread
+ * worked, stretched to the phone's: so it does not matter what else this machine is doing.
+ */
+export async function effortOf(page: Page, act: () => Promise<void>): Promise<Effort> {
+  const browser = page.context().browser();
+  if (!browser) throw new Error('The page has no browser of its own.');
+  await browser.startTracing(page, { categories: ['toplevel'] });
+  const start = Date.now();
+  await act();
+  const frames = (Date.now() - start) / frameMs;
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as { traceEvents: TraceEvent[] };
+
+  const tasks = pageTasks(traceEvents);
+  return {
+    framesInTime: Math.max(0, 100 - (missedFrames(tasks) / frames) * 100),
+    longestBlock: Math.max(0, ...tasks.map(({ lasts }) => lasts)),
+  };
+}
+
+/** The tasks of the busiest page thread: the others belong to workers and frames beside the page. */
+function pageTasks(events: TraceEvent[]): Task[] {
+  const tasksOf = events
+    .filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain')
+    .map((thread) =>
+      events
+        .filter(({ name, pid, tid }) => {
+          return name === 'ThreadControllerImpl::RunTask' && pid === thread.pid && tid === thread.tid;
+        })
+        .map(({ ts, tdur = 0 }) => ({ at: ts / 1000, lasts: (tdur / 1000) * slowness })),
+    );
+  const work = (tasks: Task[]) => tasks.reduce((total, { lasts }) => total + lasts, 0);
+  const [busiest = []] = tasksOf.sort((one, other) => work(other) - work(one));
+  return busiest.sort((one, other) => one.at - other.at);
+}
+
+/** A frame is missed when the thread has no moment for it, from one frame's time to the next. */
+function missedFrames(tasks: Task[]): number {
+  let missed = 0;
+  let [from, until] = [0, 0];
+  const count = () => Math.max(0, Math.floor(until / frameMs) - Math.ceil(from / frameMs));
+  for (const { at, lasts } of tasks) {
+    if (at > until) {
+      missed += count();
+      from = at;
+      until = at;
+    }
+    until += lasts;
+  }
+  return missed + count();
+}
+
+/** Slows the whole page down, for what has to be waited for. */
 export async function slowDown(page: Page): Promise<void> {
   const processor = await page.context().newCDPSession(page);
-  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await processor.send('Emulation.setCPUThrottlingRate', { rate: slowness });
+}
+
+/** React tells whoever listens, as its own developer tools do, each time that it has drawn. */
+export async function countDrawings(page: Page) {
+  await page.addInitScript(`{
+    window.drawings = 0;
+    window.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
+      supportsFiber: true,
+      inject: () => 1,
+      onCommitFiberRoot: () => { drawings += 1; },
+      onCommitFiberUnmount() {},
+    };
+  }`);
+  await page.reload();
+  return () => page.evaluate<number>('drawings');
 }
 
 /** Keeps an eye on tasks that hold the page up; `longest` gives the worst since it was last asked. */
@@ -32,19 +118,4 @@ export async function framesDuring(page: Page, act: () => Promise<void>): Promis
   const times = await page.evaluate<number[]>('{ const seen = frames; window.frames = null; seen }');
   const due = ((times.at(-1) ?? 0) - (times[0] ?? 0)) / frameMs;
   return Math.min(100, ((times.length - 1) / due) * 100);
-}
-
-/** React tells whoever listens, as its own developer tools do, each time that it has drawn. */
-export async function countDrawings(page: Page) {
-  await page.addInitScript(`{
-    window.drawings = 0;
-    window.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
-      supportsFiber: true,
-      inject: () => 1,
-      onCommitFiberRoot: () => { drawings += 1; },
-      onCommitFiberUnmount() {},
-    };
-  }`);
-  await page.reload();
-  return () => page.evaluate<number>('drawings');
 }

@@ -3,7 +3,7 @@ import { fingers } from '../../tests/fingers';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
 import { atLunch } from '../../tests/shopOrders';
 import { type Shop, shopsOf } from '../circuit/areas/shop/shops';
-import { countDrawings, framesDuring, slowDown, watchBlocks } from './frames';
+import { countDrawings, effortOf } from './frames';
 
 /**
  * A menu of 110 dishes under a processor slowed 4 times: the longest block while it opens and scrolls, and the
@@ -41,13 +41,16 @@ async function scrollMenu(phone: Phone) {
   await phone.signIn('Giulia Ferrari');
   await phone.press('Ordina');
   await phone.sees('28 negozi');
-  await slowDown(page);
-  const blocks = await watchBlocks(page);
-  await phone.press('Pizzeria Vesuvio');
-  await phone.sees('Margherita del giorno');
-  await page.waitForTimeout(2000);
-  const frames = await framesDuring(page, () => pushUp(page));
-  return { frames, block: await blocks.longest() };
+  const opening = await effortOf(page, async () => {
+    await phone.press('Pizzeria Vesuvio');
+    await phone.sees('Margherita del giorno');
+    await page.waitForTimeout(2000);
+  });
+  const scrolling = await effortOf(page, () => pushUp(page));
+  return {
+    frames: scrolling.framesInTime,
+    block: Math.max(opening.longestBlock, scrolling.longestBlock),
+  };
 }
 
 /** A finger that pushes the list up by half a screen, again and again, as somebody does who looks for a dish. */

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
-import { slowDown, watchBlocks } from './frames';
+import { effortOf, slowDown } from './frames';
 
 /**
  * What a person waits for under a processor slowed 4 times: from the page's load to the tabs, and the longest
@@ -13,10 +13,11 @@ async function measure() {
   try {
     await phone.signIn('Giulia Ferrari');
     await phone.page.getByRole('tab', { name: 'Home' }).waitFor();
+    const blocks = await longestBlocks(phone);
     await slowDown(phone.page);
     const starts: number[] = [];
     for (let round = 0; round < rounds; round++) starts.push(await timeToTabs(phone.page));
-    return { start: median(starts), blocks: await longestBlocks(phone) };
+    return { start: median(starts), blocks };
   } finally {
     await close();
     await closeBrowser();
@@ -35,14 +36,15 @@ async function timeToTabs(page: Page): Promise<number> {
 /** The longest task after a press on each tab, the first time and once its area is loaded. */
 async function longestBlocks({ page, press }: Phone) {
   await page.waitForTimeout(2000);
-  const blocks = await watchBlocks(page);
   const rounds: Record<string, number>[] = [];
   for (const _round of ['first', 'later']) {
     const longest: Record<string, number> = {};
     for (const tab of ['Ordina', 'Chat', 'Rete', 'Altro', 'Home']) {
-      await press(tab);
-      await page.waitForTimeout(1500);
-      longest[tab] = await blocks.longest();
+      const { longestBlock } = await effortOf(page, async () => {
+        await press(tab);
+        await page.waitForTimeout(1500);
+      });
+      longest[tab] = longestBlock;
     }
     rounds.push(longest);
   }

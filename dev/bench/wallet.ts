@@ -1,0 +1,48 @@
+import type { Page } from 'playwright-core';
+import { fingers } from '../../tests/fingers';
+import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { effortOf } from './frames';
+
+/**
+ * How a phone keeps up with a wallet of 2,000 movements that is scrolled from end to end. Wanted: 95 of 100 frames,
+ * and no block above 200 ms. Run with `npx tsx dev/bench/wallet.ts`.
+ */
+const pages = 40;
+
+async function measure() {
+  const { phone, close } = await openPhone();
+  try {
+    await phone.signIn('Sophie Lambert');
+    await openHistory(phone);
+    return await effortOf(phone.page, () => leafThrough(phone.page));
+  } finally {
+    await close();
+    await closeBrowser();
+  }
+}
+
+async function openHistory({ press, sees }: Phone) {
+  await press('Altro');
+  await press('Transazioni');
+  for (let read = 1; read < pages; read++) {
+    await press('Altri movimenti');
+    await sees(`Cronologia NB (${(read + 1) * 50})`);
+  }
+}
+
+/** A finger that pushes the list down again by half a screen, and again. */
+async function leafThrough(page: Page) {
+  const { drag, lift } = await fingers(page);
+  for (let push = 0; push < 12; push++) {
+    await drag({ x: 200, y: 250 }, { x: 0, y: 450 }, 12);
+    await lift();
+    await page.waitForTimeout(800);
+  }
+}
+
+measure().then(({ framesInTime, longestBlock }) => {
+  console.log(
+    `2,000 movements scrolled: ${framesInTime.toFixed(0)} of 100 frames in time (wanted: 95 at least)`,
+  );
+  console.log(`Longest block meanwhile: ${longestBlock.toFixed(0)} ms (wanted: 200 at most)`);
+});
