@@ -1,8 +1,10 @@
-import { Pressable, StyleSheet, Text } from './kit';
+import { Pressable, StyleSheet, Text, type TextProps } from './kit';
 import { colours, font } from './theme';
 
 type Props = {
   message: string;
+  /** What stands in the places that the message keeps in braces. */
+  values?: TextProps['values'];
   /** What a screen reader says instead. */
   accessibilityMessage?: string;
   disabled?: boolean;
@@ -10,7 +12,7 @@ type Props = {
 };
 
 /** A way to somewhere else that needs no more than its words. */
-export function TextLink({ message, accessibilityMessage, disabled = false, onPress }: Props) {
+export function TextLink({ message, values, accessibilityMessage, disabled = false, onPress }: Props) {
   return (
     <Pressable
       accessibilityMessage={accessibilityMessage}
@@ -20,7 +22,7 @@ export function TextLink({ message, accessibilityMessage, disabled = false, onPr
       onPress={onPress}
       style={[styles.link, disabled && styles.off]}
     >
-      <Text message={message} style={styles.text} />
+      <Text message={message} style={styles.text} values={values} />
     </Pressable>
   );
 }

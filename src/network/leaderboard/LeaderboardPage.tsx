@@ -1,0 +1,116 @@
+import type { GetToken } from '#/core/requests/exchange';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { Field } from '#/ui/Field';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import type { Leaderboard } from '../progress';
+import { sectionAbsence } from '../sectionAbsence';
+import { snapshotTime } from '../snapshotTime';
+import { OwnPosition } from './OwnPosition';
+import { PromoterRow } from './PromoterRow';
+import { useLeaderboard } from './useLeaderboard';
+
+type Props = { origin: string; getToken: GetToken };
+
+/** Who has brought most, where the member stands among them, and a search by name. */
+export function LeaderboardPage({ origin, getToken }: Props) {
+  const { page, last, loading, problem, query, search, readAnew, readMore } = useLeaderboard(
+    origin,
+    getToken,
+  );
+  return (
+    <View style={styles.page}>
+      <Head busy={loading} failed={problem !== ''} onRead={readAnew} />
+      {last?.state === 'ready' ? (
+        // They stay while a search is under way, or the keyboard would close at each letter.
+        <>
+          <OwnPosition position={last.myPosition} />
+          <Field
+            accessibilityMessage="Cerca promoter per nome"
+            autoCorrect={false}
+            maxLength={100}
+            onChangeText={search}
+            placeholderMessage="Cerca promoter..."
+            value={query}
+          />
+        </>
+      ) : null}
+      {loading && !page ? <Spinner accessibilityMessage="Caricamento attività e classifica" /> : null}
+      <Notice message={problem} />
+      {page && page.state !== 'ready' ? <Text message={absence(page)} style={prose} /> : null}
+      {page?.state === 'ready' ? (
+        <>
+          <Ranking isSearch={query.trim() !== ''} page={page} />
+          {page.nextRank !== null && query.trim() ? (
+            <Button busy={loading} kind="quiet" message="Altri risultati →" onPress={readMore} />
+          ) : null}
+          <Text
+            message="Fonte Nubix · snapshot {time}"
+            style={smallPrint}
+            values={{ time: snapshotTime(page.exportedAt) }}
+          />
+        </>
+      ) : null}
+    </View>
+  );
+}
+
+function absence({ state, reason }: Leaderboard) {
+  if (reason === 'restricted') return 'La classifica globale è riservata agli amministratori.';
+  return state === 'ready' ? '' : sectionAbsence[state];
+}
+
+type HeadProps = { busy: boolean; failed: boolean; onRead(): void };
+
+function Head({ busy, failed, onRead }: HeadProps) {
+  return (
+    <View style={styles.head}>
+      <ShellIcon color={colours.gold} name="Trophy" size={28} />
+      <View style={styles.titles}>
+        <Text accessibilityRole="header" message="Leaderboard" style={styles.title} />
+        <Text message="Top 50 Promoter" style={smallPrint} />
+      </View>
+      <Pressable
+        accessibilityMessage={failed ? 'Riprova' : 'Aggiorna'}
+        accessibilityRole="button"
+        accessibilityState={{ disabled: busy }}
+        disabled={busy}
+        onPress={onRead}
+        style={[styles.refresh, busy && styles.off]}
+      >
+        {failed ? (
+          <Text message="Riprova" style={styles.retry} />
+        ) : (
+          <ShellIcon color={colours.text} name="Refresh" size={20} />
+        )}
+      </Pressable>
+    </View>
+  );
+}
+
+function Ranking({ page: { items }, isSearch }: { page: Leaderboard; isSearch: boolean }) {
+  return (
+    <Card title={isSearch ? 'Risultati ricerca' : 'Classifica'}>
+      {items.length === 0 ? <Text message="Nessun promoter trovato" style={prose} /> : null}
+      <View>
+        {items.map((entry) => (
+          <PromoterRow entry={entry} key={entry.id} />
+        ))}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.m },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  titles: { flex: 1 },
+  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  refresh: { alignItems: 'center', height: 44, justifyContent: 'center', minWidth: 44 },
+  off: { opacity: 0.5 },
+  retry: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
+});

@@ -1,0 +1,6 @@
+/** Why a section of the network has nothing to show. */
+export const sectionAbsence = {
+  not_migrated: 'Questi dati Nubix non sono ancora stati migrati.',
+  not_provisioned: 'Il tuo profilo nel circuito non è ancora attivo.',
+  unavailable: 'Fonte e permessi non ancora disponibili.',
+};
