@@ -55,7 +55,7 @@ test('an invitation is forgotten once it has led a member here, and waits for wh
 });
 
 function Wallet({ onOpened }: { onOpened(): void }) {
-  useEffect(onOpened, []);
+  useEffect(onOpened, [onOpened]);
   return <Text>Saldo</Text>;
 }
 

@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import type { ReadyNetwork } from '#/member/networkFormat';
 import { TextLink } from '#/ui/TextLink';
 import { WalletSourcePanel } from '#/wallet/source/WalletSourcePanel';
+import { NetworkProgressPanel } from '../NetworkProgressPanel';
 import { NetworkReferralPanel } from '../NetworkReferralPanel';
 import { NetworkStructurePanel } from '../NetworkStructurePanel';
 import { PersonalPage } from './PersonalPage';
@@ -82,7 +83,11 @@ export function HubPage({ hub, network, share, ...props }: Props) {
       return (
         <>
           <TextLink message="‹ Statistiche rete" onPress={() => toPage('stats')} />
-          {kind === 'recognitions' ? <WalletSourcePanel {...account} mode="recognitions" /> : null}
+          {kind === 'leaderboard' ? (
+            <NetworkProgressPanel {...account} kind="leaderboard" />
+          ) : (
+            <WalletSourcePanel {...account} mode="recognitions" />
+          )}
         </>
       );
     case 'chat':

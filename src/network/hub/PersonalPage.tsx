@@ -5,6 +5,7 @@ import { Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { TextLink } from '#/ui/TextLink';
 import { prose, space } from '#/ui/theme';
+import { NetworkReferralPeople } from '../NetworkReferralPeople';
 import { PersonButton } from './PersonRow';
 
 type Props = {
@@ -23,6 +24,7 @@ export function PersonalPage({ origin, getToken, network, busy, onMore, onPerson
   return (
     <>
       <TextLink message="‹ La tua rete" onPress={onNetwork} />
+      <NetworkReferralPeople getToken={getToken} origin={origin} />
       <Text
         message="Totale: {total}. Questo elenco segue gli inviti personali, indipendentemente dalla matrice."
         style={prose}

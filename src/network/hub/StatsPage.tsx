@@ -2,6 +2,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import type { ReadyNetwork } from '#/member/networkFormat';
 import { NetworkStatsPanel } from '#/wallet/statistics/NetworkStatsPanel';
 import { NetworkGrowthPanel } from '../growth/NetworkGrowthPanel';
+import { NetworkProgressPanel } from '../NetworkProgressPanel';
 import type { NetworkHubKind } from './networkPlace';
 import { PageCard } from './PageCard';
 
@@ -36,6 +37,7 @@ export function StatsPage({ origin, getToken, network, onPage, onPerson }: Props
   return (
     <>
       <NetworkStatsPanel data={network} />
+      <NetworkProgressPanel getToken={getToken} kind="activity" origin={origin} />
       {pages.map(({ kind, ...page }) => (
         <PageCard {...page} key={kind} onPress={() => onPage(kind)} />
       ))}
