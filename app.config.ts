@@ -150,6 +150,8 @@ const config: ExpoConfig = {
       transfer: environment('ZEFO_TRANSFER', 'false'),
       commit: environment('ZEFO_COMMIT') || sourceCommit(),
       website: environment('ZEFO_WEBSITE'),
+      facebook: environment('ZEFO_FACEBOOK'),
+      instagram: environment('ZEFO_INSTAGRAM'),
       inviteOrigin,
       checkoutHost: environment('ZEFO_CHECKOUT_HOST'),
       companyName: environment('ZEFO_COMPANY_NAME'),

@@ -12,6 +12,8 @@ export const previewSettings: Settings = {
   ZEFO_INVITE_ORIGIN: 'https://invito.zefo.test',
   ZEFO_CHECKOUT_HOST: 'pagamento.zefo.test',
   ZEFO_WEBSITE: 'https://www.zefo.test',
+  ZEFO_FACEBOOK: 'https://facebook.zefo.test',
+  ZEFO_INSTAGRAM: 'https://instagram.zefo.test',
   ZEFO_COMPANY_NAME: 'ZEFO Anteprima',
   ZEFO_COMPANY_ADDRESS: 'Rue de l’Anteprima 1, 4000 Liège, Belgio',
   ZEFO_COMPANY_VAT: 'BE 0000.000.000',

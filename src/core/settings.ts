@@ -20,6 +20,9 @@ export const settings = {
   commit: setting('commit'),
   version: Constants.expoConfig?.version ?? '',
   website: setting('website'),
+  /** The circuit's pages there; a page without an address is not offered. */
+  facebook: setting('facebook'),
+  instagram: setting('instagram'),
   inviteOrigin: setting('inviteOrigin').replace(/\/+$/, ''),
   /** Where the hosted payment page stands; without it no payment page is opened. */
   checkoutHost: setting('checkoutHost'),

@@ -1,6 +1,19 @@
+import { useState } from 'react';
 import type { ShellDestination } from '#/core/destination';
 import type { GetToken } from '#/core/requests/exchange';
-import { InPreparation } from '#/ui/InPreparation';
+import { Button } from '#/ui/Button';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Spinner } from '#/ui/Spinner';
+import { colours, smallPrint, space } from '#/ui/theme';
+import { HomeFooter } from './HomeFooter';
+import { NewMembers } from './NewMembers';
+import { PositionPrompt } from './PositionPrompt';
+import { StoreMap } from './StoreMap';
+import { HomeStorefront } from './storefront/HomeStorefront';
+import { useStorefront } from './storefront/useStorefront';
+import { HomeSummaryPanel } from './summary/HomeSummaryPanel';
+import { useHome, useInTurn } from './useHome';
+import { useHomePosition } from './useHomePosition';
 
 type Props = {
   origin: string;
@@ -10,14 +23,117 @@ type Props = {
   shopActorId?: string;
   onOpenStore(store: string): void;
   onAllStores(): void;
-  onCategory(category: string): void;
-  onOrders(): void;
-  onNotifications(): void;
-  onOpenDestination(destination: ShellDestination): void;
-  onWallet(): void;
-  onNetwork(): void;
+  onCategory?: (category: string) => void;
+  onOrders?: () => void;
+  onNotifications?: () => void;
+  onOpenDestination?: (destination: ShellDestination) => void;
+  onWallet?: () => void;
+  onNetwork?: () => void;
 };
 
-export function NativeHomePanel(_props: Props) {
-  return <InPreparation icon="Home" title="Home" />;
+/** How high the summary was the last time: so much room it gets while it is read again. */
+let summaryHeight = 620;
+
+export function NativeHomePanel(props: Props) {
+  const { origin, getToken, actorId, onOpenStore, onAllStores, onWallet, onNetwork } = props;
+  const home = useHome(origin, getToken, actorId);
+  const { content, screen, failure } = home.value ?? {};
+  const settings = content?.settings;
+  const storefront = useStorefront({ origin, getToken, actorId }, settings);
+  const position = useHomePosition();
+  const [linkFailed, setLinkFailed] = useState(false);
+
+  // The blocks come in their order, so that none moves when another one is read.
+  const isRead = home.value !== undefined;
+  const hasStorefront = useInTurn(isRead && storefront.shop !== undefined);
+
+  return (
+    <>
+      {isRead ? (
+        <View
+          onLayout={({ nativeEvent }) => {
+            summaryHeight = nativeEvent.layout.height;
+          }}
+          style={styles.blocks}
+        >
+          <HomeSummaryPanel
+            getToken={getToken}
+            initial={screen}
+            onNetwork={onNetwork}
+            onShop={onAllStores}
+            onWallet={onWallet}
+            origin={origin}
+            settings={settings}
+          />
+        </View>
+      ) : (
+        <View style={[styles.place, { height: summaryHeight }]}>
+          <Spinner accessibilityMessage="Caricamento Home" />
+        </View>
+      )}
+      {hasStorefront ? (
+        <HomeStorefront
+          {...props}
+          promos={settings?.show_daily_feed ? content?.promos : null}
+          storefront={storefront}
+        />
+      ) : null}
+      {hasStorefront && isRead ? (
+        <>
+          {position.isAsking ? (
+            <PositionPrompt
+              locating={position.locating}
+              onDismiss={position.dismiss}
+              onLocate={position.locate}
+            />
+          ) : null}
+          {position.message ? <Text message={position.message} style={smallPrint} /> : null}
+          {settings?.show_new_signups && content?.community?.length ? (
+            <NewMembers members={content.community} onNetwork={onNetwork} />
+          ) : null}
+          {settings?.show_stores_map ? (
+            <StoreMap
+              location={position.location}
+              onAllStores={onAllStores}
+              onOpenStore={onOpenStore}
+              stores={content?.stores ?? null}
+            />
+          ) : null}
+          {settings?.show_footer ? <HomeFooter onFailure={() => setLinkFailed(true)} /> : null}
+          {home.loading || settings ? null : (
+            <Text message="Sezioni Home aggiuntive non ancora disponibili." style={smallPrint} />
+          )}
+          {failure ? (
+            <Text
+              accessibilityRole="alert"
+              message="Sezioni aggiuntive non disponibili ({code}). Riprova."
+              style={styles.failure}
+              values={{ code: failure }}
+            />
+          ) : linkFailed ? (
+            <Text
+              accessibilityRole="alert"
+              message="Impossibile aprire il collegamento."
+              style={styles.failure}
+            />
+          ) : null}
+          <Button
+            busy={home.loading}
+            kind="quiet"
+            message="Aggiorna sezioni Home"
+            onPress={() => {
+              setLinkFailed(false);
+              void home.read();
+            }}
+          />
+        </>
+      ) : null}
+    </>
+  );
 }
+
+const styles = StyleSheet.create({
+  blocks: { gap: space.l },
+  place: { justifyContent: 'center' },
+  failure: { color: colours.danger, fontSize: 13, lineHeight: 18 },
+});

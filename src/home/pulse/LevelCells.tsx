@@ -25,7 +25,7 @@ export function LevelCells({ levels, locale, lights, onNetwork }: Props) {
           style={styles.cell}
         >
           <Animated.View style={[styles.light, { opacity: lights[i] }]} />
-          <Text message={`LIV ${level}`} numberOfLines={1} style={[styles.name, earned && styles.earned]} />
+          <Text message={names[i]} numberOfLines={1} style={[styles.name, earned && styles.earned]} />
           <Text
             adjustsFontSizeToFit
             minimumFontScale={0.65}
@@ -39,6 +39,8 @@ export function LevelCells({ levels, locale, lights, onNetwork }: Props) {
     </View>
   );
 }
+
+const names = ['LIV 1', 'LIV 2', 'LIV 3', 'LIV 4', 'LIV 5'];
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 6 },

@@ -1,0 +1,59 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import type { HomeSummary } from '#/member/memberFormat';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { activityPresentation } from '#/wallet/memberDay';
+import { memberWords } from './memberWords';
+
+type Props = { activity: HomeSummary['activity']; locale: string; onShop(): void };
+
+/** The month in which the member earns by the network, and the way to begin it anew. */
+export function ActivityBand({ activity, locale, onShop }: Props) {
+  const { title, detail, tone, ratio, width } = activityPresentation(activity, locale);
+  const isFixed = activity.exempt || activity.suspended;
+  const words = memberWords(locale);
+  return (
+    <Pressable
+      accessibilityMessage={words.renew}
+      accessibilityRole="button"
+      accessibilityState={{ disabled: isFixed }}
+      accessibilityValue={{ text: `${title}. ${detail}` }}
+      disabled={isFixed}
+      onPress={onShop}
+      style={styles.band}
+    >
+      <LinearGradient
+        colors={[tone, 'rgba(0,0,0,0.35)']}
+        end={{ x: 1, y: 1 }}
+        start={{ x: 0, y: 0 }}
+        style={StyleSheet.absoluteFill}
+      />
+      <Text message={title} style={styles.title} />
+      <Text style={styles.detail}>{detail}</Text>
+      {isFixed ? null : (
+        <View
+          accessibilityMessage={words.left}
+          accessibilityRole="progressbar"
+          accessibilityValue={{ max: 100, min: 0, now: Math.round(ratio * 100) }}
+          style={styles.track}
+        >
+          <View style={[styles.left, { width: `${width}%` }]} />
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Black, so that the words stay white in the light theme too.
+  band: { backgroundColor: '#000', borderRadius: 18, gap: 4, overflow: 'hidden', padding: 14 },
+  title: { color: '#fff', fontSize: 16, fontWeight: '800' },
+  detail: { color: '#fff', fontSize: 13, lineHeight: 18 },
+  track: {
+    backgroundColor: 'rgba(255,255,255,0.25)',
+    borderRadius: 3,
+    height: 6,
+    marginTop: 4,
+    overflow: 'hidden',
+  },
+  left: { backgroundColor: '#fff', height: 6 },
+});
