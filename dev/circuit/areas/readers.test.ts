@@ -1,4 +1,6 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { readHomeContent, readHomeScreen } from '#/home/homeContent';
+import { readNetworkControlDocument } from '#/network/control/readControl';
 import { type NetworkView, readNetworkSection } from '#/network/sections';
 import { transferReceipt, transferRequest } from '#/wallet/transfers/transfers';
 import { changeWalletContact, readWalletScreen, readWalletView } from '#/wallet/walletService';
@@ -27,6 +29,11 @@ const readings: Record<string, (access: Access) => Promise<unknown>> = {
     await readWalletView(origin, getToken, 'contacts', signal);
     const { items } = await readWalletView(origin, getToken, 'search', signal, 'lu');
     expect(items.length).toBeGreaterThan(5);
+  },
+  async 'the home'({ origin, getToken }) {
+    const { content } = await readHomeScreen(origin, getToken, signal);
+    expect(content.stories?.length).toBeGreaterThan(2);
+    await readHomeContent(origin, getToken, signal);
   },
   async 'every section of the network'({ origin, getToken }) {
     const views: NetworkView[] = ['activity', 'leaderboard', 'map', 'topPV', 'referral'];
@@ -77,4 +84,28 @@ test('a contact is marked, taken off the list, and back after the next transfer'
   const receipt = transferReceipt(await send(), { memberId, command, displayName: '' });
   expect(await send()).toEqual(receipt);
   expect((await contacts())[0]).toMatchObject({ id: recipientId, isFavorite: false, totalSent: '750' });
+});
+
+test('an administrator follows the audit from a person to their orders, wallet and store', async () => {
+  const { origin, getToken } = signedIn(circuit, 'Chiara Romano');
+  const memberId = circuit.person('Giulia Ferrari').memberId as string;
+  const seen = new Set<string>();
+  let next: Record<string, string>[] = [
+    { action: 'directory', query: 'giulia' },
+    { action: 'member', memberId },
+  ];
+  for (let step = 0; step < 3; step++) {
+    const documents = await Promise.all(
+      next.map((query) => readNetworkControlDocument(origin, query as never, getToken, signal)),
+    );
+    for (const { title } of documents) seen.add(title);
+    const links = documents.flatMap(({ blocks }) => blocks.flatMap((block) => block.links));
+    next = [...new Map(links.map(({ params }) => [params.action, params])).values()];
+  }
+  expect([...seen].sort()).toEqual([
+    'Controllo rete',
+    'Ordine e commissioni',
+    'Persona e commissioni',
+    'Scadenze e sottrazioni',
+  ]);
 });
