@@ -51,12 +51,11 @@ walk(
 walk(
   'a commission comes in while the wallet is open',
   async (phone) => {
-    const { press, sees } = phone;
+    const { page, press, sees } = phone;
     await phone.signIn('Marco Esposito');
     await openOrderMovements(phone);
     await press('Mostra tutti i movimenti');
-    await press('Ricarica');
-    await press('Storico');
+    const balance = await page.getByLabel(/^Saldo \d+ NB$/).getAttribute('aria-label');
 
     const buyer = await phone.another();
     await buyer.signIn('Emma Dubois');
@@ -72,7 +71,7 @@ walk(
     await buyer.seesNo('Paga ora');
 
     await phone.pass(0.6);
-    await sees(/^\+\d+ NB$/);
+    await page.getByLabel(`${balance}`, { exact: true }).waitFor({ state: 'detached' });
     await sees('Emma Dubois');
   },
   { at: atLunch },

@@ -51,8 +51,8 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
   const expected = pieces.map((piece) => piece.length * rowHeight);
   const beginning = partBetween(expected, 0, onScrolled ? screen : Number.POSITIVE_INFINITY);
   const [seen, setSeen] = useState({ from: items[0], part: beginning });
-  // Another choice of entries begins at its beginning.
-  const { first, last, above, below } = seen.from === items[0] ? seen.part : beginning;
+  // Another choice of entries begins at its beginning; on a page that tells nothing of its scrolling, all show.
+  const { first, last, above, below } = onScrolled && seen.from === items[0] ? seen.part : beginning;
 
   const look = useEffectEvent(() => {
     list.current?.measureInWindow((_x, top) => {

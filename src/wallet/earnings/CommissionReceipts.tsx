@@ -3,6 +3,7 @@ import type { NetworkCommission } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { walletDate } from '../movementDates';
 
@@ -11,9 +12,9 @@ export function CommissionReceipts({ receipts }: { receipts: NetworkCommission[]
   return (
     <Card title="Dettaglio commissioni">
       {receipts.length === 0 ? <Text message="Nessuna commissione registrata." style={prose} /> : null}
-      {receipts.map((receipt) => (
-        <Receipt key={receipt.id} {...receipt} />
-      ))}
+      <LongList items={receipts} rowHeight={88}>
+        {(receipt) => <Receipt key={receipt.id} {...receipt} />}
+      </LongList>
     </Card>
   );
 }
@@ -38,6 +39,6 @@ function Receipt({ points, level, createdAt, orderId }: NetworkCommission) {
 }
 
 const styles = StyleSheet.create({
-  receipt: { borderTopColor: colours.line, borderTopWidth: 1, gap: 2, paddingTop: space.m },
+  receipt: { borderTopColor: colours.line, borderTopWidth: 1, gap: 2, paddingVertical: space.m },
   points: { color: colours.text, fontSize: font.body, fontWeight: '700' },
 });
