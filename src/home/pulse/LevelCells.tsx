@@ -47,7 +47,9 @@ const styles = StyleSheet.create({
   cell: {
     alignItems: 'center',
     backgroundColor: '#11141a',
+    borderColor: nb.border,
     borderRadius: 12,
+    borderWidth: 1,
     flex: 1,
     gap: 2,
     justifyContent: 'center',

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated } from '#/ui/kit';
 
 export const LEVEL_LIT_MS = 9_000;
@@ -6,6 +6,12 @@ export const LEVEL_LIT_MS = 9_000;
 /** A light for each level of the network, from 0 to 1: it goes on when that level earns, and fades. */
 export function useLevelLights() {
   const [lights] = useState(() => [1, 2, 3, 4, 5].map(() => new Animated.Value(0)));
+
+  useEffect(() => {
+    return () => {
+      for (const value of lights) value.stopAnimation();
+    };
+  }, [lights]);
 
   function light(levels: readonly number[]) {
     for (const level of levels) {

@@ -1,0 +1,87 @@
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { sendSample } from '../dev/circuit/machine/samplePushes';
+import { add, atLunch, openCart, openMenu } from './shopOrders';
+import { walk } from './walk';
+
+/** Notes the files of all sounds that the page plays from now on. */
+async function listen(page: Page): Promise<() => Promise<string[]>> {
+  await page.evaluate(`{
+    const { play } = HTMLMediaElement.prototype;
+    window.heard = [];
+    HTMLMediaElement.prototype.play = function () {
+      heard.push(this.src.split('/').pop());
+      return play.call(this);
+    };
+  }`);
+  return () => page.evaluate<string[]>('heard');
+}
+
+walk(
+  'a member of the network orders, and home shows it and rings once',
+  async ({ page, signIn, press, sees, another }) => {
+    await signIn('Marco Esposito');
+    await press('Home');
+    await sees('LIVE · OGGI');
+    const heard = await listen(page);
+    const total = page.getByLabel(/^[\d.]+,\d\d\s€$/).first();
+    const before = await total.getAttribute('aria-label');
+
+    const buyer = await another();
+    await buyer.signIn('Emma Dubois');
+    await openMenu(buyer, 'Pizzeria Vesuvio');
+    await add(buyer, 'diavola');
+    await openCart(buyer);
+    await buyer.press('Paga ora');
+    const opened = buyer.page.context().waitForEvent('page');
+    await buyer.press(/^Conferma Ordine/);
+    await buyer.press('Confermo');
+    const payment = await opened;
+    assert.deepEqual(await heard(), []);
+    await payment.getByRole('button', { name: /^Paga \d/ }).click();
+
+    await sees(/^\+\d+,\d\d\s€$/);
+    assert.notEqual(await total.getAttribute('aria-label'), before);
+    await page.waitForTimeout(3_000);
+    const rung = await heard();
+    assert.match(rung.join(), /^chaching_l\d[^,]*$/);
+  },
+  { at: atLunch },
+);
+
+walk(
+  'home leads to orders, notices, stores, new members and the map',
+  async ({ circuit, page, signIn, press, sees }) => {
+    const giulia = circuit.person('Giulia Ferrari');
+    sendSample(circuit, giulia, 'order_status');
+    await signIn(giulia.name);
+    await press('Home');
+    await press('Apri i miei ordini dalla Home');
+    await sees(/^Storico \(/);
+
+    await press('Home');
+    await press('Apri ciò che è successo');
+    await sees(/^Storico \(/);
+
+    await press('Home');
+    await press('Pizzeria Vesuvio');
+    await sees('Recensisci');
+
+    await press('Home');
+    await press('Gelaterie');
+    await sees(/Gelateria/);
+
+    await press('Home');
+    await page
+      .getByLabel(/ si è unito a ZEFO$/)
+      .first()
+      .click();
+    await sees(/^Livello \d in costruzione$/);
+
+    await press('Home');
+    await press('Mappa dei negozi');
+    await press(/^Apri negozio /);
+    await sees('Recensisci');
+  },
+  { at: atLunch },
+);
