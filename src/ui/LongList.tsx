@@ -54,20 +54,22 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
   // Another choice of entries begins at its beginning; on a page that tells nothing of its scrolling, all show.
   const { first, last, above, below } = onScrolled && seen.from === items[0] ? seen.part : beginning;
 
-  const look = useEffectEvent(() => {
+  /** Draws a screen and a half on either side, and again only when less than half a screen of it is left. */
+  const look = useEffectEvent((isOther = false) => {
     list.current?.measureInWindow((_x, top) => {
       const known = pieces.map((piece, i) => heights.current.get(idOf(piece)) ?? (expected[i] as number));
-      const part = partBetween(known, -top - screen, -top + 2 * screen);
-      if (part.first === first && part.last === last && part.below === below) return;
-      startTransition(() => setSeen({ from: items[0], part }));
+      const around = (screens: number) =>
+        partBetween(known, -top - screens * screen, -top + (1 + screens) * screen);
+      const needed = around(0.5);
+      if (!isOther && needed.first >= first && needed.last <= last) return;
+      startTransition(() => setSeen({ from: items[0], part: around(1.5) }));
     });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: other entries take other room
   useEffect(() => {
-    if (!onScrolled) return;
-    look();
-    return onScrolled(() => look());
+    if (onScrolled) look(true);
   }, [onScrolled, items]);
+  useEffect(() => onScrolled?.(() => look()), [onScrolled]);
 
   return (
     <View ref={list}>
