@@ -8,6 +8,8 @@ export type Effort = {
   /** Of 100. */
   framesInTime: number;
   longestBlock: number;
+  /** All that the page's own thread did, in milliseconds. */
+  work: number;
 };
 
 type Task = { at: number; lasts: number };
@@ -38,6 +40,7 @@ export async function effortOf(page: Page, act: () => Promise<void>): Promise<Ef
   return {
     framesInTime: Math.max(0, 100 - (missedFrames(tasks) / frames) * 100),
     longestBlock: Math.max(0, ...tasks.map(({ lasts }) => lasts)),
+    work: totalOf(tasks),
   };
 }
 
@@ -52,10 +55,11 @@ function pageTasks(events: TraceEvent[]): Task[] {
         })
         .map(({ ts, tdur = 0 }) => ({ at: ts / 1000, lasts: (tdur / 1000) * slowness })),
     );
-  const work = (tasks: Task[]) => tasks.reduce((total, { lasts }) => total + lasts, 0);
-  const [busiest = []] = tasksOf.sort((one, other) => work(other) - work(one));
+  const [busiest = []] = tasksOf.sort((one, other) => totalOf(other) - totalOf(one));
   return busiest.sort((one, other) => one.at - other.at);
 }
+
+const totalOf = (tasks: Task[]) => tasks.reduce((total, { lasts }) => total + lasts, 0);
 
 /** A frame is missed when the thread has no moment for it, from one frame's time to the next. */
 function missedFrames(tasks: Task[]): number {

@@ -1,0 +1,80 @@
+import type { Page } from 'playwright-core';
+import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { countDrawings, slowDown } from './frames';
+
+/**
+ * How long somebody waits for their home, under a processor slowed 4 times: from the app's start until each of its
+ * blocks is there. Then what React draws when the home is read again and nothing is new. Wanted: 1 s, and nothing.
+ * Run with `npx tsx dev/bench/home.ts`.
+ */
+const rounds = 5;
+
+/** One text of each block. */
+const blocks = [
+  'Bentornato Giulia',
+  'LIVE · OGGI',
+  'Adesso per te',
+  'Trattoria sulla Mosa',
+  'Altre offerte',
+  'Pasticceria Amarena',
+  'Nuovi nella tua rete',
+  'Mappa dei negozi',
+  'Pubblicità',
+  'Info legali e contatti',
+];
+
+async function measure() {
+  const waits = await on(timesToHome);
+  const drawings = await on(drawingsOfPoll, '2026-07-03T12:20:00+02:00');
+  await closeBrowser();
+  return { wait: waits.sort((one, other) => one - other)[Math.floor(rounds / 2)] ?? 0, drawings };
+}
+
+async function on<T>(measurement: (phone: Phone) => Promise<T>, at?: string): Promise<T> {
+  const { phone, close } = await openPhone({ at });
+  try {
+    return await measurement(phone);
+  } finally {
+    await close();
+  }
+}
+
+async function timesToHome({ page, signIn }: Phone): Promise<number[]> {
+  await signIn('Giulia Ferrari');
+  await wholeHome(page);
+  await slowDown(page);
+  const waits: number[] = [];
+  for (let round = 0; round < rounds; round++) {
+    await page.reload({ waitUntil: 'commit' });
+    waits.push(await wholeHome(page));
+  }
+  return waits;
+}
+
+/** Waits for every block; gives the milliseconds since the page's first byte. */
+async function wholeHome(page: Page): Promise<number> {
+  for (const block of blocks) await page.getByText(block).first().waitFor();
+  return page.evaluate<number>(
+    'new Promise((shown) => requestAnimationFrame(() => shown(performance.now())))',
+  );
+}
+
+async function drawingsOfPoll({ page, signIn, pass }: Phone): Promise<number> {
+  const drawings = await countDrawings(page);
+  await signIn('Giulia Ferrari');
+  await wholeHome(page);
+  await page.waitForTimeout(2000);
+  const before = await drawings();
+  const read = page.waitForResponse((reply) => reply.url().includes('view=pulse'));
+  await pass(0.4);
+  await read;
+  await page.waitForTimeout(1500);
+  return (await drawings()) - before;
+}
+
+measure().then(({ wait, drawings }) => {
+  console.log(
+    `Start to a whole home, processor slowed 4 times: ${wait.toFixed(0)} ms (wanted: 1000 at most)`,
+  );
+  console.log(`Drawings when its figures are read again and nothing is new: ${drawings} (wanted: 0)`);
+});
