@@ -4,6 +4,7 @@ import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
@@ -59,17 +60,9 @@ function Invited({ section }: { section: ReferralSection }) {
           <Text style={styles.badge}>{grouped(invitedTotal)}</Text>
         </View>
         {items.length === 0 ? <Text message="Nessun invito registrato" style={prose} /> : null}
-        {items.map(({ id, name, earned }) => (
-          <View key={id} style={styles.person}>
-            <View style={styles.who}>
-              <Text numberOfLines={1} style={styles.name}>
-                {name}
-              </Text>
-              <Text message="Nessun premio per la registrazione" style={smallPrint} />
-            </View>
-            <Text style={styles.earned}>{points(earned)}</Text>
-          </View>
-        ))}
+        <LongList items={items} rowHeight={52}>
+          {(person) => <InvitedPerson key={person.id} person={person} />}
+        </LongList>
         {invitedTotal > items.length ? (
           <Text
             message="Mostrate le prime {shown} persone su {total}."
@@ -79,6 +72,20 @@ function Invited({ section }: { section: ReferralSection }) {
         ) : null}
       </Card>
     </>
+  );
+}
+
+function InvitedPerson({ person: { name, earned } }: { person: ReferralSection['items'][number] }) {
+  return (
+    <View style={styles.person}>
+      <View style={styles.who}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text message="Nessun premio per la registrazione" style={smallPrint} />
+      </View>
+      <Text style={styles.earned}>{points(earned)}</Text>
+    </View>
   );
 }
 
@@ -95,7 +102,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
     paddingVertical: space.xs,
   },
-  person: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  person: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 52 },
   who: { flex: 1 },
   name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   earned: { color: colours.text, fontSize: font.body, fontVariant: ['tabular-nums'], fontWeight: '700' },

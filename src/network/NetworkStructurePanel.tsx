@@ -71,7 +71,7 @@ function People({ structure, onPerson }: { structure: Structure } & Pick<Props, 
         people={people}
         view={{ scale, frame, onFrame: setFrame, fills: isFull, start, handle: drawing }}
       />
-      <Legend />
+      <Legend isFull={isFull} />
     </>
   );
 }

@@ -3,6 +3,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
@@ -96,11 +97,9 @@ function Ranking({ page: { items }, isSearch }: { page: Leaderboard; isSearch: b
   return (
     <Card title={isSearch ? 'Risultati ricerca' : 'Classifica'}>
       {items.length === 0 ? <Text message="Nessun promoter trovato" style={prose} /> : null}
-      <View>
-        {items.map((entry) => (
-          <PromoterRow entry={entry} key={entry.id} />
-        ))}
-      </View>
+      <LongList items={items} rowHeight={48}>
+        {(entry) => <PromoterRow entry={entry} key={entry.id} />}
+      </LongList>
     </Card>
   );
 }

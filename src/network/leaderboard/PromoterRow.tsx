@@ -42,7 +42,7 @@ const styles = StyleSheet.create({
     borderLeftColor: 'transparent',
     borderLeftWidth: 3,
     flexDirection: 'row',
-    gap: space.m,
+    gap: space.s,
     minHeight: 48,
     paddingLeft: space.s,
   },

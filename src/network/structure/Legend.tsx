@@ -1,9 +1,11 @@
-import { StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { smallPrint, space } from '#/ui/theme';
 import { qualificationColours, qualifications } from './qualifications';
 
 /** What the colours and the gestures mean. */
-export function Legend() {
+export function Legend({ isFull }: { isFull: boolean }) {
+  // A low screen has no room for more than the network itself.
+  const isShort = useWindowDimensions().height < 700 && isFull;
   return (
     <View style={styles.legend}>
       <View style={styles.colours}>
@@ -11,11 +13,15 @@ export function Legend() {
           <Text key={name} message={name} style={[styles.name, { color: qualificationColours[name] }]} />
         ))}
       </View>
-      <Text message="Grigio: nessuna qualifica o dato non disponibile" style={styles.text} />
-      <Text
-        message="L0: tu. Nomi fino a L5; conteggi completi dei rami dal server. Nel Grafo, tocca per espandere e tieni premuto per il dettaglio."
-        style={styles.text}
-      />
+      {isShort ? null : (
+        <>
+          <Text message="Grigio: nessuna qualifica o dato non disponibile" style={styles.text} />
+          <Text
+            message="L0: tu. Nomi fino a L5; conteggi completi dei rami dal server. Nel Grafo, tocca per espandere e tieni premuto per il dettaglio."
+            style={styles.text}
+          />
+        </>
+      )}
     </View>
   );
 }

@@ -73,5 +73,5 @@ function Row({ row: { node, depth, top, height, note }, width, ...card }: RowPro
 
 const styles = StyleSheet.create({
   row: { left: 0, position: 'absolute' },
-  line: { backgroundColor: colours.line, bottom: 0, position: 'absolute', top: -rowGap, width: 1 },
+  line: { borderColor: colours.line, borderLeftWidth: 1, bottom: 0, position: 'absolute', top: -rowGap },
 });
