@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
   },
   qrText: { color: '#fff', fontSize: 14, fontWeight: '800' },
   unknown: { color: nb.muted, fontSize: 13 },
-  actions: { flexDirection: 'row', gap: 8 },
+  actions: { flexDirection: 'row', gap: 6 },
   action: {
     alignItems: 'center',
     backgroundColor: nb.card,
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     flex: 1,
     gap: 6,
-    paddingHorizontal: 4,
+    paddingHorizontal: 1,
     paddingVertical: 10,
   },
   actionText: { color: nb.fg, fontSize: 12, fontWeight: '700' },
