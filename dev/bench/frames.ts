@@ -98,6 +98,11 @@ export async function countDrawings(page: Page) {
   return () => page.evaluate<number>('drawings');
 }
 
+/** On the phone, animations move without React. In the browser it draws each of their frames, unless they stand still. */
+export async function holdAnimations(page: Page): Promise<void> {
+  await page.evaluate('window.requestAnimationFrame = () => 0');
+}
+
 /** Keeps an eye on tasks that hold the page up; `longest` gives the worst since it was last asked. */
 export async function watchBlocks(page: Page) {
   await page.evaluate(`{

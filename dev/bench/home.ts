@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
-import { countDrawings, slowDown } from './frames';
+import { countDrawings, holdAnimations, slowDown } from './frames';
 
 /**
  * How long somebody waits for their home, under a processor slowed 4 times: from the app's start until each of its
@@ -64,6 +64,7 @@ async function drawingsOfPoll({ page, signIn, pass }: Phone): Promise<number> {
   await signIn('Giulia Ferrari');
   await wholeHome(page);
   await page.waitForTimeout(2000);
+  await holdAnimations(page);
   const before = await drawings();
   const read = page.waitForResponse((reply) => reply.url().includes('view=pulse'));
   await pass(0.4);
