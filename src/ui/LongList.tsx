@@ -65,10 +65,10 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
       startTransition(() => setSeen({ from: items[0], part: around(1.5) }));
     });
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other entries take other room
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other entries take other room, and more show on a larger screen
   useEffect(() => {
     if (onScrolled) look(true);
-  }, [onScrolled, items]);
+  }, [onScrolled, items, screen]);
   useEffect(() => onScrolled?.(() => look()), [onScrolled]);
 
   return (

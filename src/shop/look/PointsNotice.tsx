@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
-import { Animated, Easing, StyleSheet, Text, View } from '#/ui/kit';
+import { useState } from 'react';
+import { Sliding } from '#/platform/sliding';
+import { StyleSheet, Text, View } from '#/ui/kit';
 
 export const POINTS_NOTICE =
   'NB sono punti fedeltà, non denaro: il valore in euro indica solo la corrispondenza. I punti non si prelevano e non si convertono in contanti.';
@@ -10,42 +11,27 @@ const msPerPoint = 22;
 export function PointsNotice() {
   const [track, setTrack] = useState(0);
   const [sentence, setSentence] = useState(0);
-  const offset = useTicker(track, sentence);
   return (
     <View accessibilityMessage={POINTS_NOTICE} accessibilityRole="text" accessible style={styles.notice}>
       <Text message="Punti fedeltà, non denaro" numberOfLines={1} style={styles.badge} />
       <View onLayout={({ nativeEvent }) => setTrack(nativeEvent.layout.width)} style={styles.track}>
-        <Animated.View style={[styles.strip, { transform: [{ translateX: offset }] }]}>
+        {/* From past the right edge to past the left one, always at the same pace. */}
+        <Sliding
+          duration={(sentence + track) * msPerPoint}
+          from={track}
+          style={styles.strip}
+          to={track && sentence ? -sentence : track}
+        >
           <Text
             message={POINTS_NOTICE}
             numberOfLines={1}
             onLayout={({ nativeEvent }) => setSentence(Math.ceil(nativeEvent.layout.width))}
             style={styles.sentence}
           />
-        </Animated.View>
+        </Sliding>
       </View>
     </View>
   );
-}
-
-/** From past the right edge to past the left one, always at the same pace; at rest until both are measured. */
-function useTicker(track: number, sentence: number): Animated.Value {
-  const [offset] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    if (!track || !sentence) return;
-    offset.setValue(track);
-    const motion = Animated.loop(
-      Animated.timing(offset, {
-        toValue: -sentence,
-        duration: (sentence + track) * msPerPoint,
-        easing: Easing.linear,
-        useNativeDriver: true,
-      }),
-    );
-    motion.start();
-    return () => motion.stop();
-  }, [offset, track, sentence]);
-  return offset;
 }
 
 const styles = StyleSheet.create({

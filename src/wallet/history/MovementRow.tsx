@@ -40,7 +40,7 @@ export function MovementRow({ movement, onOpen }: Props) {
         <Text style={[styles.amount, tone === 'success' ? styles.gain : styles.loss]}>{amount}</Text>
         <Text style={styles.detail}>{networkPoints(points)} NB</Text>
       </View>
-      <ShellIcon color={colours.muted} name="ChevronRight" size={16} />
+      <Text style={styles.chevron}>›</Text>
     </Pressable>
   );
 }
@@ -70,6 +70,7 @@ const styles = StyleSheet.create({
     paddingVertical: 2,
   },
   detail: { color: colours.muted, fontSize: 12 },
+  chevron: { color: colours.muted, fontSize: 22 },
   amounts: { alignItems: 'flex-end', flexShrink: 1, gap: 2, maxWidth: '40%' },
   amount: { fontSize: font.body, fontVariant: ['tabular-nums'], fontWeight: '800', textAlign: 'right' },
   gain: { color: '#34d399' },
