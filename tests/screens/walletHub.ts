@@ -18,7 +18,13 @@ screens('walletHub', async (phone, shot) => {
   await shot('05-receiving', { height: 1300 });
   await press('Ricarica');
   await sees('Dettaglio commissioni');
-  await shot('06-earnings', { height: 2900 });
+  await shot('06-earnings', { height: 2400 });
+  await phone.page.getByText('Dettaglio commissioni').scrollIntoViewIfNeeded();
+  await phone.page
+    .getByText(/^Riferimento ordine/)
+    .nth(5)
+    .scrollIntoViewIfNeeded();
+  await shot('07-receipts');
 });
 
 const small = { width: 360, height: 640 };
@@ -43,5 +49,5 @@ screens('walletHub-small', async (phone, shot) => {
   await shot('03-sending', { ...small, height: 1400 });
   await press('Recharge');
   await sees('Détail des commissions');
-  await shot('04-earnings', { ...small, height: 3200 });
+  await shot('04-earnings', { ...small, height: 2600 });
 });
