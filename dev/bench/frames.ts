@@ -77,6 +77,10 @@ function missedFrames(tasks: Task[]): number {
   return missed + count();
 }
 
+export function median(values: number[]): number {
+  return values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)] ?? 0;
+}
+
 /** Slows the whole page down, for what has to be waited for. */
 export async function slowDown(page: Page): Promise<void> {
   const processor = await page.context().newCDPSession(page);

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
-import { countDrawings, holdAnimations, slowDown } from './frames';
+import { countDrawings, effortOf, holdAnimations, median, slowDown } from './frames';
 
 /**
  * How long somebody waits for their home, under a processor slowed 4 times: from the app's start until each of its
- * blocks is there. Then what React draws when the home is read again and nothing is new. Wanted: 1 s, and nothing.
- * Run with `npx tsx dev/bench/home.ts`.
+ * blocks is there, and how much of that the phone works. Then what React draws when the home is read again and
+ * nothing is new. Wanted: 1 s, and nothing. Run with `npx tsx dev/bench/home.ts`.
  */
 const rounds = 5;
 
@@ -24,10 +24,10 @@ const blocks = [
 ];
 
 async function measure() {
-  const waits = await on(timesToHome);
+  const start = await on(startOfHome);
   const drawings = await on(drawingsOfPoll, '2026-07-03T12:20:00+02:00');
   await closeBrowser();
-  return { wait: waits.sort((one, other) => one - other)[Math.floor(rounds / 2)] ?? 0, drawings };
+  return { ...start, drawings };
 }
 
 async function on<T>(measurement: (phone: Phone) => Promise<T>, at?: string): Promise<T> {
@@ -39,16 +39,21 @@ async function on<T>(measurement: (phone: Phone) => Promise<T>, at?: string): Pr
   }
 }
 
-async function timesToHome({ page, signIn }: Phone): Promise<number[]> {
+async function startOfHome({ page, signIn }: Phone) {
   await signIn('Giulia Ferrari');
   await wholeHome(page);
+  const startAnew = async () => {
+    await page.reload({ waitUntil: 'commit' });
+    return wholeHome(page);
+  };
+  const works: number[] = [];
+  for (let round = 0; round < rounds; round++) {
+    works.push((await effortOf(page, async () => void (await startAnew()))).work);
+  }
   await slowDown(page);
   const waits: number[] = [];
-  for (let round = 0; round < rounds; round++) {
-    await page.reload({ waitUntil: 'commit' });
-    waits.push(await wholeHome(page));
-  }
-  return waits;
+  for (let round = 0; round < rounds; round++) waits.push(await startAnew());
+  return { wait: median(waits), work: median(works) };
 }
 
 /** Waits for every block; gives the milliseconds since the page's first byte. */
@@ -73,9 +78,10 @@ async function drawingsOfPoll({ page, signIn, pass }: Phone): Promise<number> {
   return (await drawings()) - before;
 }
 
-measure().then(({ wait, drawings }) => {
+measure().then(({ wait, work, drawings }) => {
   console.log(
     `Start to a whole home, processor slowed 4 times: ${wait.toFixed(0)} ms (wanted: 1000 at most)`,
   );
+  console.log(`Of that the phone works ${work.toFixed(0)} ms`);
   console.log(`Drawings when its figures are read again and nothing is new: ${drawings} (wanted: 0)`);
 });

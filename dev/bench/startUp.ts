@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
-import { effortOf, slowDown } from './frames';
+import { effortOf, median, slowDown } from './frames';
 
 /**
  * What a person waits for under a processor slowed 4 times: from the page's load to the tabs, and the longest
@@ -49,10 +49,6 @@ async function longestBlocks({ page, press }: Phone) {
     rounds.push(longest);
   }
   return rounds;
-}
-
-function median(values: number[]): number {
-  return values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 }
 
 measure().then(({ start, blocks }) => {
