@@ -35,8 +35,8 @@ export type Phone = {
   pointCameraAt(text: string): Promise<void>;
   /** Ends the app at once, whatever it is doing, and starts it again. */
   restart(): Promise<void>;
-  /** Another person's phone in the same circuit. */
-  another(): Promise<Phone>;
+  /** Another person's phone in the same circuit, which a link may have opened. */
+  another(link?: string): Promise<Phone>;
   /** The app in a second window of the same browser. */
   window(): Promise<Phone>;
   /** Lets minutes go by at once for everybody, when `at` set their clocks. */
@@ -91,7 +91,7 @@ export async function openPhone(start: Start = {}) {
     page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
     await page.goto(address);
     return phoneOn(page, preview, {
-      another: () => open({ permissions: start.permissions }),
+      another: (link) => open({ permissions: start.permissions, link }),
       window: () => openWindow(context, `${preview.address}/app`),
       pointCameraAt,
       pass,
@@ -117,7 +117,12 @@ export async function openPhone(start: Start = {}) {
     preview.close();
   }
 
-  return { phone: await open(start), errors, close };
+  return {
+    phone: await open(start),
+    pages: () => contexts.flatMap((context) => context.pages()),
+    errors,
+    close,
+  };
 }
 
 function isOfApp(request: Request): boolean {

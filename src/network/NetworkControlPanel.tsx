@@ -9,6 +9,7 @@ import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
@@ -37,10 +38,11 @@ export function NetworkControlPanel({ origin, getToken, initialParams = everybod
     move({ query: next, history: [...history, query].slice(-longestHistory) });
   const goBack = () => move({ query: history.at(-1) ?? query, history: history.slice(0, -1) });
   useNativeBack(history.length > 0, goBack, 30);
+  const top = usePageTop(query);
 
   return (
     <>
-      <View style={styles.ways}>
+      <View ref={top} style={styles.ways}>
         {history.length > 0 ? <TextLink message="‹ Indietro" onPress={goBack} /> : null}
         <TextLink message="Persone" onPress={() => go({ ...everybody })} />
         <TextLink disabled={loading} message="Aggiorna" onPress={read} />

@@ -3,8 +3,9 @@ import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { NetworkEnrollmentPanel } from '#/onboarding/NetworkEnrollmentPanel';
 import { Card } from '#/ui/Card';
-import { StyleSheet, Text } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose } from '#/ui/theme';
@@ -57,6 +58,9 @@ function Hub(props: NetworkHubPanelProps) {
   const ready = dashboard?.state === 'ready' ? dashboard : undefined;
   const { kind } = place;
   const isNetwork = mode === 'network';
+  const top = usePageTop(place);
+  // The member's head comes in above it, once there is a member.
+  const enrolment = usePageTop(ready !== undefined);
 
   return (
     <>
@@ -80,12 +84,14 @@ function Hub(props: NetworkHubPanelProps) {
       ) : null}
       {isWalletOpen ? walletNode : null}
       {isNetwork && !isWalletOpen ? (
-        <Tabs
-          accessibilityMessage="Sezioni Rete"
-          chosen={tabs.find(({ key }) => key === kind)?.key}
-          onChoose={toPage}
-          tabs={tabs}
-        />
+        <View ref={top}>
+          <Tabs
+            accessibilityMessage="Sezioni Rete"
+            chosen={tabs.find(({ key }) => key === kind)?.key}
+            onChoose={toPage}
+            tabs={tabs}
+          />
+        </View>
       ) : null}
       {loading && !dashboard ? <Spinner accessibilityMessage="Caricamento rete" /> : null}
       {failure ? (
@@ -98,12 +104,9 @@ function Hub(props: NetworkHubPanelProps) {
       ) : null}
       {!enrollmentEnabled && referralCode ? <KeptInvitation code={referralCode} /> : null}
       {enrollmentEnabled && subject && hub.isEnrolling ? (
-        <NetworkEnrollmentPanel
-          {...props}
-          onEnrolled={read}
-          onReferralConsumed={props.onReferralConsumed}
-          subject={subject}
-        />
+        <View ref={enrolment}>
+          <NetworkEnrollmentPanel {...props} onEnrolled={read} subject={subject} />
+        </View>
       ) : null}
       {ready?.roles?.admin && kind === 'stats' ? (
         <PageCard

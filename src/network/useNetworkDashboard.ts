@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { readMember } from '#/member/memberViews';
 import { mergeNetworkPage, type NetworkDashboard } from '#/member/networkFormat';
+import { onProfileSaved } from '#/onboarding/profileSaved';
 import { onNetworkChanged } from './networkChanges';
 
 /** Back in the foreground, what is older than a minute is read again. */
@@ -32,7 +33,8 @@ export function useNetworkDashboard(origin: string, getToken: GetToken) {
   const { value: dashboard, ...reading } = useReading<NetworkDashboard>({
     about: [origin, getToken],
     read: readNetwork,
-    on: onNetworkChanged,
+    // Only a complete profile may invite.
+    on: [onNetworkChanged, onProfileSaved],
     onReturn: staleAfter,
     afterFailure: 'drop',
     whenSilent: 'tell',

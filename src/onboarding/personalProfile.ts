@@ -25,6 +25,7 @@ import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
 import { apiOrigin } from '#/core/requests/origin';
+import { emitProfileSaved } from './profileSaved';
 
 function words(most: number): Check<string> {
   return also(text(most), (value) => !unwritable.test(value));
@@ -114,6 +115,7 @@ export async function sendPersonalProfile(
     unavailable: 'PERSONAL_PROFILE_UNAVAILABLE',
     Failure: PersonalProfileError,
   });
+  emitProfileSaved();
   return revision;
 }
 

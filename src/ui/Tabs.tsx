@@ -12,6 +12,7 @@ type Props<K extends string> = {
 
 /** Parts of a screen that take each other's place, in one bar. */
 export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onChoose }: Props<K>) {
+  const isCrowded = tabs.length > 3 && tabs.every(({ icon }) => icon);
   return (
     <View accessibilityMessage={accessibilityMessage} accessibilityRole="tablist" style={styles.bar}>
       {tabs.map(({ key, label, count, icon }) => {
@@ -22,7 +23,7 @@ export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onC
             accessibilityState={{ selected }}
             key={key}
             onPress={() => onChoose(key)}
-            style={[styles.tab, selected && styles.selected]}
+            style={[styles.tab, isCrowded && styles.stacked, selected && styles.selected]}
           >
             {icon ? <ShellIcon color={selected ? '#ffffff' : colours.muted} name={icon} size={18} /> : null}
             <Text style={[styles.text, selected && styles.selectedText]}>
@@ -52,6 +53,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     minHeight: 44,
   },
+  /** Four names have no room beside their icons. */
+  stacked: { flexDirection: 'column', gap: 2, justifyContent: 'flex-start', paddingVertical: 6 },
   selected: { backgroundColor: colours.accent },
   text: {
     color: colours.muted,

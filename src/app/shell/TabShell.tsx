@@ -1,11 +1,12 @@
-import { type ReactNode, useDeferredValue, useState } from 'react';
+import { type ComponentRef, type ReactNode, useDeferredValue, useRef, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CartDock, type CartDockData } from '#/shop/cart/CartDock';
 import { ShopPanel } from '#/shop/ShopPanel';
-import { KeyboardAvoidingView, StyleSheet, Text, View } from '#/ui/kit';
+import { KeyboardAvoidingView, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
 import { PageScroll } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
+import { PageContent } from '#/ui/pageTop';
 import { colours, font, space } from '#/ui/theme';
 import { AppInfoRow } from '../AppInfoRow';
 import { runningBuild } from '../buildSummary';
@@ -34,6 +35,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
   const atWork = account !== null && !shell.loading && tab === 'Gestione' && !overlay;
   const hosted = { onBare: setBareHub, onDeliveryHeader: setDeliveryHeader };
   // Another person or place begins with fresh panels, at the top.
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const here = `${identity} ${tab} ${overlay}`;
   const ownHeader = overlay === 'delivery' && deliveryHeader;
   const hidesHeader =
@@ -65,13 +67,20 @@ export function TabShell({ shell }: { shell: ShellState }) {
         {atShop ? null : atWork ? (
           <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
         ) : (
-          <PageScroll contentContainerStyle={styles.content} key={here} keyboardShouldPersistTaps="handled">
-            {!signedIn || shell.loading ? (
-              <SignInCard {...shell} invite={shell.referral.entry?.code} />
-            ) : (
-              account && <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
-            )}
-            {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
+          <PageScroll
+            contentContainerStyle={styles.content}
+            key={here}
+            keyboardShouldPersistTaps="handled"
+            ref={page}
+          >
+            <PageContent page={page}>
+              {!signedIn || shell.loading ? (
+                <SignInCard {...shell} invite={shell.referral.entry?.code} />
+              ) : (
+                account && <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
+              )}
+              {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
+            </PageContent>
           </PageScroll>
         )}
         {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (

@@ -62,6 +62,7 @@ type EntryProps = { entry: Live['feed'][number]; age: string; onPress(): void };
 function Entry({ entry: { name, parentName }, age, onPress }: EntryProps) {
   const { t } = useAppPreferences();
   const [initial = '?'] = name.trim();
+  const [, days] = /^(\d+) g$/.exec(age) ?? [];
   return (
     <Pressable
       accessibilityLabel={`${t('Apri ingresso')} ${name}`}
@@ -78,7 +79,11 @@ function Entry({ entry: { name, parentName }, age, onPress }: EntryProps) {
         style={styles.name}
         values={{ name, parent: parentName === 'te' ? t('te') : (parentName ?? '—') }}
       />
-      <Text style={smallPrint}>{age}</Text>
+      {days ? (
+        <Text message="{days} g" style={smallPrint} values={{ days }} />
+      ) : (
+        <Text style={smallPrint}>{age}</Text>
+      )}
     </Pressable>
   );
 }

@@ -118,8 +118,9 @@ const styles = StyleSheet.create({
   targetText: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '600' },
   off: { opacity: 0.5 },
   box: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.m, padding: space.m },
-  fields: { flexDirection: 'row', gap: space.s },
-  field: { flex: 1 },
+  fields: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  /** Their hints need the width. */
+  field: { flexBasis: 220, flexGrow: 1 },
   notice: { flexDirection: 'row', gap: space.s },
   noticeText: { ...smallPrint, flex: 1 },
 });

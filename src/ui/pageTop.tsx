@@ -1,0 +1,48 @@
+import {
+  type ComponentRef,
+  createContext,
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useEffect,
+  useRef,
+} from 'react';
+import { type ScrollView, StyleSheet, View } from './kit';
+import { space } from './theme';
+
+type Part = ComponentRef<typeof View>;
+
+const BringToTop = createContext<(part: Part) => void>(() => {});
+
+type Props = { page: RefObject<ComponentRef<typeof ScrollView> | null>; children: ReactNode };
+
+/** What a page holds that scrolls as a whole: any part of it can come to the top. */
+export function PageContent({ page, children }: Props) {
+  const start = useRef<Part>(null);
+  function bringToTop(part: Part) {
+    start.current?.measureInWindow((_x, from) =>
+      part.measureInWindow((_left, top) => page.current?.scrollTo({ y: top - from - space.s })),
+    );
+  }
+  return (
+    <BringToTop value={bringToTop}>
+      <View ref={start} style={styles.start} />
+      {children}
+    </BringToTop>
+  );
+}
+
+/** Brings the part that takes the returned reference to the top of its page whenever `what` it shows is another. */
+export function usePageTop(what: unknown): RefObject<Part | null> {
+  const bringToTop = useContext(BringToTop);
+  const part = useRef<Part>(null);
+  const shown = useRef(what);
+  useEffect(() => {
+    if (Object.is(shown.current, what)) return;
+    shown.current = what;
+    if (part.current) bringToTop(part.current);
+  }, [what, bringToTop]);
+  return part;
+}
+
+const styles = StyleSheet.create({ start: { left: 0, position: 'absolute', top: 0 } });
