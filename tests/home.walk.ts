@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { sendSample } from '../dev/circuit/machine/samplePushes';
-import { add, atLunch, openCart, openMenu } from './shopOrders';
-import { walk } from './walk';
+import { atLunch, buyPizza } from './shopOrders';
+import { type Phone, walk } from './walk';
 
 /** Notes the files of all sounds that the page plays from now on. */
 async function listen(page: Page): Promise<() => Promise<string[]>> {
@@ -29,16 +29,7 @@ walk(
 
     const buyer = await another();
     await buyer.signIn('Emma Dubois');
-    await openMenu(buyer, 'Pizzeria Vesuvio');
-    await add(buyer, 'diavola');
-    await openCart(buyer);
-    await buyer.press('Paga ora');
-    const opened = buyer.page.context().waitForEvent('page');
-    await buyer.press(/^Conferma Ordine/);
-    await buyer.press('Confermo');
-    const payment = await opened;
-    assert.deepEqual(await heard(), []);
-    await payment.getByRole('button', { name: /^Paga \d/ }).click();
+    await buyPizza(buyer);
 
     await sees(/^\+\d+,\d\d\s€$/);
     assert.notEqual(await total.getAttribute('aria-label'), before);
@@ -48,6 +39,27 @@ walk(
   },
   { at: atLunch },
 );
+
+/** Where the home's lasting buttons are. */
+async function places({ button }: Phone) {
+  const named = ['Il mio QR', 'QR cassa', 'Tutti i negozi', 'Pizzerie', 'Mappa dei negozi'];
+  return Promise.all(named.map((name) => button(name).boundingBox()));
+}
+
+walk('nothing on the home moves once it can be pressed', async (phone) => {
+  const { circuit, press, restart, signIn, page } = phone;
+  await signIn('Giulia Ferrari');
+  await press('Home');
+  await phone.button('Pizzerie').waitFor();
+  const before = await places(phone);
+  await page.waitForTimeout(1_500);
+  assert.deepEqual(await places(phone), before);
+
+  circuit.fail({ path: 'notifications', action: 'list', kind: 'late', milliseconds: 1_000 });
+  await restart();
+  await phone.button('Pizzerie').waitFor();
+  assert.deepEqual(await places(phone), before);
+});
 
 walk(
   'home leads to orders, notices, stores, new members and the map',

@@ -32,6 +32,20 @@ export async function openCart({ page, sees }: Phone) {
   await sees(/^Il Tuo Ordine/);
 }
 
+/** Orders a pizza and pays for it online: the member's network earns at once. */
+export async function buyPizza(phone: Phone) {
+  const { page, press } = phone;
+  await openMenu(phone, 'Pizzeria Vesuvio');
+  await add(phone, 'diavola');
+  await openCart(phone);
+  await press('Paga ora');
+  const opened = page.context().waitForEvent('page');
+  await press(/^Conferma Ordine/);
+  await press('Confermo');
+  const payment = await opened;
+  await payment.getByRole('button', { name: /^Paga \d/ }).click();
+}
+
 /** The code of the order that reached the circuit last. */
 export function newestOrder({ circuit }: Phone): string {
   const [order] = ordersOf(circuit);

@@ -1,5 +1,5 @@
 import { openOrderMovements } from './orderMovements';
-import { add, atLunch, openCart, openMenu } from './shopOrders';
+import { atLunch, buyPizza } from './shopOrders';
 import { withTransfers } from './transfers';
 import { walk } from './walk';
 
@@ -59,15 +59,7 @@ walk(
 
     const buyer = await phone.another();
     await buyer.signIn('Emma Dubois');
-    await openMenu(buyer, 'Pizzeria Vesuvio');
-    await add(buyer, 'diavola');
-    await openCart(buyer);
-    await buyer.press('Paga ora');
-    const opened = buyer.page.context().waitForEvent('page');
-    await buyer.press(/^Conferma Ordine/);
-    await buyer.press('Confermo');
-    const payment = await opened;
-    await payment.getByRole('button', { name: /^Paga \d/ }).click();
+    await buyPizza(buyer);
     await buyer.seesNo('Paga ora');
 
     await phone.pass(0.6);
