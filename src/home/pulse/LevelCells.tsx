@@ -1,4 +1,5 @@
 import type { HomeSummary } from '#/member/memberFormat';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Animated, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { nbValue } from '#/wallet/points';
 import { nb } from '../homeColours';
@@ -14,12 +15,14 @@ type Props = {
 
 /** What each level of the network earned today. */
 export function LevelCells({ levels, locale, lights, onNetwork }: Props) {
+  const { t } = useAppPreferences();
   return (
     <View style={styles.row}>
       {levelCells(levels).map(({ level, points, earned }, i) => (
         <Pressable
           accessibilityMessage="Apri Rete"
           accessibilityRole="button"
+          accessibilityValue={{ text: `${t(names[i] ?? '')} ${nbValue(points, locale)}` }}
           key={level}
           onPress={onNetwork}
           style={styles.cell}

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Animated, Easing, StyleSheet, Text, View } from '#/ui/kit';
 import { walletStory } from '#/wallet/memberDay';
 import { nbValue } from '#/wallet/points';
@@ -51,6 +52,7 @@ export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Pr
         onPress={onWallet}
         outerStyle={styles.box}
         signal={signals.total}
+        value={amount(readings?.total) ?? undefined}
       >
         {(color) => (
           <Figure caption="TOTALE" color={color} sizes={totalSizes} value={amount(readings?.total)} />
@@ -120,6 +122,7 @@ type EarnedProps = {
 };
 
 function EarnedToday({ caption, value, signal, gain, onPress }: EarnedProps) {
+  const { t } = useAppPreferences();
   return (
     <View style={styles.half}>
       <LivePulseBox
@@ -128,6 +131,7 @@ function EarnedToday({ caption, value, signal, gain, onPress }: EarnedProps) {
         onPress={onPress}
         outerStyle={styles.box}
         signal={signal}
+        value={value === null ? undefined : `${t(caption)} ${value}`}
       >
         {(color) => <Figure caption={caption} color={color} sizes={earnedSizes} value={value} />}
       </LivePulseBox>

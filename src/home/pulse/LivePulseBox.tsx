@@ -18,8 +18,9 @@ export const thumpMs = { hit: 120, rest: 520, out: 900 };
 
 type Props = {
   signal: PulseSignal;
-  /** What a screen reader calls it. */
+  /** Where a press leads, and what stands in the box, for a screen reader. */
   label: string;
+  value?: string;
   onPress?: () => void;
   outerStyle?: ViewStyle;
   innerStyle?: ViewStyle;
@@ -28,7 +29,7 @@ type Props = {
 };
 
 /** The frame of a figure: when that moves it beats like a heart and glows, green or red. */
-export function LivePulseBox({ signal, label, onPress, outerStyle, innerStyle, children }: Props) {
+export function LivePulseBox({ signal, label, value, onPress, outerStyle, innerStyle, children }: Props) {
   const [strength] = useState(() => new Animated.Value(0));
   const [faded, setFaded] = useState<PulseSignal>(noPulse);
   useEffect(() => {
@@ -55,6 +56,7 @@ export function LivePulseBox({ signal, label, onPress, outerStyle, innerStyle, c
         <Pressable
           accessibilityMessage={label}
           accessibilityRole="button"
+          accessibilityValue={{ text: value }}
           onPress={onPress}
           style={innerStyle}
         >

@@ -73,7 +73,8 @@ export function usePulse(origin: string, getToken: GetToken, initial?: WalletPul
   }
 
   const tick = useEffectEvent(() => {
-    setNow(Date.now());
+    // As long as answers come, their age stays "now", and there is nothing to draw.
+    if (Date.now() - lastSuccess.current >= 60_000) setNow(Date.now());
     if (shouldPoll(AppState.currentState, lastSuccess.current)) void refresh();
   });
   useEffect(() => {
