@@ -5,12 +5,24 @@ import type { Phone } from './walk';
 /** A Friday at noon: stores are open, and take orders for lunch and for the evening. */
 export const atLunch = '2027-01-08T12:10:00+01:00';
 
-/** Presses a button of one order on a store's desk. */
-export async function pressOn({ page }: Phone, code: string, name: string) {
+/** A button of one order on a store's desk. */
+export function buttonOn({ page }: Phone, code: string, name: string) {
   // The innermost block around the code and the last button of every order is its card.
   const last = page.getByText('Stampa', { exact: true });
   const card = page.locator('div').filter({ hasText: code }).filter({ has: last }).last();
-  await card.getByRole('button', { name, exact: true }).click();
+  return card.getByRole('button', { name, exact: true });
+}
+
+/** Presses what takes an order on; again when news of the order came in between, which hold its buttons. */
+export async function pressOn(desk: Phone, code: string, name: string) {
+  const button = buttonOn(desk, code, name);
+  for (let isTaken = false; !isTaken; ) {
+    await button.click();
+    isTaken = await button.waitFor({ state: 'detached', timeout: 5_000 }).then(
+      () => true,
+      () => false,
+    );
+  }
 }
 
 /** Opens a store's menu out of the directory. */

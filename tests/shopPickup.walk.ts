@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { ordersOf } from '../dev/circuit/areas/shop/orders';
-import { atLunch, newestOrder, pressOn } from './shopOrders';
+import { atLunch, buttonOn, newestOrder, pressOn } from './shopOrders';
 import { type Phone, walk } from './walk';
 
 walk(
@@ -64,7 +64,7 @@ walk(
     await pressOn(desk, code, 'In Preparazione');
     await sees('Il tuo ordine è in preparazione.');
     const printed = desk.page.waitForEvent('frameattached');
-    await pressOn(desk, code, 'Stampa');
+    await buttonOn(desk, code, 'Stampa').click();
     await printed;
     await pressOn(desk, code, 'Pronto');
     await pressOn(desk, code, 'Ritirato dal Cliente');

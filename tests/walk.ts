@@ -13,15 +13,17 @@ after(closeBrowser);
 /** A test that walks through the built app. An error that the app does not catch fails it. */
 export function walk(name: string, steps: (phone: Phone) => Promise<void>, start: Start = {}) {
   test(name, { timeout: 180_000 }, async () => {
-    const { phone, errors, close } = await openPhone(start);
+    const { phone, pages, errors, close } = await openPhone(start);
     try {
       await steps(phone);
       assert.deepEqual(errors, []);
     } catch (failure) {
       mkdirSync(failures, { recursive: true });
-      const picture = join(failures, `${name.replace(/[^\w]+/g, '-')}.png`);
-      await phone.page.screenshot({ path: picture });
-      console.error(`${name}: see ${picture}`, ...errors);
+      const picture = join(failures, name.replace(/[^\w]+/g, '-'));
+      for (const [place, page] of pages().entries()) {
+        await page.screenshot({ path: `${picture}-${place + 1}.png` });
+      }
+      console.error(`${name}: see ${picture}-1.png`, ...errors);
       throw failure;
     } finally {
       await close();
