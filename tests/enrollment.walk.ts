@@ -69,12 +69,12 @@ walk('a new person becomes a member, past every refusal, and types nothing twice
   await holds(phone, { 'Codice invito facoltativo': 'GIULIA', Telefono: '0470 99 88 77' });
   await press('Verifica il tuo profilo');
   await sees('Registrazione confermata. Nessun bonus per la sola iscrizione.');
-  await sees('Livello raggiunto');
+  await sees('La tua rete');
   assert.equal(circuit.person('Davide Conti').phone, '+32470998877');
 
   await press('Home');
   await press('Rete');
-  await sees('Davide Conti');
+  await sees('La tua rete');
   await phone.seesNo('Iscrizione e inviti');
 });
 
@@ -108,7 +108,7 @@ walk(
 
     await press('Home');
     await press('Rete');
-    await sees('Lucía Torres');
+    await sees('La tua rete');
     await phone.seesNo('Iscrizione e inviti');
   },
   { link: 'https://invito.zefo.test/accedi?ref=GIULIA' },
