@@ -5,12 +5,15 @@ import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
 import { colours, smallPrint, space } from '#/ui/theme';
+import { HomeAdsReels } from './ads/HomeAdsReels';
 import { HomeFooter } from './HomeFooter';
 import { NewMembers } from './NewMembers';
 import { PositionPrompt } from './PositionPrompt';
 import { StoreMap } from './StoreMap';
 import { HomeStorefront } from './storefront/HomeStorefront';
 import { useStorefront } from './storefront/useStorefront';
+import { NativeHomeStories } from './stories/NativeHomeStories';
+import { useStoryOrder } from './stories/useStoryOrder';
 import { HomeSummaryPanel } from './summary/HomeSummaryPanel';
 import { useHome, useInTurn } from './useHome';
 import { useHomePosition } from './useHomePosition';
@@ -35,12 +38,13 @@ type Props = {
 let summaryHeight = 620;
 
 export function NativeHomePanel(props: Props) {
-  const { origin, getToken, actorId, onOpenStore, onAllStores, onWallet, onNetwork } = props;
+  const { origin, getToken, actorId, shopActorId, onOpenStore, onAllStores, onWallet, onNetwork } = props;
   const home = useHome(origin, getToken, actorId);
   const { content, screen, failure } = home.value ?? {};
   const settings = content?.settings;
   const storefront = useStorefront({ origin, getToken, actorId }, settings);
   const position = useHomePosition();
+  const stories = useStoryOrder(content?.stories ?? [], position.location);
   const [linkFailed, setLinkFailed] = useState(false);
 
   // The blocks come in their order, so that none moves when another one is read.
@@ -80,6 +84,12 @@ export function NativeHomePanel(props: Props) {
       ) : null}
       {hasStorefront && isRead ? (
         <>
+          {settings?.show_stories && stories.length > 0 ? (
+            <NativeHomeStories
+              groups={stories}
+              media={shopActorId ? { origin, getToken, actorId: shopActorId } : undefined}
+            />
+          ) : null}
           {position.isAsking ? (
             <PositionPrompt
               locating={position.locating}
@@ -97,6 +107,15 @@ export function NativeHomePanel(props: Props) {
               onAllStores={onAllStores}
               onOpenStore={onOpenStore}
               stores={content?.stores ?? null}
+            />
+          ) : null}
+          {settings?.show_ads && shopActorId ? (
+            <HomeAdsReels
+              actorId={shopActorId}
+              getToken={getToken}
+              location={position.location}
+              onOpenStore={onOpenStore}
+              origin={origin}
             />
           ) : null}
           {settings?.show_footer ? <HomeFooter onFailure={() => setLinkFailed(true)} /> : null}

@@ -1,0 +1,136 @@
+import { useState } from 'react';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { Field } from '#/ui/Field';
+import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Sheet } from '#/ui/Sheet';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { Spinner } from '#/ui/Spinner';
+import { prose } from '#/ui/theme';
+import { nb } from '../homeColours';
+import {
+  type AdAccess,
+  type AdComment,
+  type AdState,
+  adErrorMessage,
+  type HomeAd,
+  readAdComments,
+  sendAdInteraction,
+} from './ads';
+
+type Props = {
+  access: AdAccess;
+  ad: HomeAd;
+  onClose(): void;
+  onState(state: AdState): void;
+  /** Says below the ad what went wrong, for when this sheet is closed. */
+  onMessage(message: string): void;
+};
+
+const unread = 'Commenti non disponibili.';
+
+/** What people say about an ad, and a line to join them. */
+export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
+  const { campaignId } = ad;
+  const [text, setText] = useState('');
+  const [refusal, setRefusal] = useState('');
+  const { busy, run } = useOneAction();
+  const { value, failure, refresh } = useReading({
+    read: () =>
+      readAdComments(...access, campaignId).catch((failure) => {
+        onMessage(unread);
+        throw failure;
+      }),
+  });
+  const comment = text.trim();
+  const canSend = !busy && comment !== '';
+
+  async function send() {
+    setRefusal('');
+    try {
+      onState(await sendAdInteraction(access, campaignId, 'comment', { commentText: comment }));
+      setText('');
+    } catch (failure) {
+      const message = adErrorMessage(failure);
+      if (!message) return;
+      setRefusal(message);
+      onMessage(message);
+      return;
+    }
+    await refresh();
+  }
+
+  return (
+    <Sheet
+      footer={
+        <>
+          {refusal ? <Text accessibilityRole="alert" message={refusal} style={styles.refusal} /> : null}
+          <View style={styles.line}>
+            <View style={styles.field}>
+              <Field
+                accessibilityMessage="Scrivi un commento"
+                maxLength={500}
+                onChangeText={setText}
+                placeholderMessage="Scrivi un commento..."
+                value={text}
+              />
+            </View>
+            <Pressable
+              accessibilityMessage="Invia commento"
+              accessibilityRole="button"
+              accessibilityState={{ busy, disabled: !canSend }}
+              disabled={!canSend}
+              onPress={() => run(send)}
+              style={[styles.send, !canSend && styles.off]}
+            >
+              <ShellIcon color="#fff" name="Send" size={20} />
+            </Pressable>
+          </View>
+        </>
+      }
+      onClose={onClose}
+      title="Commenti"
+    >
+      {value ? (
+        <Comments comments={value} />
+      ) : failure ? (
+        <Text message={unread} style={prose} />
+      ) : (
+        <Spinner accessibilityMessage="Caricamento commenti" />
+      )}
+    </Sheet>
+  );
+}
+
+function Comments({ comments }: { comments: AdComment[] }) {
+  if (comments.length === 0) return <Text message="Ancora nessun commento." style={prose} />;
+  return (
+    <ScrollView contentContainerStyle={styles.comments} nestedScrollEnabled style={styles.list}>
+      {comments.map(({ id, name, text, mine }) => (
+        <View key={id}>
+          <Text style={styles.name}>{mine ? `${name} ·` : name}</Text>
+          <Text style={styles.text}>{text}</Text>
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 0, maxHeight: 260 },
+  comments: { gap: 12 },
+  name: { color: nb.fg, fontSize: 14, fontWeight: '800' },
+  text: { color: nb.muted, fontSize: 14, lineHeight: 20 },
+  line: { alignItems: 'center', flexDirection: 'row', gap: 8 },
+  field: { flex: 1 },
+  send: {
+    alignItems: 'center',
+    backgroundColor: nb.primary,
+    borderRadius: 14,
+    height: 52,
+    justifyContent: 'center',
+    width: 52,
+  },
+  off: { opacity: 0.45 },
+  refusal: { color: '#f87171', fontSize: 13, lineHeight: 18 },
+});
