@@ -15,8 +15,17 @@ export type NetworkTreeNode = Omit<Person, 'status'> & {
 
 type Tree<Node> = ReadonlyMap<string, Node>;
 
+const known = new WeakMap<NetworkDashboard, Tree<NetworkTreeNode>>();
+
 /** The member and everybody in the five levels below; empty for somebody outside the circuit. */
-export function networkTree(dashboard: NetworkDashboard): Map<string, NetworkTreeNode> {
+export function networkTree(dashboard: NetworkDashboard): Tree<NetworkTreeNode> {
+  // Several parts of a screen stand on it, and it can hold thousands of people.
+  const tree = known.get(dashboard) ?? treeOf(dashboard);
+  known.set(dashboard, tree);
+  return tree;
+}
+
+function treeOf(dashboard: NetworkDashboard): Tree<NetworkTreeNode> {
   const tree = new Map<string, NetworkTreeNode>();
   if (dashboard.state !== 'ready') return tree;
   const { memberId, name, memberStatus, career, matrix } = dashboard;

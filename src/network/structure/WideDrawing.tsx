@@ -46,20 +46,23 @@ export function WideDrawing(props: Props) {
   const { size, scale, frame, grip, start, message, fills = false, onFrame, handle, children } = props;
   const rows = useRef<PlatformScrollView>(null);
   const columns = useRef<PlatformScrollView>(null);
+  /** How far the phone says that it has scrolled. */
+  const scrolledTo = useRef<Point>({ x: 0, y: 0 });
   /** Under the grip now, and when it was last drawn. */
   const held = useRef(start);
   const [drawnAt, setDrawnAt] = useState(start);
   const isPlacing = useRef(false);
   const offset = offsetAt(drawnAt, props);
-  // What is in sight shows at once. Who stands around it, or comes into sight, follows in portions that hold nothing up.
+  // The frame opens, and is scaled, at once. Whoever comes into sight by that follows in portions that hold nothing up.
+  const isOpen = useDeferredValue(true, false);
   const drawnScale = useDeferredValue(scale);
-  const around = useDeferredValue(spare, 0);
   const drawn = { ...props, scale: drawnScale };
-  const seen = seenAt(offsetAt(drawnAt, drawn), drawn, around);
+  const seen = seenAt(offsetAt(drawnAt, drawn), drawn, spare);
 
   function scrolled(to: Partial<Point>) {
+    const now = { ...scrolledTo.current, ...to };
+    scrolledTo.current = now;
     if (isPlacing.current) return;
-    const now = { ...offsetAt(held.current, props), ...to };
     held.current = pointAt(now, props);
     if (Math.abs(now.x - offset.x) > step || Math.abs(now.y - offset.y) > step) {
       startTransition(() => setDrawnAt(held.current));
@@ -79,8 +82,9 @@ export function WideDrawing(props: Props) {
     const surface = { size: { width, height }, scale, frame, grip };
     function place() {
       const { x, y } = offsetAt(held.current, surface);
-      rows.current?.scrollTo({ y, animated: false });
-      columns.current?.scrollTo({ x, animated: false });
+      // Even where nothing moves, scrolling makes the phone lay out the whole page at once.
+      if (y !== scrolledTo.current.y) rows.current?.scrollTo({ y, animated: false });
+      if (x !== scrolledTo.current.x) columns.current?.scrollTo({ x, animated: false });
     }
     isPlacing.current = true;
     place();
@@ -110,7 +114,9 @@ export function WideDrawing(props: Props) {
         scrollEventThrottle={16}
       >
         <View style={{ height: height * scale, width: width * scale }}>
-          <View style={[styles.drawing, { height, transform: [{ scale }], width }]}>{children(seen)}</View>
+          <View style={[styles.drawing, { height, transform: [{ scale }], width }]}>
+            {isOpen ? children(seen) : null}
+          </View>
         </View>
       </ScrollView>
     </ScrollView>
