@@ -33,10 +33,15 @@ function treeOf(dashboard: NetworkDashboard): Tree<NetworkTreeNode> {
   tree.set(memberId, node({ ...member, qualification: dashboard.qualification ?? career.level }));
   for (const person of matrix) tree.set(person.id, node(person));
 
-  for (const { id, parentId, level } of [...matrix].sort(byPlace)) {
-    const parent = tree.get(parentId);
-    if (parent?.level === level - 1) parent.children.push(id);
+  const below = new Map<NetworkTreeNode, NetworkMatrixEntry[]>();
+  for (const person of matrix) {
+    const parent = tree.get(person.parentId);
+    if (parent?.level !== person.level - 1) continue;
+    const siblings = below.get(parent);
+    if (siblings) siblings.push(person);
+    else below.set(parent, [person]);
   }
+  for (const [parent, people] of below) parent.children = people.sort(byPlace).map(({ id }) => id);
   return tree;
 }
 
@@ -59,7 +64,7 @@ function node(source: Source): NetworkTreeNode {
 }
 
 function byPlace(one: NetworkMatrixEntry, other: NetworkMatrixEntry): number {
-  return one.level - other.level || (one.slot ?? 6) - (other.slot ?? 6) || byId(one, other);
+  return (one.slot ?? 6) - (other.slot ?? 6) || byId(one, other);
 }
 
 /** Ids are hexadecimal, which every language sorts alike: the phone's own comparison by language is slow. */

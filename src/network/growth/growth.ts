@@ -13,12 +13,13 @@ export function networkGrowth({ matrix, personal }: NetworkDashboard, now = Date
   for (const person of [...matrix, ...personal]) {
     if (!people.has(person.id)) people.set(person.id, person);
   }
-  const joined = ({ joinedAt }: NetworkPerson) => Date.parse(joinedAt ?? '');
   const everybody = [...people.values()];
   return {
     recent: everybody
-      .filter((person) => joined(person) >= now - recentFor && joined(person) <= now + ahead)
-      .sort((one, other) => joined(other) - joined(one)),
+      .map((person) => ({ person, joined: Date.parse(person.joinedAt ?? '') }))
+      .filter(({ joined }) => joined >= now - recentFor && joined <= now + ahead)
+      .sort((one, other) => other.joined - one.joined)
+      .map(({ person }) => person),
     toReactivate: everybody.filter(({ status }) => status === 'inactive' || status === 'pending'),
   };
 }
