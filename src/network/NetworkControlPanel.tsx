@@ -33,12 +33,12 @@ export function NetworkControlPanel({ origin, getToken, initialParams = everybod
     afterFailure: 'drop',
   });
   const document = loading ? undefined : value;
+  const top = usePageTop(document);
 
   const go = (next: NetworkControlQuery) =>
     move({ query: next, history: [...history, query].slice(-longestHistory) });
   const goBack = () => move({ query: history.at(-1) ?? query, history: history.slice(0, -1) });
   useNativeBack(history.length > 0, goBack, 30);
-  const top = usePageTop(query);
 
   return (
     <>

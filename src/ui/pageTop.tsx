@@ -21,7 +21,9 @@ export function PageContent({ page, children }: Props) {
   const start = useRef<Part>(null);
   function bringToTop(part: Part) {
     start.current?.measureInWindow((_x, from) =>
-      part.measureInWindow((_left, top) => page.current?.scrollTo({ y: top - from - space.s })),
+      part.measureInWindow((_left, top) =>
+        page.current?.scrollTo({ animated: false, y: top - from - space.s }),
+      ),
     );
   }
   return (
