@@ -4,12 +4,13 @@ import { Button } from '#/ui/Button';
 import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { nb } from '../homeColours';
+import { AdWords } from './AdWords';
 import { AD_DURATION_MS, type AdInteraction, type HomeAd } from './ads';
 
 type Props = {
   ad: HomeAd;
-  /** How many there are. */
-  count: number;
+  /** All of them. */
+  ads: readonly HomeAd[];
   running: boolean;
   /** What went wrong; "" for nothing. */
   message: string;
@@ -22,8 +23,8 @@ type Props = {
 };
 
 export function AdCard(props: Props) {
-  const { ad, count, running, message, onAct, onOpenStore, onComments, onShare } = props;
-  const { title, description, mediaUrl, contentType, likes, comments, shares, liked, saved } = ad;
+  const { ad, ads, running, message, onAct, onOpenStore, onComments, onShare } = props;
+  const { mediaUrl, contentType, likes, comments, shares, liked, saved } = ad;
 
   function open() {
     onAct(ad, 'click');
@@ -33,7 +34,7 @@ export function AdCard(props: Props) {
   return (
     <View style={styles.card}>
       <View style={styles.time}>
-        <Filling duration={AD_DURATION_MS} key={count} running={running} style={styles.passed} />
+        <Filling duration={AD_DURATION_MS} key={ads.length} running={running} style={styles.passed} />
       </View>
       <StoreRow ad={ad} canHide={props.canHide} onHide={props.onHide} onOpen={open} />
       <View style={styles.picture}>
@@ -43,16 +44,7 @@ export function AdCard(props: Props) {
           <ShellIcon color={nb.muted} name="Megaphone" size={56} />
         )}
       </View>
-      <View style={styles.words}>
-        <Text numberOfLines={2} style={styles.title}>
-          {title}
-        </Text>
-        {description ? (
-          <Text numberOfLines={3} style={styles.description}>
-            {description}
-          </Text>
-        ) : null}
-      </View>
+      <AdWords ad={ad} ads={ads} />
       <View style={styles.actions}>
         <Action
           count={likes}
@@ -164,10 +156,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   image: { height: '100%', width: '100%' },
-  // Room for the longest words, so that what stands below stays in its place from ad to ad.
-  words: { gap: 4, height: 110 },
-  title: { color: nb.fg, fontSize: 17, fontWeight: '800', lineHeight: 22 },
-  description: { color: nb.muted, fontSize: 14, lineHeight: 18 },
   actions: { flexDirection: 'row', justifyContent: 'space-between' },
   action: {
     alignItems: 'center',

@@ -40,7 +40,7 @@ function Reel({ origin, getToken, actorId, onOpenStore, location }: Props) {
 
   if (!ads && !failure) {
     return (
-      <View style={[styles.place, { height: reelHeight ?? width + 260 }]}>
+      <View style={[styles.place, { height: reelHeight ?? width + 220 }]}>
         <Spinner accessibilityMessage="Caricamento pubblicità" />
       </View>
     );
@@ -70,8 +70,8 @@ function Reel({ origin, getToken, actorId, onOpenStore, location }: Props) {
           </View>
           <AdCard
             ad={current}
+            ads={ads ?? []}
             canHide={!hasTakenPlace}
-            count={count}
             key={place}
             message={message}
             onAct={reel.act}

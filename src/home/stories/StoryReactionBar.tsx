@@ -132,5 +132,5 @@ const styles = StyleSheet.create({
     width: size,
   },
   mine: { borderColor: '#fff', transform: [{ scale: 1.18 }] },
-  emoji: { fontSize: 23, lineHeight: 30 },
+  emoji: { color: '#fff', fontSize: 23, lineHeight: 30 },
 });

@@ -65,5 +65,5 @@ function Flying({ emoji, left, particle, onDone }: FlyingProps) {
 
 const styles = StyleSheet.create({
   layer: { bottom: 46, height: 0, left: 0, pointerEvents: 'none', position: 'absolute', right: 0 },
-  emoji: { bottom: 0, fontSize: 30, position: 'absolute', textAlign: 'center', width: 32 },
+  emoji: { bottom: 0, color: '#fff', fontSize: 30, position: 'absolute', textAlign: 'center', width: 32 },
 });
