@@ -1,11 +1,22 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { readAdComments, readHomeAds, sendAdInteraction } from '#/home/ads/ads';
 import { readHomeContent, readHomeScreen } from '#/home/homeContent';
+import { publishStory } from '#/home/stories/publishing';
+import {
+  readStoryReaction,
+  sendStoryReaction,
+  sendStoryView,
+  storyMedia,
+  validStoreStoryPage,
+} from '#/home/stories/stories';
 import { readNetworkControlDocument } from '#/network/control/readControl';
 import { type NetworkView, readNetworkSection } from '#/network/sections';
+import { shopRequest } from '#/shop/service/shopRequest';
 import { transferReceipt, transferRequest } from '#/wallet/transfers/transfers';
 import { changeWalletContact, readWalletScreen, readWalletView } from '#/wallet/walletService';
 import { createCircuit } from '../machine/circuit';
 import { signedIn } from '../machine/signedIn';
+import { shopsOf } from './shop/shops';
 
 type Access = { origin: string; actorId: string; getToken: GetToken };
 
@@ -34,6 +45,15 @@ const readings: Record<string, (access: Access) => Promise<unknown>> = {
     const { content } = await readHomeScreen(origin, getToken, signal);
     expect(content.stories?.length).toBeGreaterThan(2);
     await readHomeContent(origin, getToken, signal);
+  },
+  async 'the ads, and what others say of them'({ origin, getToken, actorId }) {
+    const { ads } = await readHomeAds(origin, getToken, actorId, { latitude: 50.64, longitude: 5.57 });
+    const [ad] = ads;
+    const id = ad?.campaignId as string;
+    const access = [origin, getToken, actorId] as const;
+    await sendAdInteraction(access, id, 'comment', { commentText: 'Ottimo!' });
+    const comments = await readAdComments(origin, getToken, actorId, id);
+    expect(comments.at(-1)).toMatchObject({ text: 'Ottimo!', mine: true });
   },
   async 'every section of the network'({ origin, getToken }) {
     const views: NetworkView[] = ['activity', 'leaderboard', 'map', 'topPV', 'referral'];
@@ -108,4 +128,35 @@ test('an administrator follows the audit from a person to their orders, wallet a
     'Persona e commissioni',
     'Scadenze e sottrazioni',
   ]);
+});
+
+test('a store publishes a story once; members see it, react to it, and count as viewers once', async () => {
+  const marco = signedIn(circuit, 'Marco Esposito');
+  const [shop] = shopsOf(circuit);
+  const storeId = shop?.id as string;
+  const draft = { base64: '/9j/4AAQ', description: 'Appena sfornata', requestKey: crypto.randomUUID() };
+  for (const _attempt of [1, 2]) {
+    await publishStory(marco.origin, marco.getToken, marco.actorId, storeId, draft);
+  }
+  const page = async () => {
+    const { origin, getToken, actorId } = signedIn(circuit, 'Marco Esposito');
+    const reply: unknown = await shopRequest(origin, getToken, { action: 'storeStories', storeId }, actorId);
+    if (!validStoreStoryPage(reply, storeId)) throw new Error('refused');
+    return reply.items.filter(({ description }) => description === draft.description);
+  };
+  const [story, ...others] = await page();
+  expect(others).toEqual([]);
+
+  const { origin, getToken, actorId } = signedIn(circuit, 'Giulia Ferrari');
+  const id = story?.id as string;
+  const photo = await storyMedia(origin, getToken, actorId, storeId, id, 'full');
+  expect(photo).toBe(`data:image/jpeg;base64,${draft.base64}`);
+  const views = [
+    await sendStoryView(origin, getToken, actorId, id),
+    await sendStoryView(origin, getToken, actorId, id),
+  ];
+  expect(views).toEqual([true, false]);
+  await sendStoryReaction(origin, getToken, actorId, id, 'wow');
+  expect((await readStoryReaction(origin, getToken, actorId, id)).mine).toBe('wow');
+  expect(await page()).toMatchObject([{ viewCount: 1, reactions: { wow: 1 } }]);
 });

@@ -1,3 +1,4 @@
+import type { AdInteraction } from '#/home/ads/ads';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
@@ -44,7 +45,7 @@ export function homeAds({ person, body, circuit }: Command<{ latitude?: number; 
   };
 }
 
-type Interaction = { campaignId: string; type: string; on?: boolean; commentText?: string };
+type Interaction = { campaignId: string; type: AdInteraction; on?: boolean; commentText?: string };
 
 export function adInteraction({ person, body, circuit }: Command<Interaction>) {
   const campaign = campaignFor(person, body.campaignId, circuit);
@@ -56,7 +57,7 @@ export function adInteraction({ person, body, circuit }: Command<Interaction>) {
 }
 
 const interactions: Record<
-  string,
+  AdInteraction,
   (campaign: Campaign, person: Person, body: Interaction, now: number) => void
 > = {
   impression: (campaign) => void campaign.impressions++,

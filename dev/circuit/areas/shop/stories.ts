@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { STORY_DESCRIPTION_MAX, STORY_PHOTO_MAX_BASE64, type StoryDraft } from '#/home/stories/publishing';
+import { isStoryReaction, STORY_REACTIONS, type StoryReaction } from '#/home/stories/stories';
 import type { Circuit } from '../../machine/call';
 import { type Command, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
@@ -9,9 +11,6 @@ import type { Person } from '../../town/people';
 import { notify } from '../notifications';
 import { idFor, photoFolder } from './photos';
 import { managedShops, type Shop, shopOf, shopsOf } from './shops';
-
-const reactions = ['heart', 'like', 'laugh', 'care', 'wow', 'sad'] as const;
-type Reaction = (typeof reactions)[number];
 
 export type Story = {
   id: string;
@@ -27,14 +26,12 @@ export type Story = {
   createdAt: number;
   archivedAt: number | null;
   views: Set<string>;
-  reactions: Map<string, Reaction>;
+  reactions: Map<string, StoryReaction>;
 };
 
 const minute = 60_000;
 const day = 24 * 60 * minute;
 const most = 100;
-/** The base64 of half a megabyte. */
-const largestPhoto = 682_668;
 
 /** Newest first. */
 export function storiesOf(storeId: string, circuit: Circuit): Story[] {
@@ -90,16 +87,16 @@ export function storyMedia({
   return { storyId, variant, mimeType: 'image/jpeg', base64: photo };
 }
 
-type Draft = { storeId: string; requestKey: string; description: string; photo: { base64: string } };
+type Draft = Pick<StoryDraft, 'requestKey' | 'description'> & { storeId: string; photo: { base64: string } };
 
 export const publishStory = once(({ person, body, circuit }: Command<Draft>) => {
   const shop = shopOf(circuit, body.storeId);
   need(ownsShop(person, shop), 'SHOP_FORBIDDEN');
   const { description, photo } = body;
-  need(typeof description === 'string' && description.length <= 150, 'INVALID_STORY');
+  need(typeof description === 'string' && description.length <= STORY_DESCRIPTION_MAX, 'INVALID_STORY');
   const { base64 } = photo ?? {};
   // Every JPEG begins with these.
-  need(base64?.startsWith('/9j/') && base64.length <= largestPhoto, 'INVALID_STORY_PHOTO');
+  need(base64?.startsWith('/9j/') && base64.length <= STORY_PHOTO_MAX_BASE64, 'INVALID_STORY_PHOTO');
   const story = newStory(shop.id, { base64, description, createdAt: circuit.now() });
   allStories(circuit).push(story);
   return { storyId: story.id };
@@ -114,10 +111,10 @@ export function reactToStory({
   person,
   body,
   circuit,
-}: Command<{ storyId: string; reaction: Reaction | null }>) {
+}: Command<{ storyId: string; reaction: StoryReaction | null }>) {
   const story = storyById(body.storyId, circuit);
   const { reaction } = body;
-  need(person.memberId && (reaction === null || reactions.includes(reaction)), 'INVALID_STORY_REACTION');
+  need(person.memberId && (reaction === null || isStoryReaction(reaction)), 'INVALID_STORY_REACTION');
   const isFirst = reaction !== null && !story.reactions.has(person.userId);
   if (reaction) story.reactions.set(person.userId, reaction);
   else story.reactions.delete(person.userId);
@@ -140,7 +137,7 @@ function reactionState({ id, reactions: given }: Story, { userId, memberId }: Pe
 
 function reactionCounts({ reactions: given }: Story) {
   const all = [...given.values()];
-  return Object.fromEntries(reactions.map((kind) => [kind, all.filter((one) => one === kind).length]));
+  return Object.fromEntries(STORY_REACTIONS.map((kind) => [kind, all.filter((one) => one === kind).length]));
 }
 
 function tellOwner(story: Story, circuit: Circuit): void {
@@ -199,7 +196,7 @@ function firstStories(circuit: Circuit): Story[] {
       seconds,
       createdAt: circuit.now() - hoursAgo * 60 * minute - place * 7 * minute,
       views: new Set(viewers),
-      reactions: new Map(fans.map((id, fan) => [id, reactions[(fan * fan) % 5] as Reaction])),
+      reactions: new Map(fans.map((id, fan) => [id, STORY_REACTIONS[(fan * fan) % 5] as StoryReaction])),
     });
   });
 }
