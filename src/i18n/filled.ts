@@ -1,6 +1,9 @@
 type Values = Readonly<Record<string, string | number>>;
 
-type Translate = (text: string) => string;
+export type Translate = (text: string) => string;
+
+/** For texts that are wanted in Italian. */
+export const asWritten: Translate = (text) => text;
 
 /** Puts the values where a text keeps their places in braces: "{count} ordini". */
 export function filled(text: string, values: Values): string {
