@@ -76,7 +76,8 @@ walk(
     await sees(/^Storico \(/);
 
     await press('Home');
-    await press('Pizzeria Vesuvio');
+    // Its stories and its ad bear the same name.
+    await page.getByLabel('Pizzeria Vesuvio', { exact: true }).first().click();
     await sees('Recensisci');
 
     await press('Home');

@@ -111,15 +111,16 @@ const grounds: Record<StoryReaction, { backgroundColor: string }> = {
 };
 
 const styles = StyleSheet.create({
-  bar: { alignItems: 'center', gap: 10, left: 0, pointerEvents: 'box-none', position: 'absolute', right: 0 },
+  bar: { alignItems: 'center', gap: 7, left: 0, pointerEvents: 'box-none', position: 'absolute', right: 0 },
   error: {
     backgroundColor: 'rgba(0,0,0,0.75)',
     borderRadius: 10,
     color: '#fff',
     fontSize: 13,
+    lineHeight: 17,
     overflow: 'hidden',
     paddingHorizontal: 12,
-    paddingVertical: 8,
+    paddingVertical: 4,
   },
   row: { flexDirection: 'row', gap, pointerEvents: 'box-none' },
   button: {
