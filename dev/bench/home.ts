@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { homeSettings } from '../circuit/areas/home/settings';
 import { countDrawings, effortOf, holdAnimations, median, slowDown } from './frames';
 
 /**
@@ -64,10 +65,12 @@ async function wholeHome(page: Page): Promise<number> {
   );
 }
 
-async function drawingsOfPoll({ page, signIn, pass }: Phone): Promise<number> {
+async function drawingsOfPoll({ circuit, page, signIn, sees, pass }: Phone): Promise<number> {
+  // The ads take turns by themselves.
+  homeSettings(circuit).show_ads = false;
   const drawings = await countDrawings(page);
   await signIn('Giulia Ferrari');
-  await wholeHome(page);
+  await sees('Info legali e contatti');
   await page.waitForTimeout(2000);
   await holdAnimations(page);
   const before = await drawings();

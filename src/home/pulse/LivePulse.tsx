@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { Beating } from '#/platform/beating';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Animated, Easing, StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { walletStory } from '#/wallet/memberDay';
 import { nbValue } from '#/wallet/points';
 import type { WalletPulse } from '#/wallet/walletService';
@@ -33,7 +33,7 @@ export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Pr
   return (
     <View accessibilityLabel="Live" style={styles.card}>
       <View style={styles.head}>
-        <LiveDot />
+        <Beating style={styles.dot} />
         <Text message="LIVE · OGGI" style={styles.live} />
         {failure ? (
           <Text
@@ -94,23 +94,6 @@ function storyOf({ me: { home, locale }, wallet }: WalletPulse): string[] {
   const today = home?.today;
   if (!today || BigInt(today.points) === 0n) return [story];
   return [`${today.count} ${creditsLabel(today.count, locale)} · `, story];
-}
-
-/** A green dot that beats as long as the card is there. */
-function LiveDot() {
-  const [beat] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const to = (toValue: number, easing: (value: number) => number) =>
-      Animated.timing(beat, { toValue, duration: 900, easing, useNativeDriver: true });
-    const beating = Animated.loop(
-      Animated.sequence([to(1, Easing.out(Easing.quad)), to(0, Easing.in(Easing.quad))]),
-    );
-    beating.start();
-    return () => beating.stop();
-  }, [beat]);
-  const scale = beat.interpolate({ inputRange: [0, 1], outputRange: [1, 1.5] });
-  const opacity = beat.interpolate({ inputRange: [0, 1], outputRange: [1, 0.25] });
-  return <Animated.View style={[styles.dot, { opacity, transform: [{ scale }] }]} />;
 }
 
 type EarnedProps = {
