@@ -29,8 +29,13 @@ async function writeWhole(path: FilePath, write: (file: File) => void): Promise<
   const file = new File(place(path));
   file.parentDirectory.create({ intermediates: true, idempotent: true });
   const half = new File(`${file.uri}.tmp`);
-  write(half);
-  await half.move(file, { overwrite: true });
+  try {
+    write(half);
+    await half.move(file, { overwrite: true });
+  } catch (failure) {
+    if (half.exists) half.delete();
+    throw failure;
+  }
 }
 
 /** In bytes; null when there is no such file. */

@@ -1,5 +1,6 @@
 import { checkedPath, type FilePath } from './filePath';
 import type { ListedFile } from './files';
+import { base64Of } from './pageBase64';
 import { ownPlace } from './pageStorage';
 
 /** A browser's page has no files of its own: they lie in a database, each as one entry under its path. */
@@ -48,13 +49,7 @@ export async function readText(path: FilePath): Promise<string> {
 }
 
 export async function readBase64(path: FilePath): Promise<string> {
-  const content = await existing(path);
-  const reader = new FileReader();
-  return new Promise((resolve, reject) => {
-    reader.onload = () => resolve(String(reader.result).replace(/^.*,/, ''));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(content);
-  });
+  return base64Of(await existing(path));
 }
 
 export function writeText(path: FilePath, text: string): Promise<void> {

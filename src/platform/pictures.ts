@@ -26,7 +26,18 @@ export async function pickPicture({ quality = 1, crop }: PictureChoice = {}): Pr
     allowsEditing,
     aspect: crop,
   };
-  const { assets } = await ImagePicker.launchImageLibraryAsync(options);
+  return pictureOf(await ImagePicker.launchImageLibraryAsync(options));
+}
+
+/** Lets the person take a picture; null when they don't. The camera's permission must be granted. */
+export async function takePicture({
+  quality = 1,
+}: Pick<PictureChoice, 'quality'> = {}): Promise<Picture | null> {
+  return pictureOf(await ImagePicker.launchCameraAsync({ mediaTypes: ['images'], quality }));
+}
+
+/** The picker writes each picture as a file of its own, which `deletePicture` deletes. */
+function pictureOf({ assets }: ImagePicker.ImagePickerResult): Picture | null {
   const [asset] = assets ?? [];
   return asset ? { uri: asset.uri, width: asset.width, height: asset.height } : null;
 }

@@ -20,10 +20,20 @@ export async function pickPicture({ quality = 1, crop }: PictureChoice = {}): Pr
   return drawn(image, part, part, quality);
 }
 
-function chosenFile(): Promise<File | null> {
+/** A phone's browser opens its camera for this; a computer lets the person choose a file. */
+export async function takePicture(): Promise<Picture | null> {
+  const file = await chosenFile('environment');
+  if (!file) return null;
+  const uri = URL.createObjectURL(file);
+  const { naturalWidth: width, naturalHeight: height } = await loaded(uri);
+  return { uri, width, height };
+}
+
+function chosenFile(camera = ''): Promise<File | null> {
   const input = document.createElement('input');
   input.type = 'file';
   input.accept = 'image/*';
+  input.capture = camera;
   return new Promise((resolve) => {
     input.addEventListener('change', () => resolve(input.files?.[0] ?? null));
     input.addEventListener('cancel', () => resolve(null));

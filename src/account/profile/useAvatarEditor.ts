@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { fittingJpeg } from '#/core/pictures/fittingJpeg';
+import { prepareJpeg } from '#/core/pictures/fittingJpeg';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
@@ -15,8 +15,6 @@ import {
   sendAvatarCommand,
 } from '#/ui/avatars/memberPhoto';
 import { avatarChanged } from '#/ui/avatars/photoCache';
-
-const photoLimits = { width: 512, qualities: [0.7, 0.5, 0.35, 0.2], most: AVATAR_MAX_BASE64 };
 
 /** The person's own photo as the service has it, and the ways to change it. */
 export function useAvatarEditor(origin: string, getToken: GetToken) {
@@ -75,5 +73,5 @@ async function chosenPhoto(): Promise<string | undefined> {
   const { granted } = await askForPictures();
   if (!granted) throw refused;
   const picture = await pickPicture({ quality: 0.8, crop: [1, 1] });
-  return picture ? fittingJpeg(picture, photoLimits) : undefined;
+  return picture ? prepareJpeg(picture.uri, picture.width, AVATAR_MAX_BASE64) : undefined;
 }

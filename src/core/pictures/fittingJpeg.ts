@@ -19,3 +19,8 @@ export async function fittingJpeg(picture: Omit<Picture, 'height'>, limits: Limi
   }
   throw new Error('IMAGE_SIZE');
 }
+
+/** The same for a small picture, of a person or of a group. */
+export function prepareJpeg(uri: string, width: number, most: number): Promise<string> {
+  return fittingJpeg({ uri, width }, { width: 512, qualities: [0.7, 0.5, 0.35, 0.2], most });
+}

@@ -1,0 +1,115 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AppState } from 'react-native';
+import { useLatest } from '#/core/screen/useLatest';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { askForMicrophone, prepareRecording, type Recording } from '#/platform/recorder';
+import {
+  type CapturedMedia,
+  cameraAllowed,
+  captureNotices,
+  capturePhoto,
+  type PhotoSource,
+  voiceNote,
+} from './capture';
+
+export type CaptureProps = {
+  disabled: boolean;
+  /** The capture is busy until this has ended. */
+  onMedia(media: CapturedMedia): Promise<void> | void;
+  onRecordingChange(recording: boolean): void;
+  /** A word for the composer's own line; "" takes it away. */
+  onNotice(notice: string): void;
+};
+
+/** Takes photos and records voice notes, one at a time. What ends after the conversation was left is dropped. */
+export function useCapture(props: CaptureProps) {
+  const latest = useLatest(props);
+  const { busy, run } = useOneAction();
+  const underWay = useRef<{ recording: Recording; since: number } | null>(null);
+  const [recording, setRecording] = useState<Recording | null>(null);
+
+  const isRecording = recording !== null;
+  const tellRecording = useEffectEvent(() => props.onRecordingChange(isRecording));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told at each change, and only then
+  useEffect(() => tellRecording(), [isRecording]);
+
+  /** One step, with what to say if it fails while somebody is there to read it. */
+  const step = (failure: string, action: (isOpen: () => boolean) => Promise<void>) =>
+    run(async (leaving) => {
+      latest.current.onNotice('');
+      await action(() => !leaving.aborted).catch(() => {
+        if (!leaving.aborted) latest.current.onNotice(failure);
+      });
+    });
+
+  async function takePhoto(from: PhotoSource) {
+    if (latest.current.disabled) return;
+    await step(captureNotices.photo, async (isOpen) => {
+      const allowed = from === 'gallery' || (await cameraAllowed());
+      if (!isOpen()) return;
+      if (!allowed) return latest.current.onNotice(captureNotices.camera);
+      const photo = await capturePhoto(from, isOpen);
+      if (photo && isOpen()) await latest.current.onMedia(photo);
+    });
+  }
+
+  async function startRecording() {
+    if (latest.current.disabled || underWay.current) return;
+    await step(captureNotices.start, async (isOpen) => {
+      const { granted } = await askForMicrophone();
+      if (!granted || !isOpen()) throw new Error('MICROPHONE_REFUSED');
+      const prepared = await prepareRecording();
+      try {
+        if (!isOpen()) throw new Error('CLOSED');
+        prepared.begin();
+      } catch (failure) {
+        await discard(prepared);
+        throw failure;
+      }
+      underWay.current = { recording: prepared, since: Date.now() };
+      setRecording(prepared);
+    });
+  }
+
+  async function stopRecording(wanted: boolean) {
+    if (!underWay.current) return;
+    await step(captureNotices.voice, async (isOpen) => {
+      const ending = underWay.current;
+      // The app may have left the foreground just before.
+      if (!ending) return;
+      underWay.current = null;
+      const seconds = Math.floor((Date.now() - ending.since) / 1000);
+      const file = await ending.recording.end().finally(() => setRecording(null));
+      try {
+        if (!file || !wanted || !isOpen()) return;
+        if (seconds < 1) return latest.current.onNotice(captureNotices.short);
+        const note = await voiceNote(file, seconds);
+        if (isOpen()) await latest.current.onMedia(note);
+      } finally {
+        file?.delete();
+      }
+    });
+  }
+
+  useEffect(() => {
+    function abandon() {
+      const left = underWay.current?.recording;
+      underWay.current = null;
+      setRecording(null);
+      if (left) discard(left).catch(() => {});
+    }
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') abandon();
+    });
+    return () => {
+      subscription.remove();
+      abandon();
+    };
+  }, []);
+
+  return { busy, recording, takePhoto, startRecording, stopRecording };
+}
+
+async function discard(recording: Recording) {
+  (await recording.end())?.delete();
+}
