@@ -1,0 +1,59 @@
+import type { ChatMessage } from '#/network/sectionRecords';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { messagePreview } from '../threadRules';
+
+/** The message that the next one quotes. */
+export function ReplyBar({ message, onClear }: { message: ChatMessage; onClear(): void }) {
+  return (
+    <View style={styles.bar}>
+      <View style={styles.about}>
+        {message.mine ? (
+          <Text message="Rispondi a te" style={styles.to} />
+        ) : (
+          <Text message="Rispondi a {name}" style={styles.to} values={{ name: message.senderName }} />
+        )}
+        <MessagePreview message={message} />
+      </View>
+      <Pressable
+        accessibilityMessage="Annulla risposta"
+        accessibilityRole="button"
+        onPress={onClear}
+        style={styles.close}
+      >
+        <ShellIcon color={colours.muted} name="Close" size={18} />
+      </Pressable>
+    </View>
+  );
+}
+
+/** What somebody wrote stays as it is; what the app says of a photo is translated. */
+function MessagePreview({ message }: { message: ChatMessage }) {
+  const preview = messagePreview(message);
+  const isWritten = !message.deleted && message.content.trim() !== '' && message.mediaType === null;
+  return (
+    <Text
+      message={isWritten ? '{preview}' : preview}
+      numberOfLines={1}
+      style={smallPrint}
+      values={{ preview }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderLeftColor: colours.accentText,
+    borderLeftWidth: 3,
+    borderRadius: radius.small,
+    flexDirection: 'row',
+    marginHorizontal: space.s,
+    paddingLeft: space.m,
+  },
+  about: { flex: 1, paddingVertical: space.s },
+  to: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
+  close: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
+});

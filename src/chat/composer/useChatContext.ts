@@ -1,0 +1,32 @@
+import { ApiError } from '#/core/requests/apiError';
+import { useReading } from '#/core/screen/useReading';
+import { type ChatContext, readChatContext } from '../service';
+import type { Sender } from './sending';
+
+/** What the member may do in a conversation. */
+export function useChatContext({
+  origin,
+  getToken,
+  memberId,
+  conversationId,
+}: Sender & { memberId: string; conversationId: string }) {
+  const read = (signal: AbortSignal) => readChatContext(origin, getToken, conversationId, memberId, signal);
+  const { value, failure, refresh, change } = useReading<ChatContext>({
+    about: [origin, getToken, memberId, conversationId],
+    read,
+  });
+  return {
+    context: value,
+    hasFailed: failure !== undefined,
+    /** Of the reply that refused it. */
+    status: failure instanceof ApiError ? failure.status : undefined,
+    /** Reads it again, without a word when that fails. */
+    refresh,
+    /** Reads it again; false when that failed. */
+    async readAgain(): Promise<boolean> {
+      const next = await read(new AbortController().signal).catch(() => null);
+      if (next) change(() => next);
+      return next !== null;
+    },
+  };
+}

@@ -1,0 +1,213 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useLatest } from '#/core/screen/useLatest';
+import { playChatSend } from '#/home/chatSounds';
+import { filled } from '#/i18n/filled';
+import type { ChatMessage } from '#/network/sectionRecords';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { ChatCommand } from '../commands';
+import type { GroupContact } from '../groupRules';
+import { mentionedIds } from '../mentions';
+import { type EnabledContext, newRequestKey, sendChatTyping } from '../service';
+import type { CapturedMedia } from '../thread/capture';
+import { shouldSendTyping } from './composerRules';
+import { chatDraft, type Sender } from './sending';
+import { type ComposerState, isBlocked, useComposerState } from './useComposerState';
+import { useDraft } from './useDraft';
+import { useNotice } from './useNotice';
+import { useReadReceipts } from './useReadReceipts';
+import { useSending } from './useSending';
+
+export type ComposerProps = Sender & {
+  memberId: string;
+  conversationId: string;
+  /** The thread on screen. */
+  messages: ChatMessage[];
+  /** The thread has changed at the circuit. */
+  onSaved(): void;
+  onState(state: ComposerState | null): void;
+  /** The message to quote. */
+  replyTo?: ChatMessage | null;
+  onReplyClear(): void;
+  /** The other people of a group. */
+  mentionable?: GroupContact[];
+  /** A text is on its way, and then has arrived or not: the screen shows it meanwhile. */
+  onSending(requestKey: string, text: string): void;
+  onSendEnded(requestKey: string, isSent: boolean): void;
+  /** Stand beside and above the input as long as nothing is written. */
+  leading?: ReactNode;
+  tray?: ReactNode;
+};
+
+export type ComposerOptions = ComposerProps & {
+  context: EnabledContext;
+  refreshContext(): Promise<void>;
+  /** False when that failed. */
+  readContextAgain(): Promise<boolean>;
+};
+
+/** What a command says, beside whom it is for. */
+type Content =
+  | Pick<Extract<ChatCommand, { action: 'send' }>, 'action' | 'text' | 'replyToId' | 'mentionMemberIds'>
+  | ({ action: 'media' } & CapturedMedia)
+  | { action: 'block'; blocked: boolean };
+
+/** What is written in a conversation, and what becomes of it. */
+export function useComposer(options: ComposerOptions) {
+  const { origin, getToken, memberId, conversationId, context, messages, replyTo, mentionable } = options;
+  const { t } = useAppPreferences();
+  const [text, setText] = useState('');
+  const [recording, setRecording] = useState(false);
+  /** What the phone kept of the conversation is in the input. */
+  const [restored, setRestored] = useState(false);
+  const lastTypingAt = useRef(0);
+  const written = useLatest(text);
+  const blocked = isBlocked(context);
+
+  const sending = useSending({
+    origin,
+    getToken,
+    context,
+    t,
+    onBegun(command) {
+      if (command.action !== 'send') return;
+      draft.stop();
+      setText('');
+      options.onSending(command.requestKey, command.text);
+    },
+    onEnded(command, end) {
+      if (command.action === 'send') options.onSendEnded(command.requestKey, end === 'sent');
+      if (end === 'refused') giveBack(command);
+    },
+    refresh() {
+      options.onSaved();
+      return options.readContextAgain();
+    },
+  });
+  const { key, pending, busy, done, fresh, message, isConfirming } = sending;
+  const ready = sending.ready && restored && !isConfirming;
+  const draft = useDraft(key);
+  const { notice, passes, say, confirm, forget } = useNotice(message);
+
+  const restore = useEffectEvent(async (isWanted: () => boolean) => {
+    const kept = pending?.action === 'send' ? pending.text : null;
+    const found = pending
+      ? kept
+      : await chatDraft(key)
+          .read()
+          .catch(() => null);
+    if (!isWanted()) return;
+    if (found) setText(found);
+    setRestored(true);
+  });
+  useEffect(() => {
+    if (!sending.ready) return;
+    let isWanted = true;
+    void restore(() => isWanted);
+    return () => {
+      isWanted = false;
+    };
+  }, [sending.ready]);
+
+  const confirmSent = useEffectEvent((command: ChatCommand) => {
+    if (command.action === 'block') {
+      return confirm(t(command.blocked ? 'Contatto bloccato.' : 'Contatto riattivato.'));
+    }
+    if (command.action === 'send') {
+      if (text === command.text) setText('');
+      options.onReplyClear();
+    }
+    const reason = playChatSend();
+    const noSound = 'Messaggio inviato. Suono non disponibile ({reason}).';
+    confirm(reason === null ? t('Messaggio inviato.') : filled(t(noSound), { reason }));
+  });
+  useEffect(() => {
+    if (done) confirmSent(done.pending);
+  }, [done]);
+
+  async function give(content: Content) {
+    if (busy || !ready || (recording && content.action !== 'media')) return;
+    if (pending === null && blocked && content.action !== 'block') return confirm(t('Contatto bloccato.'));
+    forget();
+    const names = { conversationId, expectedMemberId: memberId, requestKey: newRequestKey() };
+    const { action, ...said } = content;
+    await sending.send({ action, ...names, ...said } as ChatCommand);
+  }
+
+  function send() {
+    const wanted = text.trim();
+    const mentioned = context.group && mentionable ? mentionedIds(wanted, mentionable) : [];
+    return give({
+      action: 'send',
+      text: wanted,
+      ...(replyTo && context.foundations && { replyToId: replyTo.id }),
+      ...(mentioned.length > 0 && { mentionMemberIds: mentioned }),
+    });
+  }
+
+  function write(next: string) {
+    setText(next);
+    draft.keep(next);
+  }
+
+  function type(next: string) {
+    write(next);
+    const now = Date.now();
+    if (blocked || pending || !shouldSendTyping(now, lastTypingAt.current, next)) return;
+    lastTypingAt.current = now;
+    sendChatTyping(origin, getToken, context, new AbortController().signal).catch(() => {});
+  }
+
+  /** Puts a text that was not sent back into the input, before whatever was written since. */
+  function giveBack(command: ChatCommand) {
+    if (command.action !== 'send' || written.current === command.text) return;
+    write([command.text, written.current].filter((part) => part.trim() !== '').join('\n'));
+  }
+
+  async function discard() {
+    if (!pending || !(await sending.dismiss())) return;
+    giveBack(pending);
+    confirm(t('Richiesta scartata. Puoi modificare e reinviare.'), '');
+  }
+
+  useComposerState({
+    context,
+    busy: busy || pending !== null || recording,
+    toggleBlock: () => void give({ action: 'block', blocked: !context.blockedByMe }),
+    refresh: options.refreshContext,
+    onState: options.onState,
+  });
+  useReadReceipts({
+    origin,
+    getToken,
+    memberId,
+    conversationId,
+    messages,
+    enabled: pending === null && !busy,
+    onRead: options.onSaved,
+  });
+
+  const isIdle = ready && !busy && pending === null && !blocked && !recording;
+  return {
+    text,
+    type,
+    write,
+    send,
+    sendMedia: (media: CapturedMedia) => give({ action: 'media', ...media }),
+    recording,
+    setRecording,
+    ready,
+    busy,
+    pending,
+    blocked,
+    isConfirming,
+    isIdle,
+    // While a new message is on its way the keyboard stays, and what is typed on is the next one.
+    isEditable: isIdle || (busy && fresh && pending?.action !== 'media' && !recording),
+    hasFailed: !sending.ready && message !== '',
+    discard,
+    discardUnreadable: sending.isUnreadable ? sending.discardUnreadable : undefined,
+    notice,
+    passes,
+    say,
+  };
+}

@@ -1,0 +1,66 @@
+import { useEffect, useRef } from 'react';
+import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import type { Translate } from '#/i18n/filled';
+import type { ChatCommand, ChatReceipt } from '../commands';
+import { dropChatPending } from '../outbox';
+import type { EnabledContext } from '../service';
+import { reopenNotice } from './notices';
+import { chatRules, type Sender, storage, unreadable } from './sending';
+import { tellUnsent } from './tellUnsent';
+
+type Options = Sender & {
+  context: EnabledContext;
+  t: Translate;
+  /** The phone keeps the command now, and it is on its way. */
+  onBegun(command: ChatCommand): void;
+  onEnded(command: ChatCommand, end: 'sent' | 'refused' | 'open'): void;
+  /** Reads again what the commands change; false when that failed. */
+  refresh(): Promise<boolean>;
+};
+
+/** The commands of one conversation. They go on when it is closed: only the screen hears no more of them. */
+export function useSending({ context, t, onBegun, onEnded, refresh, ...sender }: Options) {
+  const rules = chatRules(sender, context, t);
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const sending = useKeptCommand<ChatCommand, ChatCommand, ChatReceipt>({
+    ...rules,
+    async send(command) {
+      const end = (how: 'sent' | 'refused' | 'open') => isOpen.current && onEnded(command, how);
+      if (isOpen.current) onBegun(command);
+      try {
+        const receipt = await rules.send(command);
+        end('sent');
+        return receipt;
+      } catch (failure) {
+        end(rules.isFinal(failure) ? 'refused' : 'open');
+        throw failure;
+      }
+    },
+    refresh,
+    tell(outcome, command) {
+      if (!sender.getToken.hasLeft?.()) tellUnsent(outcome, command, t);
+    },
+  });
+
+  const { ready, message, pending, confirmed, busy } = sending;
+  const { key } = rules.store;
+  return {
+    ...sending,
+    key,
+    /** Confirmed, but what the member may do now is not known yet, or could not be read. */
+    isConfirming: pending === null && ((confirmed && busy) || message === t(reopenNotice)),
+    /** What the phone keeps can't be read, and stands in the way of every message. */
+    isUnreadable: !ready && message === t(unreadable),
+    async discardUnreadable() {
+      await dropChatPending(storage, key);
+      await sending.restore();
+    },
+  };
+}
