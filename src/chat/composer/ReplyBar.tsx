@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { messagePreview } from '../threadRules';
+import { Written } from '../Written';
 
 /** The message that the next one quotes. */
 export function ReplyBar({ message, onClear }: { message: ChatMessage; onClear(): void }) {
@@ -28,17 +29,13 @@ export function ReplyBar({ message, onClear }: { message: ChatMessage; onClear()
   );
 }
 
-/** What somebody wrote stays as it is; what the app says of a photo is translated. */
 function MessagePreview({ message }: { message: ChatMessage }) {
-  const preview = messagePreview(message);
-  const isWritten = !message.deleted && message.content.trim() !== '' && message.mediaType === null;
+  const isWritten = !message.deleted && message.mediaType === null && message.content.trim() !== '';
+  const Line = isWritten ? Written : Text;
   return (
-    <Text
-      message={isWritten ? '{preview}' : preview}
-      numberOfLines={1}
-      style={smallPrint}
-      values={{ preview }}
-    />
+    <Line numberOfLines={1} style={smallPrint}>
+      {messagePreview(message)}
+    </Line>
   );
 }
 

@@ -1,0 +1,9 @@
+import { Text, type TextProps } from '#/ui/kit';
+
+/** What a person wrote, as it is: a plain text would be translated where it happens to say what the app says. */
+export function Written({
+  children,
+  ...props
+}: Omit<TextProps, 'children' | 'message'> & { children: string }) {
+  return <Text {...props} message="{written}" values={{ written: children }} />;
+}

@@ -1,0 +1,206 @@
+import { type ReactNode, useState } from 'react';
+import { useNow } from '#/core/screen/useNow';
+import { filled } from '#/i18n/filled';
+import type { ChatListSection } from '#/network/sectionRecords';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, prose, radius, space } from '#/ui/theme';
+import { typingLabel } from '../arrivals';
+import { chatListTime } from '../chatDates';
+import type { ChatLive } from '../service';
+import { filterChats } from '../threadRules';
+import { ChatListRow } from './ChatListRow';
+
+type Props = {
+  data: ChatListSection;
+  onOpen(id: string): void;
+  /** Who is writing, by conversation. */
+  typing?: ChatLive['typing'];
+  /** Without it there are no groups. */
+  onNewGroup?(): void;
+  /** Stands under the heading. */
+  top?: ReactNode;
+};
+
+const fewChats = 4;
+const mostChats = 50;
+
+/** The member's conversations: the first few, all of them, or those that hold some words. */
+export function NetworkChatListPanel({ data: { items }, onOpen, typing = {}, onNewGroup, top }: Props) {
+  const { t } = useAppPreferences();
+  const now = useNow();
+  const [isWhole, setIsWhole] = useState(false);
+  const [search, setSearch] = useState<string | null>(null);
+  const isFiltered = search !== null && search.trim() !== '';
+
+  const candidates = isFiltered ? filterChats(items, search) : items;
+  const isOpened = isWhole || isFiltered;
+  const shown = candidates.slice(0, isOpened ? mostChats : fewChats);
+  const rows = shown.map((chat) => (
+    <ChatListRow
+      chat={chat}
+      key={chat.id}
+      onOpen={onOpen}
+      time={chatListTime(chat.at, now, t)}
+      typing={typingLabel(typing[chat.id] ?? [], t)}
+    />
+  ));
+
+  return (
+    <View style={styles.panel}>
+      <Head
+        count={items.length}
+        isSearching={search !== null}
+        onNewGroup={onNewGroup}
+        onSearch={() => setSearch(search === null ? '' : null)}
+      />
+      {top}
+      {search === null ? null : <SearchField onChange={setSearch} text={search} />}
+      {isFiltered && candidates.length === 0 ? <Text message="Nessuna chat trovata." style={prose} /> : null}
+      {items.length === 0 ? <NoChats canGroup={onNewGroup !== undefined} /> : null}
+      {isOpened && rows.length > 0 ? (
+        <ScrollView
+          accessibilityLabel={t('Tutte le conversazioni caricate')}
+          keyboardShouldPersistTaps="handled"
+          nestedScrollEnabled
+          style={styles.all}
+        >
+          {rows}
+        </ScrollView>
+      ) : (
+        rows
+      )}
+      {candidates.length > fewChats && !isFiltered ? (
+        <More
+          hidden={candidates.length - shown.length}
+          isWhole={isWhole}
+          onPress={() => setIsWhole(!isWhole)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type HeadProps = { count: number; isSearching: boolean; onSearch(): void; onNewGroup?(): void };
+
+function Head({ count, isSearching, onSearch, onNewGroup }: HeadProps) {
+  const { t } = useAppPreferences();
+  return (
+    <View style={styles.head}>
+      <Text accessibilityRole="header" message="Messaggi" style={styles.title} />
+      {onNewGroup ? (
+        <Pressable
+          accessibilityMessage="Nuovo gruppo"
+          accessibilityRole="button"
+          onPress={onNewGroup}
+          style={styles.round}
+        >
+          <ShellIcon color={colours.text} name="UserPlus" size={20} />
+        </Pressable>
+      ) : null}
+      <Pressable
+        accessibilityMessage={isSearching ? 'Chiudi ricerca' : 'Cerca una chat'}
+        accessibilityRole="button"
+        accessibilityState={{ expanded: isSearching }}
+        onPress={onSearch}
+        style={styles.round}
+      >
+        <ShellIcon color={colours.text} name={isSearching ? 'Close' : 'Search'} size={20} />
+      </Pressable>
+      <Text
+        accessibilityLabel={filled(t('{count} conversazioni caricate'), { count })}
+        style={styles.counter}
+      >
+        {String(count)}
+      </Text>
+    </View>
+  );
+}
+
+function SearchField({ text, onChange }: { text: string; onChange(text: string): void }) {
+  return (
+    <View style={styles.search}>
+      <ShellIcon color={colours.muted} name="Search" size={18} />
+      <TextInput
+        accessibilityMessage="Cerca una chat"
+        autoFocus
+        maxLength={60}
+        onChangeText={onChange}
+        placeholderMessage="Cerca per nome o messaggio"
+        style={styles.field}
+        value={text}
+      />
+    </View>
+  );
+}
+
+function NoChats({ canGroup }: { canGroup: boolean }) {
+  return (
+    <View style={styles.none}>
+      <ShellIcon color={colours.muted} name="Chat" size={34} />
+      <Text
+        message={
+          canGroup
+            ? 'Nessuna conversazione. Le chat compaiono quando entri in contatto con la tua rete o con un amico; con il tasto in alto puoi creare un gruppo o entrare con un codice.'
+            : 'Nessuna conversazione. Le chat compaiono quando entri in contatto con la tua rete o con un amico.'
+        }
+        style={[prose, styles.noneText]}
+      />
+    </View>
+  );
+}
+
+type MoreProps = { isWhole: boolean; hidden: number; onPress(): void };
+
+function More({ isWhole, hidden, onPress }: MoreProps) {
+  const { t } = useAppPreferences();
+  const all = filled(t('Vedi tutte le chat ({count})'), { count: hidden });
+  return (
+    <Pressable
+      accessibilityLabel={isWhole ? t('Mostra meno chat') : all}
+      accessibilityRole="button"
+      accessibilityState={{ expanded: isWhole }}
+      onPress={onPress}
+      style={styles.more}
+    >
+      <Text style={styles.moreText}>{isWhole ? t('Mostra meno') : all}</Text>
+      <Text style={styles.moreText}>{isWhole ? '⌃' : '›'}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: space.s },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
+  round: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.round,
+    height: 44,
+    justifyContent: 'center',
+    width: 44,
+  },
+  counter: { color: colours.muted, fontSize: font.small, minWidth: 20, textAlign: 'center' },
+  search: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.medium,
+    flexDirection: 'row',
+    gap: space.s,
+    paddingHorizontal: space.m,
+  },
+  field: { color: colours.text, flex: 1, fontSize: font.body, minHeight: 46 },
+  all: { maxHeight: 420 },
+  none: { alignItems: 'center', gap: space.m, paddingVertical: space.xl },
+  noneText: { textAlign: 'center' },
+  more: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: space.s,
+    justifyContent: 'center',
+    minHeight: 44,
+  },
+  moreText: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
+});
