@@ -5,5 +5,10 @@ export function Written({
   children,
   ...props
 }: Omit<TextProps, 'children' | 'message'> & { children: string }) {
-  return <Text {...props} message="{written}" values={{ written: children }} />;
+  return (
+    <Text {...props}>
+      {/* biome-ignore lint/complexity/noUselessFragments: what stands in one is left as it is */}
+      <>{children}</>
+    </Text>
+  );
 }

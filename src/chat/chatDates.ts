@@ -4,7 +4,20 @@ import type { Presence } from './service';
 type Moment = Date | number;
 
 const weekdays = ['domenica', 'lunedì', 'martedì', 'mercoledì', 'giovedì', 'venerdì', 'sabato'];
-const months = ['gen', 'feb', 'mar', 'apr', 'mag', 'giu', 'lug', 'ago', 'set', 'ott', 'nov', 'dic'];
+const dates = [
+  '{day} gen',
+  '{day} feb',
+  '{day} mar',
+  '{day} apr',
+  '{day} mag',
+  '{day} giu',
+  '{day} lug',
+  '{day} ago',
+  '{day} set',
+  '{day} ott',
+  '{day} nov',
+  '{day} dic',
+];
 const dayLength = 86_400_000;
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
@@ -27,7 +40,7 @@ export function isSameDay(one: string, other: string): boolean {
 }
 
 function inFull(date: Date, now: Moment, t: Translate): string {
-  const day = `${date.getDate()} ${t(months[date.getMonth()] as string)}`;
+  const day = filled(t(dates[date.getMonth()] as string), { day: date.getDate() });
   const year = date.getFullYear();
   return year === new Date(now).getFullYear() ? day : `${day} ${year}`;
 }

@@ -1,8 +1,12 @@
+import { asWritten, filled, type Translate } from '#/i18n/filled';
+
 /** The arithmetic of the photo viewer: the next photo, the pinch, and how far a zoomed photo can be dragged. */
 
 const between = (least: number, value: number, most: number) => Math.max(least, Math.min(most, value));
 
-export const galleryLabel = (index: number, count: number): string => `${index + 1} di ${count}`;
+export function galleryLabel(index: number, count: number, t: Translate = asWritten): string {
+  return filled(t('{place} di {count}'), { place: index + 1, count });
+}
 
 export function galleryStep(index: number, count: number, step: number): number {
   return between(0, index + step, Math.max(0, count - 1));
