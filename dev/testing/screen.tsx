@@ -1,10 +1,7 @@
-import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { createCircuit } from '../circuit/machine/circuit';
 import { signedIn } from '../circuit/machine/signedIn';
-
-// Whole screens take their time on a busy machine.
-configure({ asyncUtilTimeout: 10_000 });
 
 type Name = string | RegExp;
 type Thing = ReturnType<typeof screen.getByText>;

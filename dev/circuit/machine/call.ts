@@ -47,6 +47,8 @@ export type Circuit = {
   now(): number;
   /** What a resource keeps between calls: made at the first call, then always the same. */
   state<T>(key: string, make: () => T): T;
+  /** Whether that was ever asked for. */
+  has(key: string): boolean;
   person(name: string): Person;
   /** Makes the next fitting request go wrong. */
   fail(fault: Fault): void;

@@ -21,6 +21,7 @@ export function createCircuit(options: { now?: () => number } = {}): Circuit {
       if (!states.has(key)) states.set(key, make());
       return states.get(key) as T;
     },
+    has: (key) => states.has(key),
     person(name) {
       const found = circuit.people.find((person) => person.name === name);
       if (!found) throw new Error(`Nobody here is called ${name}.`);

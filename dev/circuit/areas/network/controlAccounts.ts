@@ -11,7 +11,8 @@ import {
 } from '../../town/ledger';
 import { type Member, memberById, membersOf, sponsorsOf } from '../../town/members';
 import { idFor } from '../shop/photos';
-import { shopsOf, stockOf } from '../shop/shops';
+import { shopsOf } from '../shop/shops';
+import { stockOf } from '../shop/stock';
 
 export function walletIdOf(memberId: string): string {
   return idFor(`wallet ${memberId}`);
@@ -73,7 +74,7 @@ export function expiries(query: URLSearchParams, circuit: Circuit) {
   if (merchantId) {
     const shop = shopsOf(circuit).find((candidate) => candidate.merchantId === merchantId);
     need(shop, 'ACCOUNT_NOT_FOUND');
-    return { data: register({ merchantId }, BigInt(stockOf(shop)), []) };
+    return { data: register({ merchantId }, BigInt(stockOf(shop, circuit)), []) };
   }
   const walletId = query.get('walletId');
   const member = membersOf(circuit).find(({ id }) => walletIdOf(id) === walletId);

@@ -3,7 +3,8 @@ import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import { isPaid, type Order } from './order';
 import { ordersOf } from './orders';
-import { coverOf, managedShops, stockOf } from './shops';
+import { coverOf, managedShops } from './shops';
+import { stockMovements, stockOf } from './stock';
 
 const day = 24 * 60 * 60_000;
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
@@ -22,9 +23,10 @@ export function daySummary({ person, body, circuit }: Command<{ storeId: string 
     .filter(({ collection }) => localDay(new Date(collection?.paidAt ?? 0)) === today)
     .flatMap(({ collection }) => collection?.receipt ?? []);
   const unpaid = orders.filter((order) => order.status === 'completed' && !isPaid(order));
-  const issued = shop.stock.filter(({ at, points }) => points < 0 && at > now - 7 * day);
-  const last = shop.stock.at(-1);
-  const stock = String(stockOf(shop));
+  const movements = stockMovements(shop, circuit);
+  const issued = movements.filter(({ at, points }) => points < 0 && at > now - 7 * day);
+  const last = movements.at(-1);
+  const stock = String(stockOf(shop, circuit));
   return {
     actorId: person.userId,
     storeId: shop.id,

@@ -4,7 +4,7 @@ import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { isPaid, type Order } from './order';
-import { move, orderFor, ordersOf, tellCustomer } from './orders';
+import { move, openOrders, orderFor, tellCustomer } from './orders';
 import { isPaused, type Shop, shopOf } from './shops';
 import { collect } from './till';
 
@@ -112,7 +112,7 @@ const arrival = 4 * minute;
 
 /** Drivers ride by the clock, and take the money at the door. */
 export function ride(circuit: Circuit): void {
-  for (const order of ordersOf(circuit)) {
+  for (const order of openOrders(circuit)) {
     const { delivery } = order;
     if (!delivery || delivery.state === 'delivered') continue;
     const since = circuit.now() - delivery.sentAt;
@@ -136,8 +136,7 @@ const rhythm = [
 
 export function serveUnmanned(circuit: Circuit): void {
   const manned = circuit.stores.map(({ id }) => id);
-  for (const order of ordersOf(circuit)) {
-    if (order.status === 'completed' || order.status === 'cancelled') continue;
+  for (const order of openOrders(circuit)) {
     if (manned.includes(shopOf(circuit, order.storeId).merchantId)) continue;
     const start = order.pickupAt ? Date.parse(order.pickupAt) - 5 * minute : order.createdAt;
     for (const [from, to, minutes] of rhythm) {

@@ -8,18 +8,11 @@ import { newCollection, newOrder, type Order } from './order';
 import { addressOf, dishesOf, lineOf, pastOrder } from './pastOrders';
 import { cashbackOn } from './points';
 import { priceGoods } from './pricing';
-import { type Shop, shopsOf, stockOf } from './shops';
+import { type Shop, shopsOf } from './shops';
 
 const minute = 60_000;
 const hour = 60 * minute;
 const day = 24 * hour;
-
-/** What the stores' points come to today. The café's are nearly gone. */
-const stocks: Record<string, number> = {
-  'Pizzeria Vesuvio': 48_250,
-  'Trattoria sulla Mosa': 21_400,
-  'Caffè della Cattedrale': 40,
-};
 
 /** The orders that the circuit begins with: the newest that were paid, and what is going on at the desks. */
 export function firstOrders(circuit: Circuit): Order[] {
@@ -30,7 +23,7 @@ export function firstOrders(circuit: Circuit): Order[] {
   );
   const make = { random, circuit, strangers };
   const [giulia] = circuit.people.flatMap((person) => memberOf(person, circuit) ?? []);
-  const orders = [
+  return [
     ...underway(giulia, shops[0], make),
     ...newestPaid(circuit),
     ...shops.flatMap((shop) => [
@@ -38,8 +31,6 @@ export function firstOrders(circuit: Circuit): Order[] {
       ...inSlots(shop, ordersInProgress(shop, make), circuit),
     ]),
   ].sort((one, other) => other.createdAt - one.createdAt);
-  for (const shop of shops) fillStock(shop, orders);
-  return orders;
 }
 
 /** A dozen of each person who can sign in, and some weeks of each store. */
@@ -153,16 +144,4 @@ function strangersOrder(
     earnings: earningsFrom(cashbackOn(amountMinor, shop.policy), shop.policy),
     ...known,
   });
-}
-
-/** The points that these orders took, and the purchase that covered them. */
-function fillStock(shop: Shop, orders: Order[]): void {
-  const given = orders.flatMap(({ storeId, collection }) => {
-    const { receipt, paidAt } = collection ?? {};
-    if (storeId !== shop.id || !receipt || !paidAt) return [];
-    return [{ at: paidAt, points: receipt.merchantRecovered - receipt.merchantIssued }];
-  });
-  shop.stock = given.sort((one, other) => one.at - other.at);
-  const bought = (stocks[shop.name] ?? 0) - stockOf(shop);
-  shop.stock.unshift({ at: (shop.stock[0]?.at ?? 0) - day, points: bought });
 }

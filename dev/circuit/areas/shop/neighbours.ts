@@ -200,7 +200,6 @@ export function neighbours(now: number): Shop[] {
         campaign: null,
         menu: menuOf(id, category, place),
         toppings: [],
-        stock: [{ at: now, points: 60_000 }],
         ...own,
       };
     },

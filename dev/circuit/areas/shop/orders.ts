@@ -14,6 +14,12 @@ export function ordersOf(circuit: Circuit): Order[] {
   return circuit.state('shop orders', () => firstOrders(circuit));
 }
 
+/** Those that somebody still has to do something about; none before anybody has looked at orders. */
+export function openOrders(circuit: Circuit): Order[] {
+  if (!circuit.has('shop orders')) return [];
+  return ordersOf(circuit).filter(({ status }) => status !== 'completed' && status !== 'cancelled');
+}
+
 /** The order that a movement of points names: one of the desks', or an older one. */
 export function orderBehind(purchaseId: string, circuit: Circuit): Order | undefined {
   const known = ordersOf(circuit).find(({ collection }) => collection?.id === purchaseId);

@@ -24,7 +24,8 @@ import { allocate } from '../../town/commissions';
 import { balanceOf } from '../../town/ledger';
 import { memberOf } from '../../town/members';
 import { cashbackOn, checkoutOf, recovered } from './points';
-import { shopsOf, stockOf } from './shops';
+import { shopsOf } from './shops';
+import { stockOf } from './stock';
 
 /** A Friday, a little before the shops get busy. */
 const friday = Date.parse('2027-01-08T16:00:00Z');
@@ -87,7 +88,7 @@ test('an order goes from the cart to the wallets of everybody who earns by it', 
   };
   const order = await submission(giulia, cart);
   const before = { giulia: balance(circuit, 'Giulia Ferrari'), chiara: balance(circuit, 'Chiara Romano') };
-  const stock = stockOf(vesuvio);
+  const stock = stockOf(vesuvio, circuit);
 
   const { order: placed } = await giulia('create', order);
   expect(placed).toMatchObject({ totalMinor: 2_000, status: 'received', checkout: { amountMinor: 1_100 } });
@@ -111,7 +112,7 @@ test('an order goes from the cart to the wallets of everybody who earns by it', 
   // A quarter of ten euros is issued: a fifth of it to Giulia, and of the rest six twentieths to who is above her.
   expect(balance(circuit, 'Giulia Ferrari') - before.giulia).toBe(50 - 900);
   expect(balance(circuit, 'Chiara Romano') - before.chiara).toBe(60 + 140);
-  expect(stock - stockOf(vesuvio)).toBe(250 - 585);
+  expect(stock - stockOf(vesuvio, circuit)).toBe(250 - 585);
   const { orders } = await giulia('orders');
   expect(ordersOf({ orders })?.find(({ id }) => id === orderId)?.pointsReceipt?.cashback).toBe(50);
 });

@@ -39,8 +39,6 @@ export type Shop = {
   menu: CatalogItem[];
   /** Extra toppings for whatever on the menu brings none of its own. */
   toppings: string[];
-  /** Movements of the points that the store gives away, oldest first. */
-  stock: { at: number; points: number }[];
 };
 
 const minute = 60_000;
@@ -60,10 +58,6 @@ export function shopOf(circuit: Circuit, id: unknown): Shop {
 export function managedShops(person: Person, circuit: Circuit): Shop[] {
   const merchants = managedStores(person, circuit).map(({ id }) => id);
   return shopsOf(circuit).filter(({ merchantId }) => merchants.includes(merchantId));
-}
-
-export function stockOf({ stock }: Shop): number {
-  return stock.reduce((total, { points }) => total + points, 0);
 }
 
 /** A pause that is still in force. */
@@ -110,7 +104,6 @@ function runByPeople(circuit: Circuit): Shop[] {
         : null,
       menu: liveMenu(id, circuit.now()),
       toppings: settings.global_toppings,
-      stock: [],
     };
   });
 }

@@ -8,7 +8,8 @@ import { customerOf, isPaid, type Method, newCollection, type Order, orderCode }
 import { orderFor } from './orders';
 import { recovered } from './points';
 import { pointsReceipt } from './receipts';
-import { shopOf, stockOf } from './shops';
+import { shopOf } from './shops';
+import { stockMovements, stockOf } from './stock';
 
 /** The store is about to take the money: tells how much, and keeps the customer from leaving meanwhile. */
 export function prepareCollection(
@@ -76,11 +77,11 @@ export function collect(order: Order, method: Method, circuit: Circuit, at = cir
 
   const shop = shopOf(circuit, order.storeId);
   const { requiredStock, merchantIssued, merchantRecovered } = quoteOf(order);
-  if (stockOf(shop) < requiredStock) return 'INSUFFICIENT_STOCK';
+  if (stockOf(shop, circuit) < requiredStock) return 'INSUFFICIENT_STOCK';
   const customer = customerOf(order, circuit);
   if (balanceOf(customer, circuit) < money.pointsSpent) return 'INSUFFICIENT_WALLET';
 
-  shop.stock.push({ at, points: merchantRecovered - merchantIssued });
+  stockMovements(shop, circuit).push({ at, points: merchantRecovered - merchantIssued });
   hold(customer, -money.pointsSpent, circuit);
   collection.state = 'completed';
   if (earnings) {
