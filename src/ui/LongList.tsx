@@ -105,7 +105,7 @@ function piecesOf<T>(items: readonly T[]): T[][] {
 }
 
 /** The pieces that lie between two heights of the list, and the room that the others take. */
-function partBetween(heights: readonly number[], from: number, to: number) {
+export function partBetween(heights: readonly number[], from: number, to: number) {
   const part = { first: 0, last: 0, above: 0, below: 0 };
   let top = 0;
   for (const height of heights) {

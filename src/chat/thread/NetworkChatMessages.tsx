@@ -1,0 +1,137 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useLatest } from '#/core/screen/useLatest';
+import { useNow } from '#/core/screen/useNow';
+import { type ScrollPlace, SteadyScroll, type SteadyScrollHandle } from '#/platform/steadyScroll';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { prose, space } from '#/ui/theme';
+import { chatPhotos, chatRows, type ThreadMessage } from '../threadRules';
+import { threadEntries } from './entries';
+import { ListHeads, OlderButton, SystemNote } from './ListHeads';
+import { type MessageActs, MessageRow } from './MessageRow';
+import { opening, useDrawnEntries } from './useDrawnEntries';
+import { type Focus, useFocus } from './useFocus';
+import { useLanding, useReveal } from './useLanding';
+import { closeVoice } from './voice';
+
+type Props = Omit<MessageActs, 'photos'> & {
+  /** The oldest first; those on their way stand at the end. */
+  items: ThreadMessage[];
+  /** Shown for whoever has no picture of their own. */
+  headerAvatar?: string | null;
+  /** The other one of a conversation between two. */
+  peerMemberId: string | null;
+  origin: string;
+  getToken: GetToken;
+  hasMore: boolean;
+  busy: boolean;
+  onMore(): void;
+  /** The first message that was unread when the conversation opened. */
+  unreadFrom: string | null;
+  /** A message to bring into view; a new time asks for the same one again. */
+  focusId: Focus | null;
+};
+
+/** The messages of a conversation. What somebody looks at keeps its place, whatever comes in around it. */
+export function NetworkChatMessages(props: Props) {
+  const { items, unreadFrom, focusId, hasMore, busy, onMore, onMenu, onReact, onFocus } = props;
+  const { heads, entries } = useEntries(items, unreadFrom);
+  const scroller = useRef<SteadyScrollHandle>(null);
+  const drawing = useDrawnEntries(entries);
+  const { drawn } = drawing;
+  const landing = useLanding(scroller);
+  const { revealed, settling } = useReveal();
+  /** The message that was touched last, or looked for: it keeps its place while it is in sight. */
+  const [held, hold] = useState('');
+  const highlighted = useFocus(focusId, {
+    scroller,
+    drawing,
+    onLeave(id) {
+      landing.leave();
+      hold(id);
+    },
+  });
+  const act = useLatest<MessageActs>({ onFocus, onMenu, onReact, photos: () => chatPhotos(items) });
+  useEffect(() => closeVoice, []);
+
+  const last = items.at(-1);
+  const arrived = useEffectEvent(() => {
+    if (!last || !(landing.follows || last.mine)) return;
+    drawing.drawEnd();
+    landing.land();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when another message is the last, and only then
+  useEffect(() => arrived(), [last?.id]);
+
+  function scrolled(place: ScrollPlace) {
+    drawing.follow(place);
+    const top = held ? drawing.offsetOf(held) : 0;
+    if (top === null || top > place.offset + place.height) hold('');
+  }
+  function resized() {
+    settling();
+    if (landing.follows) landing.land();
+  }
+
+  const steady = landing.follows ? drawn.length - 1 : drawn.findIndex(({ key }) => key === held);
+  const { headerAvatar, peerMemberId, origin, getToken } = props;
+  const row = { act, canMenu: !!onMenu, canReact: !!onReact, getToken, headerAvatar, origin, peerMemberId };
+  return (
+    <SteadyScroll
+      contentStyle={styles.content}
+      handle={scroller}
+      onDrag={landing.leave}
+      onRest={landing.rest}
+      onScroll={scrolled}
+      onSize={resized}
+      // What stands above the messages comes first, and keeps none of them in its place.
+      steadyFrom={1 + Math.max(0, steady)}
+      style={[styles.list, !revealed && styles.hidden]}
+    >
+      <View
+        collapsable={false}
+        onLayout={({ nativeEvent }) => drawing.measured(opening, nativeEvent.layout.height)}
+      >
+        {hasMore ? <OlderButton busy={busy} onPress={onMore} /> : null}
+        {items.length === 0 ? <Text message="Nessun messaggio." style={styles.empty} /> : null}
+        <View style={{ height: drawing.above }} />
+        {drawn[0] === entries[0] ? <ListHeads heads={heads} /> : null}
+      </View>
+      {drawn.map((entry) => (
+        <View
+          collapsable={false}
+          key={entry.key}
+          onLayout={({ nativeEvent }) => drawing.measured(entry.key, nativeEvent.layout.height)}
+          onTouchStart={() => hold(entry.key)}
+        >
+          {entry.message.mediaType === 'system' ? (
+            <SystemNote content={entry.message.content} />
+          ) : (
+            <MessageRow
+              {...row}
+              first={entry.first}
+              highlighted={entry.key === highlighted}
+              m={entry.message}
+            />
+          )}
+          <ListHeads heads={entry.heads} />
+        </View>
+      ))}
+      <View collapsable={false} style={{ height: drawing.below }} />
+    </SteadyScroll>
+  );
+}
+
+function useEntries(items: ThreadMessage[], unreadFrom: string | null) {
+  const { t } = useAppPreferences();
+  const today = new Date(useNow()).setHours(0, 0, 0, 0);
+  return threadEntries(chatRows(items, unreadFrom, today, t));
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  hidden: { opacity: 0 },
+  content: { paddingVertical: space.s },
+  empty: { ...prose, padding: space.xl, textAlign: 'center' },
+});
