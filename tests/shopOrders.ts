@@ -25,9 +25,12 @@ export async function pressOn(desk: Phone, code: string, name: string) {
   }
 }
 
-/** Opens a store's menu out of the directory. */
-export async function openMenu({ press, sees }: Phone, store: string) {
+/** Opens a store's menu out of the directory, which may lie behind the menu that was open last. */
+export async function openMenu({ button, press, sees }: Phone, store: string) {
   await press('Ordina');
+  const back = button('‹ Tutti i negozi');
+  await back.or(button(store)).first().waitFor();
+  if (await back.isVisible()) await back.click();
   await press(store);
   await sees('Recensisci');
 }
