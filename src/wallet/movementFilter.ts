@@ -1,7 +1,8 @@
 import { appLocale } from '#/core/formats/locale';
+import { type Language, translateUI } from '#/i18n/translate';
 import type { WalletMovement } from '#/member/memberFormat';
 import { walletDate } from './movementDates';
-import { walletMovementLabel, walletSource } from './movements';
+import { walletKindLabel, walletMovementLabel, walletSource } from './movements';
 
 export type WalletFilter = {
   direction: 'all' | 'received' | 'spent';
@@ -82,7 +83,8 @@ function searchText(movement: WalletMovement): string {
   const locale = appLocale();
   const known = searchTexts.get(movement);
   if (known?.locale === locale) return known.text;
-  const { kind, merchantName, description, orderId, orderNumber, createdAt } = movement;
+  const { kind, level, merchantName, description, orderId, orderNumber, createdAt } = movement;
+  const language = locale.slice(0, 2) as Language;
   const parts = [
     walletMovementLabel(movement),
     kind,
@@ -92,6 +94,8 @@ function searchText(movement: WalletMovement): string {
     orderId,
     orderNumber,
     walletDate(createdAt),
+    // As the row reads in the app's language.
+    translateUI(language, walletKindLabel(kind, level)),
   ];
   const text = plain(parts.filter(Boolean).join(' '));
   searchTexts.set(movement, { locale, text });

@@ -1,3 +1,4 @@
+import { setAppLanguage } from '#/core/formats/locale';
 import type { WalletMovement } from '#/member/memberFormat';
 import { walletLongDate, walletRowDate } from './movementDates';
 import { type WalletFilter, walletVisible, wholeHistory } from './movementFilter';
@@ -107,6 +108,14 @@ describe('the filter', () => {
     expect(ids(items, { query: '05/03/2026' })).toEqual(['cashback']);
     expect(ids(items, { query: '   ' })).toEqual(['cashback', 'spend']);
     expect(ids(items, { query: 'cash', direction: 'spent' })).toEqual([]);
+  });
+
+  test('finds a movement by the label that it has in the app’s language', () => {
+    setAppLanguage('fr');
+    expect(ids([movement({ id: 'spend', kind: 'spend' }), movement({})], { query: 'dépensé' })).toEqual([
+      'spend',
+    ]);
+    setAppLanguage('it');
   });
 });
 
