@@ -62,7 +62,7 @@ export function SavedContactCard({ onFavorite, onRemove, ...card }: SavedProps) 
       {...card}
       totals={
         <Text style={smallPrint}>
-          ↑ {totalSent} NB · ↓ {totalReceived} NB
+          ↑ {totalSent ?? '—'} NB · ↓ {totalReceived ?? '—'} NB
         </Text>
       }
     >

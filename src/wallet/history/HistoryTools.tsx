@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   title: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   titleText: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   tools: { flexDirection: 'row', gap: space.s },
-  tool: { flex: 1 },
+  tool: { flexGrow: 1, flexShrink: 1 },
   refresh: {
     alignItems: 'center',
     backgroundColor: colours.raised,

@@ -33,7 +33,7 @@ export function useHistory({ origin, getToken, orderId, initial }: HistorySubjec
     loading,
     read,
   } = useReading<WalletPage>({
-    about: [start],
+    about: [origin, getToken, orderId, start],
     initial,
     read: (signal, held) => readFurther(origin, getToken, signal, held, orderId),
     afterFailure: 'drop',

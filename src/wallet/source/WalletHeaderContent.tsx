@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { appLocale } from '#/core/formats/locale';
 import { useNow } from '#/core/screen/useNow';
+import { filled } from '#/i18n/filled';
 import { snapshotTime } from '#/network/snapshotTime';
 import { PointsNotice } from '#/shop/look/PointsNotice';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { networkPoints } from '../networkPoints';
@@ -34,6 +36,7 @@ export function WalletHeaderContent({ snapshot }: Props) {
 const barHeight = 66;
 
 function SourceWeeks({ snapshot }: Props) {
+  const { t } = useAppPreferences();
   const [chosen, choose] = useState<number>();
   const { weeks, total, ratios } = snapshot ? walletSourceWeeks(snapshot) : noWeeks;
   const sum = chosen === undefined ? total : weeks[chosen];
@@ -45,7 +48,7 @@ function SourceWeeks({ snapshot }: Props) {
       </View>
       <WeekBars
         bars={ratios.map((ratio, place) => ({
-          label: `Settimana ${place + 1}`,
+          label: filled(t('Settimana {week}'), { week: place + 1 }),
           height: Math.max(3, ratio * barHeight),
           opacity: chosen === undefined || chosen === place ? 1 : 0.3,
         }))}
