@@ -1,6 +1,6 @@
 import Svg, { Path } from 'react-native-svg';
 import { iconPaths } from './iconPaths';
-import { useNativeForeground } from './kit';
+import { StyleSheet, useNativeForeground } from './kit';
 import { unspoken } from './unspoken';
 
 type Props = { name: string; color: string; size?: number };
@@ -12,7 +12,7 @@ export function ShellIcon({ name, color, size = 22 }: Props) {
   const ink = useNativeForeground(color);
   const path = drawings.get(name) ?? iconPaths.Altro;
   return (
-    <Svg {...unspoken} height={size} viewBox="0 0 24 24" width={size}>
+    <Svg {...unspoken} height={size} style={styles.icon} viewBox="0 0 24 24" width={size}>
       {name === 'WhatsApp' ? (
         <Path d={path} fill={ink} />
       ) : (
@@ -28,3 +28,6 @@ export function ShellIcon({ name, color, size = 22 }: Props) {
     </Svg>
   );
 }
+
+// No path leaves its grid, and a browser that needn't look for that scrolls a long list with icons more smoothly.
+const styles = StyleSheet.create({ icon: { overflow: 'visible' } });

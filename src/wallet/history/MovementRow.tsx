@@ -31,7 +31,11 @@ export function MovementRow({ movement, onOpen }: Props) {
       <View style={styles.about}>
         <View style={styles.titles}>
           <Text message={walletKindLabel(kind, level)} style={styles.title} />
-          {level ? <Text style={styles.level}>{['Liv.', ` ${level}`]}</Text> : null}
+          {level ? (
+            <View style={styles.level}>
+              <Text style={styles.levelText}>{['Liv.', ` ${level}`]}</Text>
+            </View>
+          ) : null}
         </View>
         <Text style={styles.detail}>{sourceParts(movement)}</Text>
         <Text style={styles.detail}>{walletRowDate(createdAt) || 'Data non disponibile'}</Text>
@@ -62,13 +66,10 @@ const styles = StyleSheet.create({
   level: {
     backgroundColor: colours.infoGround,
     borderRadius: 6,
-    color: colours.info,
-    fontSize: font.tiny,
-    fontWeight: '700',
-    overflow: 'hidden',
     paddingHorizontal: 6,
     paddingVertical: 2,
   },
+  levelText: { color: colours.info, fontSize: font.tiny, fontWeight: '700' },
   detail: { color: colours.muted, fontSize: 12 },
   chevron: { color: colours.muted, fontSize: 22 },
   amounts: { alignItems: 'flex-end', flexShrink: 1, gap: 2, maxWidth: '40%' },
