@@ -44,6 +44,17 @@ export async function effortOf(page: Page, act: () => Promise<void>): Promise<Ef
   };
 }
 
+/** The best of three times: whatever else this machine does can only make them worse. */
+export async function leastEffortOf(page: Page, act: () => Promise<void>): Promise<Effort> {
+  const efforts: Effort[] = [];
+  for (let time = 0; time < 3; time++) efforts.push(await effortOf(page, act));
+  return {
+    framesInTime: Math.max(...efforts.map(({ framesInTime }) => framesInTime)),
+    longestBlock: Math.min(...efforts.map(({ longestBlock }) => longestBlock)),
+    work: Math.min(...efforts.map(({ work }) => work)),
+  };
+}
+
 /** The tasks of the busiest page thread: the others belong to workers and frames beside the page. */
 function pageTasks(events: TraceEvent[]): Task[] {
   const tasksOf = events

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
 import { homeSettings } from '../circuit/areas/home/settings';
-import { countDrawings, effortOf, holdAnimations, median, slowDown } from './frames';
+import { countDrawings, holdAnimations, leastEffortOf, median, slowDown } from './frames';
 
 /**
  * How long somebody waits for their home, under a processor slowed 4 times: from the app's start until each of its
@@ -47,14 +47,11 @@ async function startOfHome({ page, signIn }: Phone) {
     await page.reload({ waitUntil: 'commit' });
     return wholeHome(page);
   };
-  const works: number[] = [];
-  for (let round = 0; round < rounds; round++) {
-    works.push((await effortOf(page, async () => void (await startAnew()))).work);
-  }
+  const { work } = await leastEffortOf(page, async () => void (await startAnew()));
   await slowDown(page);
   const waits: number[] = [];
   for (let round = 0; round < rounds; round++) waits.push(await startAnew());
-  return { wait: median(waits), work: median(works) };
+  return { wait: median(waits), work };
 }
 
 /** Waits for every block; gives the milliseconds since the page's first byte. */

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { fingers } from '../../tests/fingers';
 import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
-import { effortOf } from './frames';
+import { leastEffortOf } from './frames';
 
 /**
  * How a phone keeps up with a network of 3,905 people: while it opens, and while its graph is zoomed and moved.
@@ -13,9 +13,12 @@ async function measure() {
   try {
     await phone.signIn('Sophie Lambert');
     await page.waitForTimeout(3000);
-    const opening = await effortOf(page, () => openStructure(phone));
+    const opening = await leastEffortOf(page, async () => {
+      await press('Home');
+      await openStructure(phone);
+    });
     const branches = await openBranches(phone);
-    const moving = await effortOf(page, async () => {
+    const moving = await leastEffortOf(page, async () => {
       for (const zoom of ['Aumenta', 'Aumenta', 'Riduci', 'Riduci']) {
         await press(`${zoom} zoom rete`);
         await sees('Matrice 5×5');

@@ -65,7 +65,7 @@ function newcomers(person: Person, circuit: Circuit) {
     .map(({ id, name, joinedAt }) => ({
       id,
       firstName: name.split(' ')[0],
-      city: cities[Number.parseInt(id.slice(-2), 16) % cities.length],
+      city: cities[Number.parseInt(id.slice(0, 6), 16) % cities.length],
       avatarUrl: null,
       createdAt: joinedAt,
     }));
