@@ -20,12 +20,18 @@ type Props = Sender & {
   onClose(): void;
   /** The code of a member who was chosen elsewhere. */
   initialRecipient?: string;
+  /** Told when the balance may be another, for whoever shows it beside this. */
+  onBalance?(): void;
 };
 
 /** Points for another member: whom and how many, the review, and the receipt. */
 export function TransferPanel(props: Props) {
   const { value: account, loading, refresh } = useTransferAccount(props);
-  if (account) return <Transfer {...props} account={account} refresh={refresh} />;
+  function readAgain() {
+    void refresh();
+    props.onBalance?.();
+  }
+  if (account) return <Transfer {...props} account={account} refresh={readAgain} />;
   return (
     <Page busy={loading} onClose={props.onClose}>
       {loading ? <Spinner accessibilityMessage="Verifica in corso" /> : <Notice message={unavailable} />}

@@ -1,10 +1,10 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentProps, Profiler } from 'react';
 import { NativeBackProvider } from '#/ui/NativeBack';
 import { orderBelow } from '#dev/circuit/areas/network/orders';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { canPress, open, press, settled } from '#dev/testing/screen';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { WalletHubPanel } from './WalletHubPanel';
 
 jest.mock('#/platform/secureStorage');
@@ -117,4 +117,18 @@ test('nothing is sent where transfers are off, or without a wallet', async () =>
   screen.getByText('Trasferimenti disattivati in questo ambiente. Puoi consultare la rubrica.');
   expect(canPress('Ricevi punti · Il mio QR →')).toBe(true);
   expect(canPress('Invia tramite codice o QR →')).toBe(false);
+});
+
+test('the balance beside the receipt is the one after the transfer', async () => {
+  const { circuit } = show();
+  const marco = circuit.person('Marco Esposito').memberId as string;
+  await press('Invia');
+  await press('Invia tramite codice o QR →');
+  await write('Codice ZEFO del destinatario', marco);
+  await press('Invia 100 punti');
+  await press('Verifica destinatario');
+  await waitFor(() => expect(canPress('Conferma invio')).toBe(true), { timeout: 3_000 });
+  await press('Conferma invio');
+  await screen.findByText('Trasferimento completato');
+  await screen.findByText('−100 NB');
 });

@@ -31,6 +31,7 @@ export function WalletSending(props: Props) {
         <TransferPanel
           getToken={getToken}
           initialRecipient={place.recipient}
+          onBalance={wallet.refresh}
           onClose={() => go({ page: 'contacts' })}
           origin={origin}
         />

@@ -12,7 +12,7 @@ const interval = 30_000;
 export function useWalletScreen({ origin, getToken, orderId }: WalletSubject) {
   const [asked, setAsked] = useState(0);
   const [isHistoryInUse, setHistoryInUse] = useState(false);
-  const { value, failure, loading } = useReading({
+  const { value, failure, loading, refresh } = useReading({
     about: [origin, getToken, orderId],
     again: [asked],
     read: async (signal) => ({ ...(await readWalletScreen(origin, getToken, signal, orderId)), asked }),
@@ -36,6 +36,7 @@ export function useWalletScreen({ origin, getToken, orderId }: WalletSubject) {
     failure,
     loading,
     readAnew: () => setAsked((times) => times + 1),
+    refresh,
   };
 }
 
