@@ -42,7 +42,7 @@ export function MovementRow({ movement, onOpen }: Props) {
       </View>
       <View style={styles.amounts}>
         <Text style={[styles.amount, tone === 'success' ? styles.gain : styles.loss]}>{amount}</Text>
-        <Text style={styles.detail}>{networkPoints(points)} NB</Text>
+        <Text style={styles.points}>{networkPoints(points)} NB</Text>
       </View>
       <Text style={styles.chevron}>›</Text>
     </Pressable>
@@ -72,7 +72,8 @@ const styles = StyleSheet.create({
   levelText: { color: colours.info, fontSize: font.tiny, fontWeight: '700' },
   detail: { color: colours.muted, fontSize: 12 },
   chevron: { color: colours.muted, fontSize: 22 },
-  amounts: { alignItems: 'flex-end', flexShrink: 1, gap: 2, maxWidth: '40%' },
+  amounts: { flexShrink: 1, gap: 2, maxWidth: '40%' },
+  points: { color: colours.muted, fontSize: 12, textAlign: 'right' },
   amount: { fontSize: font.body, fontVariant: ['tabular-nums'], fontWeight: '800', textAlign: 'right' },
   gain: { color: '#34d399' },
   loss: { color: '#f43f5e' },
