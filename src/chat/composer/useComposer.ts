@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useLatest } from '#/core/screen/useLatest';
 import { playChatSend } from '#/home/chatSounds';
 import { filled } from '#/i18n/filled';
 import type { ChatMessage } from '#/network/sectionRecords';
@@ -60,7 +59,6 @@ export function useComposer(options: ComposerOptions) {
   /** What the phone kept of the conversation is in the input. */
   const [restored, setRestored] = useState(false);
   const lastTypingAt = useRef(0);
-  const written = useLatest(text);
   const blocked = isBlocked(context);
 
   const sending = useSending({
@@ -159,8 +157,10 @@ export function useComposer(options: ComposerOptions) {
 
   /** Puts a text that was not sent back into the input, before whatever was written since. */
   function giveBack(command: ChatCommand) {
-    if (command.action !== 'send' || written.current === command.text) return;
-    write([command.text, written.current].filter((part) => part.trim() !== '').join('\n'));
+    if (command.action !== 'send') return;
+    const { text: unsent } = command;
+    setText((now) => (now.trim() === '' || now === unsent ? unsent : `${unsent}\n${now}`));
+    draft.keep(unsent);
   }
 
   async function discard() {
