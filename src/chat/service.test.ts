@@ -1,3 +1,4 @@
+import type { ApiError } from '#/core/requests/apiError';
 import type { ChatCommand } from './commands';
 import { pendingChatCommand, sendChatCommand } from './commands';
 import {
@@ -53,7 +54,7 @@ test.each([
   [{ error: 'FORBIDDEN' }, undefined],
 ])('the cause of a refusal', async (body, causeCode) => {
   answer(body, 409);
-  const failure = await chatRequest(origin, getToken, signal).catch((error) => error);
+  const failure = (await chatRequest(origin, getToken, signal).catch((error) => error)) as ApiError;
   expect([failure.status, failure.causeCode]).toEqual([409, causeCode]);
 });
 
