@@ -10,6 +10,8 @@ type Props = {
   onClose(): void;
   /** Stands above what scrolls, beside a button that closes the sheet. */
   title?: string;
+  /** The title is what somebody wrote, and is not translated. */
+  written?: boolean;
   appears?: 'slide' | 'fade';
   shade?: number;
   /** How much of the screen it takes at most; a tall one always takes so much. */
@@ -41,17 +43,25 @@ export function Sheet({ appears = 'slide', shade = 0.7, visible, onClose, ...she
   );
 }
 
-type BodyProps = Pick<Props, 'onClose' | 'title' | 'most' | 'tall' | 'footer' | 'children'> & {
+type BodyProps = Pick<Props, 'onClose' | 'title' | 'written' | 'most' | 'tall' | 'footer' | 'children'> & {
   bottom: number;
 };
 
-function SheetBody({ onClose, title, most = '88%', tall, footer, children, bottom }: BodyProps) {
+function SheetBody({ onClose, title, written, most = '88%', tall, footer, children, bottom }: BodyProps) {
   const clear = { paddingBottom: bottom + space.l };
   return (
     <View style={[styles.sheet, { maxHeight: most }, tall && { height: most }]}>
       {title ? (
         <View style={styles.head}>
-          <Text accessibilityRole="header" message={title} numberOfLines={1} style={styles.title} />
+          <Text
+            accessibilityRole="header"
+            message={written ? undefined : title}
+            numberOfLines={1}
+            style={styles.title}
+          >
+            {/* biome-ignore lint/complexity/noUselessFragments: what stands in one is left as it is */}
+            <>{title}</>
+          </Text>
           <Pressable
             accessibilityMessage="Chiudi"
             accessibilityRole="button"
