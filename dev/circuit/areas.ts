@@ -15,6 +15,7 @@ import { memberPhone } from './areas/member/phone';
 import { memberPhotos, personalAvatar } from './areas/member/photos';
 import { personalProfile } from './areas/member/profile';
 import { nearbyAddress } from './areas/nearbyAddress';
+import { networkChat } from './areas/network/chatService';
 import { networkChats } from './areas/network/chats';
 import { networkControl } from './areas/network/control';
 import { network, networkDashboard } from './areas/network/dashboard';
@@ -58,6 +59,7 @@ export const resources: Resource[] = [
   nearbyAddress,
   networkControl,
   networkChats,
+  networkChat,
   networkSections,
   leaderboard,
   networkOrders,

@@ -1,7 +1,23 @@
 import type { Circuit } from '../machine/call';
 import { type Member, memberOf } from './members';
 
-export type Message = { id: string; senderId: string; content: string; at: number };
+export type Message = {
+  id: string;
+  senderId: string;
+  content: string;
+  at: number;
+  media?: { mediaType: 'image' | 'audio'; base64: string; seconds: number | null };
+  /** Tells what became of the group. */
+  isNews?: boolean;
+  replyToId?: string;
+  mentioned?: string[];
+  forwarded?: boolean;
+  deleted?: boolean;
+  /** Who has deleted it for themselves. */
+  hiddenFrom?: string[];
+  /** By member: one each. */
+  reactions?: Record<string, string>;
+};
 
 /** Who talks with whom; a group has a name. */
 export type Conversation = {
@@ -12,6 +28,14 @@ export type Conversation = {
   messages: Message[];
   /** Up to when each of them has read. */
   readAt: Map<string, number>;
+  /** By member: "always", or until when. */
+  muted: Map<string, string>;
+  /** Who of two has blocked the other. */
+  blockedBy: Set<string>;
+  /** Who runs the group. */
+  admins: Set<string>;
+  invite?: { code: string; expiresAt: number };
+  photo?: { revision: number; base64: string };
 };
 
 export function conversationsOf({ id }: Member, circuit: Circuit): Conversation[] {
@@ -28,7 +52,36 @@ export function unreadBy({ id }: Member, { messages, readAt }: Conversation): Me
   return messages.filter(({ at, senderId }) => senderId !== id && at > (readAt.get(id) ?? 0));
 }
 
-function allConversations(circuit: Circuit): Conversation[] {
+/** Adds a message at the end; who writes has read what was there. */
+export function say(
+  conversation: Conversation,
+  sender: Member,
+  circuit: Circuit,
+  said: Partial<Message>,
+): Message {
+  const id = `${conversation.id}-${conversation.messages.length}`;
+  const message: Message = { content: '', ...said, id, senderId: sender.id, at: circuit.now() };
+  conversation.messages.push(message);
+  conversation.readAt.set(sender.id, message.at);
+  return message;
+}
+
+export function openGroup(name: string, founder: Member, others: Member[], circuit: Circuit): Conversation {
+  const group: Conversation = {
+    id: `gruppo-${crypto.randomUUID()}`,
+    name,
+    memberIds: [founder, ...others].map(({ id }) => id),
+    messages: [],
+    readAt: new Map(),
+    muted: new Map(),
+    blockedBy: new Set(),
+    admins: new Set([founder.id]),
+  };
+  allConversations(circuit).push(group);
+  return group;
+}
+
+export function allConversations(circuit: Circuit): Conversation[] {
   return circuit.state('conversations', () => talks.map((talk) => conversationFrom(talk, circuit)));
 }
 
@@ -89,5 +142,14 @@ function conversationFrom({ id, name = '', people, said, unread = 0 }: Talk, cir
   }));
   const lastRead = messages.at(-1 - unread)?.at ?? 0;
   const readAt = new Map(memberIds.map((member, place) => [member, place === 1 ? lastRead : circuit.now()]));
-  return { id, name: name || null, memberIds, messages, readAt };
+  return {
+    id,
+    name: name || null,
+    memberIds,
+    messages,
+    readAt,
+    muted: new Map(),
+    blockedBy: new Set(),
+    admins: new Set(name ? [memberIds[1] as string] : []),
+  };
 }
