@@ -3,7 +3,7 @@ import { useColorScheme } from 'react-native';
 import { setAppLanguage } from '#/core/formats/locale';
 import { keptValue } from '#/core/kept/keptValue';
 import { useKeptValue } from '#/core/kept/useKeptValue';
-import { translateUI } from '#/i18n/translate';
+import { shownIn } from '#/i18n/shownIn';
 import {
   type AppPreferences,
   defaultPreferences,
@@ -34,7 +34,7 @@ const Preferences = createContext<PreferencesValue>({
   error: '',
   save: async () => {},
   reload: () => {},
-  t: (key) => translateUI('it', key),
+  t: (key) => shownIn('it', key),
 });
 
 export const useAppPreferences = () => useContext(Preferences);
@@ -65,7 +65,7 @@ export function AppPreferencesProvider({ children }: { children: ReactNode }) {
         error: failure ? failures[failure] : '',
         save: (change) => save({ ...preferences, ...change }),
         reload: read,
-        t: (key) => translateUI(language, key),
+        t: (key) => shownIn(language, key),
       }}
     >
       {children}
