@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { money } from '#/core/formats/money';
 import { filled } from '#/i18n/filled';
 import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { Pressable, StyleSheet, View, type ViewStyle } from '#/ui/kit';
 import { CatalogProductImage } from '../menu/photos';
 import { type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
 import { ShopButton } from './ShopButton';
@@ -29,19 +29,17 @@ export function ProductCard({ item, selected, added, disabled = false, onAdd, on
   const customize = { disabled, name, onPress: onCustomize };
   const custom = isCustomizable(item);
   const add = (
-    <View style={styles.add}>
-      <ShopButton
-        disabled={disabled}
-        icon={added ? 'check' : 'plus'}
-        label={added ? 'Aggiunto' : 'Aggiungi'}
-        onPress={onAdd}
-        small
-        tone={added ? 'green' : 'red'}
-      />
-    </View>
+    <ShopButton
+      disabled={disabled}
+      icon={added ? 'check' : 'plus'}
+      label={added ? 'Aggiunto' : 'Aggiungi'}
+      onPress={onAdd}
+      small
+      tone={added ? 'green' : 'red'}
+    />
   );
   return (
-    <View style={[shopStyles.product, selected && styles.selected]}>
+    <View style={[shopStyles.product, styles.card, selected && styles.selected]}>
       <View style={styles.dish}>
         {custom ? <Customize {...customize}>{photo}</Customize> : photo}
         <View style={shopStyles.productCopy}>
@@ -56,15 +54,13 @@ export function ProductCard({ item, selected, added, disabled = false, onAdd, on
               {description}
             </ShopText>
           ) : null}
-          {custom ? null : add}
+          {custom ? null : <View style={styles.add}>{add}</View>}
         </View>
       </View>
       {custom ? (
         <View style={styles.actions}>
-          <Customize {...customize}>
-            <View style={shopStyles.custom}>
-              <ShopText message="PERSONALIZZABILE" style={shopStyles.customText} />
-            </View>
+          <Customize {...customize} style={shopStyles.custom}>
+            <ShopText message="PERSONALIZZABILE" style={shopStyles.customText} />
           </Customize>
           {add}
         </View>
@@ -73,9 +69,15 @@ export function ProductCard({ item, selected, added, disabled = false, onAdd, on
   );
 }
 
-type CustomizeProps = { name: string; disabled: boolean; onPress(): void; children: ReactNode };
+type CustomizeProps = {
+  name: string;
+  disabled: boolean;
+  onPress(): void;
+  style?: ViewStyle;
+  children: ReactNode;
+};
 
-function Customize({ name, disabled, onPress, children }: CustomizeProps) {
+function Customize({ name, disabled, onPress, style, children }: CustomizeProps) {
   return (
     <Pressable
       accessibilityLabel={`Personalizza ${name}`}
@@ -84,7 +86,7 @@ function Customize({ name, disabled, onPress, children }: CustomizeProps) {
       disabled={disabled}
       hitSlop={8}
       onPress={onPress}
-      style={({ pressed }) => pressed && styles.pressed}
+      style={({ pressed }) => [style, pressed && styles.pressed]}
     >
       {children}
     </Pressable>
@@ -106,11 +108,12 @@ function shownPrice(item: CatalogItem, t: Translate): string {
 }
 
 const styles = StyleSheet.create({
+  card: { marginBottom: 12 },
   selected: { borderColor: shopTones.inCart },
   dish: { flexDirection: 'row', gap: 12 },
   head: { alignItems: 'flex-start', flexDirection: 'row', gap: 10 },
   // The chip needs the room under the photo: beside it, both don't fit on a narrow phone.
-  actions: { alignItems: 'center', flexDirection: 'row', gap: 8 },
+  actions: { alignItems: 'center', flexDirection: 'row', gap: 8, justifyContent: 'space-between' },
   add: { alignItems: 'flex-end', flexGrow: 1, justifyContent: 'flex-end' },
   pressed: { opacity: 0.7 },
 });

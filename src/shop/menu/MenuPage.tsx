@@ -1,6 +1,7 @@
-import { useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
+import { type ComponentRef, memo, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from '#/core/screen/store';
-import { ActivityIndicator, FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
+import { scroller } from '#/platform/scroller';
+import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { isCartLocked } from '../cart/cart';
@@ -14,6 +15,7 @@ import type { ShopStore } from '../service/shopRecords';
 import { MenuFailure } from './MenuFailure';
 import { categoryText, menuCategories, menuItems } from './menuItems';
 import { available, type CatalogItem } from './pricing';
+import { useDrawnSoon } from './useDrawnSoon';
 
 /** The live menu of one store. */
 export function MenuPage({ store }: { store: ShopStore }) {
@@ -23,7 +25,8 @@ export function MenuPage({ store }: { store: ShopStore }) {
   const search = useStore(panel, (now) => now.menuSearch);
   const today = useStore(panel, (now) => now.today);
   const dishes = menuItems(items, category, search, today);
-  const list = useRef<FlatList>(null);
+  const drawn = useDrawnSoon(dishes);
+  const list = useRef<ComponentRef<typeof ScrollView>>(null);
   const [storeTop, setStoreTop] = useState(0);
   const [height, setHeight] = useState(0);
   const isMeasured = storeTop > 0 && height > 0;
@@ -31,37 +34,33 @@ export function MenuPage({ store }: { store: ShopStore }) {
   // Begins at the store; the ways through the shop are above it.
   useLayoutEffect(() => {
     if (isMeasured && panel.mode === 'customer') {
-      list.current?.scrollToOffset({ animated: false, offset: storeTop });
+      list.current?.scrollTo({ animated: false, y: storeTop });
     }
   }, [panel, isMeasured, storeTop]);
 
   return (
-    <FlatList
-      ref={list}
+    <ScrollView
       // A search that leaves few dishes must not move the field under the finger.
       contentContainerStyle={[styles.page, { minHeight: height + storeTop }]}
-      data={dishes}
-      initialNumToRender={5}
       keyboardShouldPersistTaps="handled"
-      keyExtractor={({ id }) => id}
-      ListEmptyComponent={
-        ready && items.length > 0 ? (
-          <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
-        ) : null
-      }
-      ListHeaderComponent={<MenuHead onTop={setStoreTop} store={store} />}
-      // A whole menu is drawn soon after it opens, in few steps: each step costs the finger a frame.
-      maxToRenderPerBatch={16}
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-      renderItem={renderDish}
-      windowSize={31}
-    />
+      ref={list}
+      removeClippedSubviews
+      style={scroller}
+    >
+      <MenuHead onTop={setStoreTop} store={store} />
+      {drawn.map((item) => (
+        <Dish item={item} key={item.id} />
+      ))}
+      {ready && items.length > 0 && dishes.length === 0 ? (
+        <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
+      ) : null}
+    </ScrollView>
   );
 }
 
-const renderDish = ({ item }: { item: CatalogItem }) => <Dish item={item} />;
-
-function Dish({ item }: { item: CatalogItem }) {
+/** Drawn again only for itself: the menu grows by a few dishes many times. */
+const Dish = memo(function Dish({ item }: { item: CatalogItem }) {
   const { panel, cart } = useShop();
   const isInCart = useStore(
     panel,
@@ -72,18 +71,16 @@ function Dish({ item }: { item: CatalogItem }) {
   const isLocked = useStore(panel, isCartLocked);
   const today = useStore(panel, (now) => now.today);
   return (
-    <View style={styles.dish}>
-      <ProductCard
-        added={isJustAdded}
-        disabled={isLocked || !available(item, today)}
-        item={item}
-        onAdd={() => cart.add(item)}
-        onCustomize={() => cart.customise(item)}
-        selected={isInCart}
-      />
-    </View>
+    <ProductCard
+      added={isJustAdded}
+      disabled={isLocked || !available(item, today)}
+      item={item}
+      onAdd={() => cart.add(item)}
+      onCustomize={() => cart.customise(item)}
+      selected={isInCart}
+    />
   );
-}
+});
 
 function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void }) {
   const { panel, openStore, rate } = useShop();
@@ -178,7 +175,6 @@ function MenuFilter({ items }: { items: CatalogItem[] }) {
 const styles = StyleSheet.create({
   page: { padding: space.l, paddingBottom: space.xl },
   head: { gap: space.m, paddingBottom: space.m },
-  dish: { paddingBottom: space.m },
   title: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
   name: { color: colours.text, flexShrink: 1, fontSize: font.hero, fontWeight: '800' },
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.xs, padding: space.l },

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
-import type { ImageResizeMode, StyleProp, ViewStyle } from 'react-native';
+import type { ImageResizeMode, ImageStyle, StyleProp, ViewStyle } from 'react-native';
 import { holding, object } from '#/core/checks/check';
 import { jpegUri, wholeJpegBase64 } from '#/core/pictures/jpeg';
 import type { GetToken } from '#/core/requests/exchange';
@@ -43,7 +43,7 @@ export function CatalogImageProvider({ children, ...service }: ProviderProps) {
 
 type ImageProps = Service & {
   item: CatalogItem;
-  style?: StyleProp<ViewStyle>;
+  style?: StyleProp<ViewStyle & ImageStyle>;
   /** How the photo fills its box. */
   mode?: ImageResizeMode;
   variant?: PhotoVariant;
@@ -61,16 +61,14 @@ export function CatalogProductImage({
   const { state, address, fail, retry } = usePhoto(item, variant, useScope(own));
   if (address) {
     return (
-      <View style={[style, styles.frame]}>
-        <Image
-          accessibilityLabel={`Foto di ${name}`}
-          accessible
-          onError={fail}
-          resizeMode={mode}
-          source={{ uri: address }}
-          style={styles.photo}
-        />
-      </View>
+      <Image
+        accessibilityLabel={`Foto di ${name}`}
+        accessible
+        onError={fail}
+        resizeMode={mode}
+        source={{ uri: address }}
+        style={[style, styles.photo]}
+      />
     );
   }
   const failed = state === 'error';
@@ -174,7 +172,8 @@ async function readPhoto(scope: ImageScope | null, wanted: Wanted, signal: Abort
 
 const styles = StyleSheet.create({
   frame: { overflow: 'hidden' },
-  photo: { height: '100%', width: '100%' },
+  // The box's ground is dark, and nothing converts it on an image for the light theme.
+  photo: { backgroundColor: 'transparent' },
   placeholder: { alignItems: 'center', justifyContent: 'center' },
   retry: { alignItems: 'center', gap: 2, justifyContent: 'center', padding: 4 },
   caption: { color: colours.muted, fontSize: 11, textAlign: 'center' },
