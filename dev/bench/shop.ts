@@ -7,8 +7,9 @@ import { countDrawings, effortOf } from './frames';
 
 /**
  * A menu of 110 dishes under a processor slowed 4 times: the longest block while it opens and scrolls, and the
- * frames kept. Then what React draws when the orders are read again and nothing is new. Wanted: 200 ms at most,
- * 95 of 100 at least, and nothing. Run with `npx tsx dev/bench/shop.ts`.
+ * frames kept, beside those that a plain page with the same photos keeps. Then what React draws when the orders
+ * are read again and nothing is new. Wanted: 200 ms at most, 97 of 100 at least, and nothing. Run with
+ * `npx tsx dev/bench/shop.ts`.
  */
 async function measure() {
   const menu = await on(scrollMenu);
@@ -49,8 +50,19 @@ async function scrollMenu(phone: Phone) {
   const scrolling = await effortOf(page, () => pushUp(page));
   return {
     frames: scrolling.framesInTime,
+    plainFrames: await scrollPlainPage(page),
     block: Math.max(opening.longestBlock, scrolling.longestBlock),
   };
+}
+
+/** What there is to reach: the same photos beside some text, and no app around them. */
+async function scrollPlainPage(menu: Page): Promise<number> {
+  const photos = await menu.evaluate<string[]>('Array.from(document.images, ({ src }) => src)');
+  const dishes = photos.map((photo) => `<p><img height="84" src="${photo}" width="84">Margherita</p>`);
+  const page = await menu.context().newPage();
+  await page.setContent(dishes.join(''));
+  const { framesInTime } = await effortOf(page, () => pushUp(page));
+  return framesInTime;
 }
 
 /** A finger that pushes the list up by half a screen, again and again, as somebody does who looks for a dish. */
@@ -79,10 +91,13 @@ async function drawingsOfPoll({ page, signIn, press, sees, pass }: Phone): Promi
   return (await drawings()) - before;
 }
 
-measure().then(({ block, frames, drawings }) => {
+measure().then(({ block, frames, plainFrames, drawings }) => {
   console.log(
     `Longest block in a menu of 110 dishes, slowed 4 times: ${block.toFixed(0)} ms (wanted: 200 at most)`,
   );
-  console.log(`That menu scrolled: ${frames.toFixed(0)} of 100 frames in time (wanted: 95 at least)`);
+  console.log(
+    `That menu scrolled: ${frames.toFixed(0)} of 100 frames in time (wanted: 97 at least); ` +
+      `a plain page with its photos: ${plainFrames.toFixed(0)}`,
+  );
   console.log(`Drawings when the orders are read again and nothing is new: ${drawings} (wanted: 0)`);
 });
