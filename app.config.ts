@@ -154,6 +154,7 @@ const config: ExpoConfig = {
       instagram: environment('ZEFO_INSTAGRAM'),
       inviteOrigin,
       checkoutHost: environment('ZEFO_CHECKOUT_HOST'),
+      routing: environment('ZEFO_ROUTING_URL'),
       companyName: environment('ZEFO_COMPANY_NAME'),
       companyAddress: environment('ZEFO_COMPANY_ADDRESS'),
       companyVat: environment('ZEFO_COMPANY_VAT'),

@@ -11,6 +11,7 @@ export const previewSettings: Settings = {
   ZEFO_BARRED_CLIENT_ID: 'anteprima00000000000000000000002',
   ZEFO_INVITE_ORIGIN: 'https://invito.zefo.test',
   ZEFO_CHECKOUT_HOST: 'pagamento.zefo.test',
+  ZEFO_ROUTING_URL: `${circuitOrigin}/circuit`,
   ZEFO_WEBSITE: 'https://www.zefo.test',
   ZEFO_FACEBOOK: 'https://facebook.zefo.test',
   ZEFO_INSTAGRAM: 'https://instagram.zefo.test',

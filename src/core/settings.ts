@@ -26,6 +26,8 @@ export const settings = {
   inviteOrigin: setting('inviteOrigin').replace(/\/+$/, ''),
   /** Where the hosted payment page stands; without it no payment page is opened. */
   checkoutHost: setting('checkoutHost'),
+  /** Where the service stands that knows the ways by road; without it distances are as the crow flies. */
+  routing: setting('routing').replace(/\/+$/, ''),
   company: {
     name: setting('companyName'),
     address: setting('companyAddress'),

@@ -1,0 +1,139 @@
+import {
+  also,
+  type Check,
+  type Checked,
+  flag,
+  list,
+  nullable,
+  number,
+  object,
+  oneOf,
+  onlyFields,
+  optional,
+  text,
+  whole,
+} from '#/core/checks/check';
+import { instant, record, uuid } from '#/core/checks/personalChecks';
+import type { GetToken } from '#/core/requests/exchange';
+import { readAccountView } from '#/member/accountViews';
+import { offerCosts, offerTypes } from './offers';
+import { place } from './socialView';
+
+const role = oneOf('offerer', 'receiver');
+const point = object(place);
+
+const meetupFields = {
+  id: uuid,
+  role,
+  /** Waiting for an answer, or accepted and under way. */
+  status: oneOf('pending', 'active'),
+  offerType: oneOf(...offerTypes),
+  cost: number(),
+  otherName: text(200),
+  createdAt: instant,
+  /** When an offer without an answer ends. */
+  expiresAt: nullable(instant),
+  startedAt: nullable(instant),
+  myDone: flag,
+  otherDone: flag,
+  conversationId: nullable(text()),
+  myPoint: nullable(point),
+  otherPoint: nullable(point),
+};
+
+const meetup = also(
+  object(meetupFields),
+  ({ status, offerType, cost, expiresAt, startedAt }) =>
+    cost === offerCosts[offerType] &&
+    (status === 'pending') === (expiresAt !== null) &&
+    (status === 'active') === (startedAt !== null),
+);
+
+/** The one meet-up that a member can have at a time. */
+export type Meetup = Checked<typeof meetup> & { otherMemberId?: string };
+
+const pastFields = {
+  id: uuid,
+  otherName: text(200),
+  offerType: oneOf(...offerTypes),
+  cost: number(),
+  role,
+  status: oneOf('completed', 'rejected', 'cancelled', 'expired'),
+  pointsAwarded: nullable(whole()),
+  at: instant,
+  /** The other one's account: what was with the same person has the same. */
+  otherId: optional(uuid),
+  conversationId: optional(nullable(text())),
+};
+const past = object(pastFields);
+
+/** Of the chat with that person. What can't be read of it is left out. */
+const chatFields = {
+  lastMessage: text(),
+  lastMessageAt: instant,
+  unread: whole(0),
+  blocked: flag,
+  otherMemberId: uuid,
+};
+
+export type PastMeetup = Checked<typeof past> & {
+  [K in keyof typeof chatFields]?: Checked<(typeof chatFields)[K]>;
+};
+
+const viewFields = {
+  accountId: uuid,
+  state: oneOf('ready', 'not_migrated', 'unavailable', 'not_provisioned'),
+  live: nullable(meetup),
+  history: list(past, 50),
+};
+const view = also(
+  object(viewFields),
+  ({ state, live, history }) => state === 'ready' || (live === null && history.length === 0),
+);
+
+export type MeetupView = Omit<Checked<typeof view>, 'live' | 'history'> & {
+  live: Meetup | null;
+  history: PastMeetup[];
+};
+
+export function validateMeetupView(reply: unknown): MeetupView {
+  if (!view(reply)) throw new Error('INVALID_MEETUP_RESPONSE');
+  return {
+    ...onlyFields(viewFields, reply),
+    live: reply.live && rebuiltMeetup(reply.live),
+    history: reply.history.map(rebuiltPast),
+  };
+}
+
+function rebuiltMeetup(live: Checked<typeof meetup>): Meetup {
+  return {
+    ...onlyFields(meetupFields, live),
+    myPoint: live.myPoint && onlyFields(place, live.myPoint),
+    otherPoint: live.otherPoint && onlyFields(place, live.otherPoint),
+    ...readable({ otherMemberId: uuid }, live),
+  };
+}
+
+function rebuiltPast(entry: Checked<typeof past>): PastMeetup {
+  const chat = readable(chatFields, entry);
+  return {
+    ...onlyFields(pastFields, entry),
+    ...chat,
+    ...(chat.lastMessage !== undefined && { lastMessage: chat.lastMessage.slice(0, 300) }),
+  };
+}
+
+/** Those of the fields that are as they should be. */
+function readable<S extends Record<string, Check<unknown>>>(
+  shape: S,
+  value: unknown,
+): { [K in keyof S]?: Checked<S[K]> } {
+  const given = record(value) ? value : {};
+  const sound = Object.keys(shape).filter((name) => shape[name]?.(given[name]));
+  return Object.fromEntries(sound.map((name) => [name, given[name]])) as { [K in keyof S]?: Checked<S[K]> };
+}
+
+export function readMeetup(origin: string, getToken: GetToken, signal: AbortSignal): Promise<MeetupView> {
+  const parameters = { view: 'meetup' };
+  return readAccountView(origin, getToken, signal, parameters, validateMeetupView, undefined, 400_000);
+}

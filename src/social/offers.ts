@@ -1,0 +1,20 @@
+/** What one member can offer another. Every chooser has them in this order. */
+export const offerTypes = ['coffee', 'drink', 'dinner'] as const;
+export type OfferType = (typeof offerTypes)[number];
+
+/** In points. */
+export const offerCosts: Record<OfferType, number> = { coffee: 250, drink: 400, dinner: 1500 };
+
+export const offerLabels: Record<OfferType, string> = {
+  coffee: 'un caffè ☕',
+  drink: 'un drink 🍹',
+  dinner: 'una cena 🍽\ufe0f',
+};
+
+export const offerNames: Record<OfferType, string> = { coffee: 'Caffè', drink: 'Drink', dinner: 'Cena' };
+export const offerSigns: Record<OfferType, string> = { coffee: '☕', drink: '🍹', dinner: '🍽\ufe0f' };
+export const offerIcons: Record<OfferType, string> = {
+  coffee: 'Coffee',
+  drink: 'Wine',
+  dinner: 'UtensilsCrossed',
+};

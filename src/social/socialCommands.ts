@@ -1,0 +1,121 @@
+import {
+  also,
+  type Checked,
+  either,
+  exactObject,
+  flag,
+  holding,
+  oneOf,
+  optional,
+  whole,
+} from '#/core/checks/check';
+import { uuid } from '#/core/checks/personalChecks';
+import { keptCommand } from '#/core/kept/keptCommand';
+import { keptValue } from '#/core/kept/keptValue';
+import { personalKey } from '#/core/kept/personalKey';
+import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken, HttpClient } from '#/core/requests/exchange';
+import { apiOrigin } from '#/core/requests/origin';
+import { place, visibilities } from './socialView';
+
+/** What went wrong with friends or with the position; its message is the code. */
+export class SocialError extends CommandFailure {
+  override name = 'SocialError';
+}
+
+const friendRequest = exactObject({
+  action: oneOf('sendFriendRequest'),
+  requestKey: uuid,
+  receiverMemberId: uuid,
+});
+const friendAnswer = exactObject({
+  action: oneOf('respondFriendRequest'),
+  requestKey: uuid,
+  requestId: uuid,
+  accept: flag,
+});
+const friendCommand = either(friendRequest, friendAnswer);
+
+const location = also(
+  exactObject({
+    action: oneOf('setLocation'),
+    requestKey: uuid,
+    isSharing: flag,
+    expectedRevision: whole(0),
+    visibility: optional(oneOf(...visibilities)),
+    latitude: optional(place.latitude),
+    longitude: optional(place.longitude),
+  }),
+  ({ isSharing, latitude, longitude }) =>
+    (latitude === undefined) === (longitude === undefined) && (isSharing || latitude === undefined),
+);
+
+export type FriendCommand = Checked<typeof friendCommand>;
+export type SocialCommand = FriendCommand | Checked<typeof location>;
+
+const anyCommand = either(friendCommand, location);
+
+/** The value itself when it is a sound command. */
+export function socialCommand(value: unknown): SocialCommand {
+  if (!anyCommand(value)) throw new SocialError('INVALID_SAVED_COMMAND');
+  return value;
+}
+
+const revised = { action: oneOf('sendFriendRequest', 'respondFriendRequest', 'setLocation') };
+
+/** The answer to a change of the sharing carries its new revision. */
+export type SocialAnswer = { action: Checked<(typeof revised)['action']>; revision?: unknown };
+
+export async function sendSocialCommand(
+  origin: string,
+  getToken: GetToken,
+  command: SocialCommand,
+  request?: HttpClient,
+): Promise<SocialAnswer> {
+  if (apiOrigin(origin) !== origin) throw new SocialError('INVALID_ORIGIN');
+  const body = socialCommand(command);
+  return ownCommand({
+    url: `${origin}/api/mobile/v1/personal-social`,
+    body,
+    getToken,
+    request,
+    ms: 15_000,
+    confirmation: holding({ action: body.action }),
+    unavailable: 'PERSONAL_SOCIAL_UNAVAILABLE',
+    Failure: SocialError,
+  });
+}
+
+const texts = {
+  UNAUTHENTICATED: 'Accesso scaduto. Esci e accedi di nuovo.',
+  INVALID_SOCIAL: 'Operazione non valida.',
+  SOCIAL_NOT_FOUND: 'Persona o richiesta non trovata.',
+  SOCIAL_CHANGED: 'La condivisione è cambiata su un altro dispositivo: aggiorna e riprova.',
+  SOCIAL_LIMIT: 'Hai troppe richieste in attesa.',
+  NETWORK_PROFILE_REQUIRED: 'Il profilo non è ancora collegato a questo account.',
+  IDEMPOTENCY_CONFLICT: 'Richiesta già usata con dati diversi. Ripeti l’operazione.',
+  RESULT_UNKNOWN: 'Nessuna risposta dal servizio. Riprova.',
+  PERSONAL_SOCIAL_UNAVAILABLE: 'Amici e posizione non sono ancora attivi su questo servizio.',
+};
+
+export function socialMessage(error: unknown): string {
+  return errorText(error, texts, 'Servizio non disponibile. Riprova.');
+}
+
+/**
+ * Where the phone keeps an account's friend command until the service has answered. A position is never kept: the
+ * next one takes its place.
+ */
+export function friendCommandStore(origin: string, accountId: string) {
+  const kept = keptValue<FriendCommand>(personalKey('personal-social', origin, accountId), {
+    parse(text) {
+      const value: unknown = JSON.parse(text);
+      if (!friendCommand(value)) throw new SocialError('INVALID_SAVED_COMMAND');
+      return value;
+    },
+    most: 2000,
+    unreadable: 'goes',
+  });
+  return keptCommand(kept, 'OTHER_COMMAND_KEPT');
+}
