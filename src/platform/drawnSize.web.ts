@@ -1,8 +1,9 @@
-import type { ImageLoadEvent } from 'react-native';
+import { Image } from 'react-native';
 import type { Size } from './drawnSize';
 
-export function drawnSize({ nativeEvent }: ImageLoadEvent): Size {
-  // The web library hands on the browser's own event.
-  const { naturalWidth, naturalHeight } = (nativeEvent as unknown as Event).target as HTMLImageElement;
-  return { width: naturalWidth, height: naturalHeight };
+/** The web library's image view says only that it has drawn. */
+export function drawnSize(address: string): Promise<Size> {
+  return new Promise((resolve, reject) => {
+    Image.getSize(address, (width, height) => resolve({ width, height }), reject);
+  });
 }

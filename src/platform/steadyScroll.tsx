@@ -44,7 +44,8 @@ export function SteadyScroll(props: SteadyScrollProps) {
       onScrollBeginDrag={onDrag}
       onScrollEndDrag={({ nativeEvent }) => onRest(placeIn(nativeEvent))}
       ref={scroller}
-      scrollEventThrottle={50}
+      // With a longer one the phone leaves out the last place too.
+      scrollEventThrottle={16}
       style={style}
     >
       {children}

@@ -4,13 +4,13 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font } from '#/ui/theme';
 import type { ThreadMessage } from '../threadRules';
 
-const time = dateFormatter({ hour: '2-digit', minute: '2-digit' });
+export const messageTime = dateFormatter({ hour: '2-digit', minute: '2-digit' });
 
 /** When a message was written and, for one's own, how far it came. */
 export function MessageMeta({ message }: { message: ThreadMessage }) {
   return (
     <View style={styles.meta}>
-      <Text style={styles.time}>{time(new Date(message.at))}</Text>
+      <Text style={styles.time}>{messageTime(new Date(message.at))}</Text>
       <Way {...message} />
     </View>
   );

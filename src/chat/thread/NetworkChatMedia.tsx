@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import type { ChatMessage } from '#/network/sectionRecords';
-import { drawnSize } from '#/platform/drawnSize';
+import { drawnSize, type Size } from '#/platform/drawnSize';
 import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -48,9 +48,15 @@ const widest = 1.6;
 function Photo({ message, origin, getToken, thumb = false, onLongPress, gallery }: Props) {
   const { id } = message;
   const { uri, error, attempt, failToDraw, reload } = useMediaUri(message, origin, getToken);
-  const [, setShape] = useState(shapes.get(id));
+  const [shape, setShape] = useState(shapes.get(id) ?? narrowest);
   const [open, setOpen] = useState(false);
-  const box = thumb ? styles.cell : [styles.photo, { aspectRatio: shapes.get(id) ?? narrowest }];
+  const box = thumb ? styles.cell : [styles.photo, { aspectRatio: shape }];
+  function keepShape({ width, height }: Size) {
+    if (!width || !height) return;
+    const drawn = Math.min(widest, Math.max(narrowest, width / height));
+    shapes.set(id, drawn);
+    setShape(drawn);
+  }
   const failure = error ? (
     <View style={styles.failure}>
       <Text accessibilityRole="alert" message={error} style={styles.error} />
@@ -80,13 +86,7 @@ function Photo({ message, origin, getToken, thumb = false, onLongPress, gallery 
           fadeDuration={0}
           key={attempt}
           onError={failToDraw}
-          onLoad={(event) => {
-            const { width, height } = drawnSize(event);
-            if (!width || !height) return;
-            const shape = Math.min(widest, Math.max(narrowest, width / height));
-            shapes.set(id, shape);
-            setShape(shape);
-          }}
+          onLoad={(event) => void drawnSize(uri, event).then(keepShape, () => {})}
           resizeMode="cover"
           source={{ uri }}
           style={styles.picture}

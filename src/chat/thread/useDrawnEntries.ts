@@ -1,4 +1,4 @@
-import { startTransition, useState } from 'react';
+import { startTransition, useRef, useState } from 'react';
 import type { ScrollPlace } from '#/platform/steadyScroll';
 import { partBetween } from '#/ui/LongList';
 import type { Entry } from './entries';
@@ -18,6 +18,7 @@ type Part = { first?: string; last?: string };
 export function useDrawnEntries(entries: Entry[]) {
   const [heights] = useState(() => new Map<string, number>());
   const [part, setPart] = useState<Part>({});
+  const seen = useRef<ScrollPlace | undefined>(undefined);
   const placeOf = (key?: string) =>
     key === undefined ? -1 : entries.findIndex((entry) => entry.key === key);
   const first = placeOf(part.first);
@@ -28,12 +29,32 @@ export function useDrawnEntries(entries: Entry[]) {
   const heightOf = ({ key }: Entry) => heights.get(key) ?? usualHeight;
   const room = (some: Entry[]) => some.reduce((height, entry) => height + heightOf(entry), 0);
 
+  const drawn = entries.slice(from, to);
+
+  /** Draws a screen and a half on either side, and again only when less than half a screen of it is left. */
+  function look() {
+    // Where the list has scrolled to says little as long as some of it may be higher than expected.
+    if (!seen.current || drawn.some(({ key }) => !heights.has(key))) return;
+    const { offset, height } = seen.current;
+    const known = entries.map(heightOf);
+    const around = (screens: number) =>
+      partBetween(known, offset - screens * height, offset + (1 + screens) * height);
+    const needed = around(0.5);
+    if (needed.first >= from && needed.last <= to) return;
+    const next = around(1.5);
+    const end = next.last < entries.length ? entries[next.last - 1] : undefined;
+    startTransition(() => setPart({ first: entries[next.first]?.key, last: end?.key }));
+  }
+
   return {
-    drawn: entries.slice(from, to),
+    drawn,
     above: room(entries.slice(0, from)),
     below: room(entries.slice(to)),
     /** The height of a message, or of the `opening`. */
-    measured: (key: string, height: number) => heights.set(key, height),
+    measured(key: string, height: number) {
+      heights.set(key, height);
+      look();
+    },
     holds: (key: string) => placeOf(key) >= 0,
     /** Where a message begins; null while it is not drawn, or not measured yet. */
     offsetOf(key: string): number | null {
@@ -41,16 +62,9 @@ export function useDrawnEntries(entries: Entry[]) {
       if (place < from || place >= to || !heights.has(key)) return null;
       return (heights.get(opening) ?? 0) + room(entries.slice(from, place));
     },
-    /** Draws a screen and a half on either side, and again only when less than half a screen of it is left. */
-    follow({ offset, height }: ScrollPlace) {
-      const known = entries.map(heightOf);
-      const around = (screens: number) =>
-        partBetween(known, offset - screens * height, offset + (1 + screens) * height);
-      const needed = around(0.5);
-      if (needed.first >= from && needed.last <= to) return;
-      const next = around(1.5);
-      const end = next.last < entries.length ? entries[next.last - 1] : undefined;
-      startTransition(() => setPart({ first: entries[next.first]?.key, last: end?.key }));
+    follow(place: ScrollPlace) {
+      seen.current = place;
+      look();
     },
     drawEnd() {
       if (part.last !== undefined) setPart({});
