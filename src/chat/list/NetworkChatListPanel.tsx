@@ -3,12 +3,13 @@ import { useNow } from '#/core/screen/useNow';
 import { filled } from '#/i18n/filled';
 import type { ChatListSection } from '#/network/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from '#/ui/kit';
+import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { typingLabel } from '../arrivals';
 import { chatListTime } from '../chatDates';
 import type { ChatLive } from '../service';
+import { SearchField } from '../sheets/SearchField';
 import { filterChats } from '../threadRules';
 import { ChatListRow } from './ChatListRow';
 
@@ -56,7 +57,16 @@ export function NetworkChatListPanel({ data: { items }, onOpen, typing = {}, onN
         onSearch={() => setSearch(search === null ? '' : null)}
       />
       {top}
-      {search === null ? null : <SearchField onChange={setSearch} text={search} />}
+      {search === null ? null : (
+        <SearchField
+          autoFocus
+          label="Cerca una chat"
+          maxLength={60}
+          onChange={setSearch}
+          placeholder="Cerca per nome o messaggio"
+          text={search}
+        />
+      )}
       {isFiltered && candidates.length === 0 ? <Text message="Nessuna chat trovata." style={prose} /> : null}
       {items.length === 0 ? <NoChats canGroup={onNewGroup !== undefined} /> : null}
       {isOpened && rows.length > 0 ? (
@@ -118,23 +128,6 @@ function Head({ count, isSearching, onSearch, onNewGroup }: HeadProps) {
   );
 }
 
-function SearchField({ text, onChange }: { text: string; onChange(text: string): void }) {
-  return (
-    <View style={styles.search}>
-      <ShellIcon color={colours.muted} name="Search" size={18} />
-      <TextInput
-        accessibilityMessage="Cerca una chat"
-        autoFocus
-        maxLength={60}
-        onChangeText={onChange}
-        placeholderMessage="Cerca per nome o messaggio"
-        style={styles.field}
-        value={text}
-      />
-    </View>
-  );
-}
-
 function NoChats({ canGroup }: { canGroup: boolean }) {
   return (
     <View style={styles.none}>
@@ -183,15 +176,6 @@ const styles = StyleSheet.create({
     width: 44,
   },
   counter: { color: colours.muted, fontSize: font.small, minWidth: 20, textAlign: 'center' },
-  search: {
-    alignItems: 'center',
-    backgroundColor: colours.raised,
-    borderRadius: radius.medium,
-    flexDirection: 'row',
-    gap: space.s,
-    paddingHorizontal: space.m,
-  },
-  field: { color: colours.text, flex: 1, fontSize: font.body, minHeight: 46 },
   all: { maxHeight: 420 },
   none: { alignItems: 'center', gap: space.m, paddingVertical: space.xl },
   noneText: { textAlign: 'center' },

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { prepareJpeg } from '#/core/pictures/fittingJpeg';
+import type { GetToken } from '#/core/requests/exchange';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { deletePicture, pickPicture } from '#/platform/pictures';
+import {
+  type GroupAnswer,
+  type GroupFields,
+  groupPhotoUploadBase64,
+  readGroup,
+  sendGroup,
+  sendGroupPhoto,
+} from './groupClient';
+import { groupFailure, groupPhotoFailure } from './groupFailure';
+import { groupPhotoChanged } from './groupPhotos';
+
+export type GroupCardOptions = {
+  origin: string;
+  getToken: GetToken;
+  conversationId: string;
+  /** Something about the group is another now. */
+  onChanged(): void;
+  onLeft(): void;
+};
+
+type OwnFields = Exclude<GroupFields, { op: 'create' | 'join' }>;
+type About<Fields> = Fields extends unknown ? Omit<Fields, 'conversationId'> : never;
+
+/** What is done about the group; its name and the rest are read again after each change. */
+export type GroupStep = About<OwnFields>;
+export type RunStep = <const Step extends GroupStep>(
+  step: Step,
+  done?: string,
+  onDone?: (answer: GroupAnswer<Extract<GroupFields, { op: Step['op'] }>>) => void,
+) => Promise<void>;
+
+type Outcome = { text: string; kind: 'good' | 'error' };
+
+const nothing: Outcome = { text: '', kind: 'good' };
+
+/** A group as its card shows it, and what is done there: one thing at a time. */
+export function useGroupCard({ origin, getToken, conversationId, onChanged, onLeft }: GroupCardOptions) {
+  const group = useReading({
+    about: [origin, getToken, conversationId],
+    read: (signal) => readGroup(origin, getToken, conversationId, signal),
+  });
+  const [outcome, setOutcome] = useState(nothing);
+  const { busy, run } = useOneAction();
+
+  const send: RunStep = (step, done = '', onDone) =>
+    run(async () => {
+      setOutcome(nothing);
+      const fields = { ...step, conversationId } as OwnFields;
+      try {
+        const answer = await sendGroup(origin, getToken, fields, new AbortController().signal);
+        onDone?.(answer as Parameters<typeof onDone>[0]);
+        setOutcome({ text: done, kind: 'good' });
+      } catch (failure) {
+        return setOutcome({ text: groupFailure(failure), kind: 'error' });
+      }
+      if (step.op === 'leave') return onLeft();
+      onChanged();
+      await group.refresh();
+    });
+
+  const changePhoto = () =>
+    run(async () => {
+      setOutcome(nothing);
+      try {
+        const picture = await pickPicture({ quality: 0.8, crop: [1, 1] });
+        if (!picture) return;
+        const base64 = await prepareJpeg(picture.uri, picture.width, groupPhotoUploadBase64).finally(() =>
+          deletePicture(picture.uri),
+        );
+        const { signal } = new AbortController();
+        const { revision } = await sendGroupPhoto(origin, getToken, conversationId, base64, signal);
+        groupPhotoChanged(conversationId, { revision, base64 });
+        setOutcome({ text: 'Foto del gruppo aggiornata.', kind: 'good' });
+        onChanged();
+      } catch (failure) {
+        setOutcome({ text: groupPhotoFailure(failure), kind: 'error' });
+      }
+    });
+
+  return { group, outcome, busy, send, changePhoto };
+}

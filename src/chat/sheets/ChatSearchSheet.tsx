@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { filled } from '#/i18n/filled';
+import type { ChatMessage } from '#/network/sectionRecords';
+import { readNetworkSection } from '#/network/sections';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { dayLabel } from '../chatDates';
+import { messageTime } from '../thread/MessageMeta';
+import { messagePreview } from '../threadRules';
+import { Written } from '../Written';
+import { ChatSheet } from './ChatSheet';
+import { SearchField } from './SearchField';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  conversationId: string;
+  now: number;
+  onPick(message: ChatMessage): void;
+  onClose(): void;
+};
+
+/** Finds messages of a conversation by their words. */
+export function ChatSearchSheet({ now, onPick, onClose, ...where }: Props) {
+  const [query, setQuery] = useState('');
+  const { value, failure, loading } = useMessageSearch(where, query.trim());
+  return (
+    <ChatSheet onClose={onClose} tall title="Cerca nella chat">
+      <SearchField
+        autoFocus
+        busy={loading}
+        label="Testo da cercare"
+        maxLength={100}
+        onChange={setQuery}
+        placeholder="Scrivi almeno 2 lettere"
+        text={query}
+      />
+      {failure ? <Notice message="Ricerca non riuscita. Riprova." /> : null}
+      {value?.length === 0 && !loading ? <Text message="Nessun messaggio trovato." style={prose} /> : null}
+      {value?.map((message) => (
+        <Result key={message.id} message={message} now={now} onPress={() => onPick(message)} />
+      ))}
+    </ChatSheet>
+  );
+}
+
+type Where = Pick<Props, 'origin' | 'getToken' | 'conversationId'>;
+
+/** Whoever types on is not answered yet. */
+const typingMs = 350;
+
+/** The newest first. */
+function useMessageSearch({ origin, getToken, conversationId }: Where, query: string) {
+  const isLongEnough = query.length >= 2;
+  return useReading({
+    about: [origin, getToken, conversationId, isLongEnough],
+    again: [query],
+    enabled: isLongEnough,
+    async read(signal) {
+      await new Promise((resolve) => setTimeout(resolve, typingMs));
+      signal.throwIfAborted();
+      const search = { query };
+      const thread = await readNetworkSection(
+        origin,
+        getToken,
+        'thread',
+        signal,
+        conversationId,
+        null,
+        undefined,
+        search,
+      );
+      return thread.items.toReversed();
+    },
+  });
+}
+
+function Result({ message, now, onPress }: { message: ChatMessage; now: number; onPress(): void }) {
+  const { t } = useAppPreferences();
+  const { mine, senderName, at } = message;
+  return (
+    <Pressable
+      accessibilityLabel={filled(t('Vai al messaggio di {name}'), { name: senderName })}
+      accessibilityRole="button"
+      onPress={onPress}
+      style={styles.result}
+    >
+      <View style={styles.head}>
+        <Written numberOfLines={1} style={styles.name}>
+          {mine ? t('Tu') : senderName}
+        </Written>
+        <Text style={smallPrint}>{`${dayLabel(at, now, t)} · ${messageTime(new Date(at))}`}</Text>
+      </View>
+      <Written numberOfLines={2} style={styles.text}>
+        {messagePreview(message)}
+      </Written>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  result: { backgroundColor: colours.card, borderRadius: radius.medium, gap: 3, padding: space.m },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  name: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '700' },
+  text: { color: colours.text, fontSize: font.body, lineHeight: 21 },
+});

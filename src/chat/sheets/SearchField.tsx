@@ -1,0 +1,44 @@
+import { ActivityIndicator, StyleSheet, TextInput, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, space } from '#/ui/theme';
+
+type Props = {
+  text: string;
+  onChange(text: string): void;
+  /** What it is for. */
+  label: string;
+  placeholder?: string;
+  maxLength: number;
+  autoFocus?: boolean;
+  busy?: boolean;
+};
+
+/** A line in which words to look for are typed. */
+export function SearchField({ text, onChange, label, placeholder = label, busy, ...field }: Props) {
+  return (
+    <View style={styles.search}>
+      <ShellIcon color={colours.muted} name="Search" size={18} />
+      <TextInput
+        {...field}
+        accessibilityMessage={label}
+        onChangeText={onChange}
+        placeholderMessage={placeholder}
+        style={styles.field}
+        value={text}
+      />
+      {busy ? <ActivityIndicator /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.medium,
+    flexDirection: 'row',
+    gap: space.s,
+    paddingHorizontal: space.m,
+  },
+  field: { color: colours.text, flex: 1, fontSize: font.body, minHeight: 46 },
+});
