@@ -25,9 +25,14 @@ export function busyMessage(
   t: Translate = asWritten,
 ): string {
   if (!live) {
-    const rest =
-      'già un’offerta o un incontro in corso. Le offerte senza risposta scadono dopo 30 minuti: riprova più tardi.';
-    return otherName ? filled(t(`{name} ha ${rest}`), { name: otherName }) : t(`Questa persona ha ${rest}`);
+    const text = otherName
+      ? t(
+          '{name} ha già un’offerta o un incontro in corso. Le offerte senza risposta scadono dopo 30 minuti: riprova più tardi.',
+        )
+      : t(
+          'Questa persona ha già un’offerta o un incontro in corso. Le offerte senza risposta scadono dopo 30 minuti: riprova più tardi.',
+        );
+    return filled(text, { name: otherName ?? '' });
   }
   if (live.status === 'active') {
     return t('Hai già un incontro in corso. Chiudila o annullala prima di farne un’altra.');

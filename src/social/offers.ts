@@ -1,3 +1,5 @@
+import { filled, type Translate } from '#/i18n/filled';
+
 /** What one member can offer another. Every chooser has them in this order. */
 export const offerTypes = ['coffee', 'drink', 'dinner'] as const;
 export type OfferType = (typeof offerTypes)[number];
@@ -18,3 +20,8 @@ export const offerIcons: Record<OfferType, string> = {
   drink: 'Wine',
   dinner: 'UtensilsCrossed',
 };
+
+/** What a screen reader says of the button with which a type is offered to somebody. */
+export function offerTo(name: string, type: OfferType, t: Translate): string {
+  return filled(t('Offri {offer} a {name}'), { offer: t(offerLabels[type]), name });
+}
