@@ -1,5 +1,6 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { InPreparation } from '#/ui/InPreparation';
+import { ChatSection } from './ChatSection';
 import { TopStores } from './TopStores';
 
 type Props = {
@@ -14,9 +15,10 @@ type Props = {
   onShop?(): void;
 };
 
-/** One section of the member's network. Its chats and its map are still being built. */
-export function NetworkSectionsPanel({ origin, getToken, kind, onShop }: Props) {
+/** One section of the member's network. Its map is still being built. */
+export function NetworkSectionsPanel({ kind, onShop, ...chat }: Props) {
+  const { origin, getToken } = chat;
   if (kind === 'topPV') return <TopStores getToken={getToken} onShop={onShop} origin={origin} />;
   if (kind === 'map') return <InPreparation icon="MapPin" title="Mappa di espansione" />;
-  return <InPreparation icon="Chat" title="Chat" />;
+  return <ChatSection {...chat} />;
 }

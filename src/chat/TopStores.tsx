@@ -11,17 +11,11 @@ import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { absence } from './absence';
 
 type Props = { origin: string; getToken: GetToken; onShop?(): void };
 
 const shownStores = 5;
-
-/** Why a section has nothing to show. */
-const absence = {
-  not_migrated: 'Questi dati Nubix non sono ancora stati migrati.',
-  not_provisioned: 'Il profilo rete non è ancora disponibile.',
-  unavailable: 'Fonte e permessi non ancora disponibili.',
-};
 
 /** The stores of the circuit that sell most. */
 export function TopStores({ origin, getToken, onShop }: Props) {

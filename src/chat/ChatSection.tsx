@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { Button } from '#/ui/Button';
+import { Heading } from '#/ui/Card';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { prose, space } from '#/ui/theme';
+import { absence } from './absence';
+import { Conversation } from './conversation/Conversation';
+import { NewGroupSheet } from './groups/NewGroupSheet';
+import { NetworkChatListPanel } from './list/NetworkChatListPanel';
+import { useChatList } from './list/useChatList';
+import { type ChatMember, forgetList } from './recent';
+import { useChatLive } from './useChatLive';
+
+type Props = ChatMember & { openConversation?: string; onBack?(): void };
+
+/** The member's conversations, and the one that is open. */
+export function ChatSection({ origin, getToken, memberId, openConversation, onBack }: Props) {
+  const member = { origin, getToken, memberId };
+  const [opened, setOpened] = useState(openConversation ?? null);
+  const [isGrouping, setIsGrouping] = useState(false);
+  const live = useChatLive(origin, getToken);
+  const list = useChatList(member, opened === null);
+  const { value, failure, loading, read, change } = list;
+  const close = () => (onBack ? onBack() : setOpened(null));
+
+  return (
+    <View style={styles.section}>
+      {value?.state === 'ready' ? null : <Heading message="Messaggi" />}
+      {loading && !value ? <Spinner accessibilityMessage="Caricamento sezione rete" /> : null}
+      {failure ? <Notice message="Dati non disponibili. Riprova." /> : null}
+      {value && value.state !== 'ready' ? <Text message={absence[value.state]} style={prose} /> : null}
+      {value?.state === 'ready' ? (
+        <NetworkChatListPanel
+          data={value}
+          onNewGroup={live.groups ? () => setIsGrouping(true) : undefined}
+          onOpen={setOpened}
+          typing={live.typing}
+        />
+      ) : null}
+      {isGrouping ? (
+        <NewGroupSheet
+          getToken={getToken}
+          onClose={() => setIsGrouping(false)}
+          onOpen={(id) => {
+            setIsGrouping(false);
+            forgetList(member);
+            // Whoever is in another conversation by now stays there.
+            setOpened((now) => now ?? id);
+          }}
+          origin={origin}
+        />
+      ) : null}
+      <Button disabled={loading} kind="quiet" message="Aggiorna" onPress={read} />
+      {opened === null ? null : (
+        <Conversation
+          conversationId={opened}
+          key={opened}
+          live={live}
+          member={member}
+          onClose={close}
+          onLeft={() => {
+            change((section) => ({ ...section, items: section.items.filter(({ id }) => id !== opened) }));
+            close();
+          }}
+          row={value?.items.find(({ id }) => id === opened)}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ section: { gap: space.m } });

@@ -1,0 +1,214 @@
+import { useEffect, useState } from 'react';
+import { useNow } from '#/core/screen/useNow';
+import { useReading } from '#/core/screen/useReading';
+import { setOpenChat } from '#/home/foregroundPushes';
+import type { ChatConversation, ChatMessage } from '#/network/sectionRecords';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, space } from '#/ui/theme';
+import { dropChatArchive } from '../archive';
+import { typingLabel } from '../arrivals';
+import { muteLabel, presenceLabel } from '../chatDates';
+import { NetworkChatComposer } from '../composer/NetworkChatComposer';
+import type { ComposerState } from '../composer/useComposerState';
+import { readGroup } from '../groups/groupClient';
+import { archivedThread, type ChatMember, forgetConversation, recentThread } from '../recent';
+import type { ChatLive } from '../service';
+import { NetworkChatMessages } from '../thread/NetworkChatMessages';
+import { NetworkChatScreen } from '../thread/NetworkChatScreen';
+import { ConversationSheets, type OpenSheet, reactionWord } from './ConversationSheets';
+import { ThreadFoot } from './ThreadFoot';
+import { useChatActions } from './useChatActions';
+import { useJump } from './useJump';
+import { usePassingWord } from './usePassingWord';
+import { type Copy, useThread } from './useThread';
+
+type Props = {
+  member: ChatMember;
+  conversationId: string;
+  /** The conversation in the list, once that is read. */
+  row?: ChatConversation;
+  live: ChatLive;
+  onClose(): void;
+  /** The member is in the group no more. */
+  onLeft(): void;
+};
+
+/** An open conversation. It shows at once what the phone holds of it. */
+export function Conversation(props: Props) {
+  const { member, conversationId } = props;
+  const [copy, setCopy] = useState<Copy | undefined>(() => {
+    const thread = recentThread(member, conversationId);
+    return thread && { thread, isRecent: true };
+  });
+  useEffect(() => {
+    let isWanted = true;
+    if (!copy) {
+      archivedThread(member, conversationId)
+        .catch(() => undefined)
+        .then((thread) => isWanted && setCopy({ thread, isRecent: false }));
+    }
+    return () => {
+      isWanted = false;
+    };
+  }, [copy, member, conversationId]);
+
+  useEffect(() => {
+    setOpenChat(conversationId);
+    return () => setOpenChat('');
+  }, [conversationId]);
+  return copy ? <Opened {...props} copy={copy} /> : null;
+}
+
+function Opened({ member, conversationId, row, live, onClose, onLeft, copy }: Props & { copy: Copy }) {
+  const { t } = useAppPreferences();
+  const now = useNow();
+  const { origin, getToken, memberId } = member;
+  const account = { origin, getToken };
+  const { word, say } = usePassingWord();
+  const thread = useThread(member, conversationId, copy, say);
+  const { focus, jumpTo } = useJump(thread, say);
+  const [composer, setComposer] = useState<ComposerState | null>(null);
+  const [sheet, setSheet] = useState<OpenSheet | null>(null);
+  const [replyTo, setReplyTo] = useState<ChatMessage | null>(null);
+
+  const shown = thread.thread;
+  const ready = shown?.state === 'ready' ? shown : undefined;
+  const title = shown?.title || row?.title || t('Conversazione');
+  const peerId = row?.kind === 'direct' && row.otherMemberId !== memberId ? row.otherMemberId : null;
+  const isGroup = composer?.group ?? row?.kind === 'group';
+  const { mentionable, readPeople } = useGroupPeople(member, conversationId, composer?.group === true);
+
+  const { busy, act } = useChatActions({
+    member,
+    conversationId,
+    title,
+    say,
+    onDone(action) {
+      thread.apply(action);
+      if (action.action === 'mute' || action.action === 'privacy') void composer?.refresh();
+    },
+  });
+
+  return (
+    <NetworkChatScreen
+      {...account}
+      avatarUrl={shown?.avatarUrl ?? row?.imageUrl}
+      footer={
+        ready && memberId ? (
+          <NetworkChatComposer
+            {...account}
+            conversationId={conversationId}
+            memberId={memberId}
+            mentionable={mentionable}
+            messages={ready.items}
+            onReplyClear={() => setReplyTo(null)}
+            onSaved={thread.refresh}
+            onSendEnded={thread.sent}
+            onSending={thread.sending}
+            onState={setComposer}
+            replyTo={replyTo}
+          />
+        ) : (
+          <ThreadFoot
+            busy={thread.busy}
+            hasFailed={thread.failure !== undefined}
+            onRetry={thread.read}
+            state={shown?.state}
+          />
+        )
+      }
+      groupId={isGroup ? conversationId : undefined}
+      muted={muteLabel(composer?.mutedUntil, now) !== ''}
+      onBack={onClose}
+      onMenu={ready && composer ? () => setSheet('menu') : undefined}
+      onTitle={ready && composer?.group ? () => setSheet('group') : undefined}
+      participants={shown?.participants}
+      peerMemberId={peerId}
+      presence={presenceLabel(live.online[conversationId] ?? shown?.peer, now, t)}
+      title={title}
+      typing={typingLabel(live.typing[conversationId] ?? [], t)}
+    >
+      {ready ? (
+        <NetworkChatMessages
+          {...account}
+          busy={thread.busy}
+          focusId={focus}
+          hasMore={ready.nextCursor !== null}
+          headerAvatar={ready.avatarUrl}
+          items={thread.messages}
+          onFocus={jumpTo}
+          onMenu={composer?.foundations ? (about) => setSheet({ about }) : undefined}
+          onMore={thread.more}
+          onReact={
+            composer?.foundations && !composer.blocked
+              ? ({ id: messageId }, reaction) =>
+                  void act({ action: 'react', messageId, reaction }, reactionWord(reaction))
+              : undefined
+          }
+          peerMemberId={peerId}
+          unreadFrom={thread.unreadFrom}
+        />
+      ) : null}
+      {word ? <Word message={word} /> : null}
+      {sheet ? (
+        <ConversationSheets
+          act={act}
+          busy={busy}
+          composer={composer}
+          conversationId={conversationId}
+          jumpTo={jumpTo}
+          member={member}
+          onGroupChanged={() => {
+            readPeople();
+            void thread.refresh();
+          }}
+          onLeft={() => {
+            forgetConversation(member, conversationId);
+            if (memberId) void dropChatArchive(memberId, conversationId);
+            onLeft();
+          }}
+          onReply={setReplyTo}
+          onSheet={setSheet}
+          sheet={sheet}
+          thread={thread}
+          title={title}
+        />
+      ) : null}
+    </NetworkChatScreen>
+  );
+}
+
+/** The others of a group, who can be mentioned. */
+function useGroupPeople({ origin, getToken }: ChatMember, conversationId: string, isGroup: boolean) {
+  const { value, refresh } = useReading({
+    about: [origin, getToken, conversationId],
+    enabled: isGroup,
+    read: (signal) => readGroup(origin, getToken, conversationId, signal),
+  });
+  const others = value?.participants.filter(({ me }) => !me);
+  return { mentionable: others?.map(({ memberId, name }) => ({ memberId, name })), readPeople: refresh };
+}
+
+/** Lies over the messages, so that none of them moves for it. */
+function Word({ message }: { message: string }) {
+  return (
+    <View accessibilityLiveRegion="polite" pointerEvents="none" style={styles.word}>
+      <Text accessibilityRole="alert" message={message} style={styles.text} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  word: {
+    alignSelf: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: 18,
+    maxWidth: '88%',
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+    position: 'absolute',
+    top: space.s,
+  },
+  text: { color: colours.text, fontSize: font.body, textAlign: 'center' },
+});

@@ -1,0 +1,41 @@
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Alert } from '#/ui/kit';
+import type { ChatMember } from '../recent';
+import { type ChatAction, sendChatAction } from '../service';
+
+type Options = {
+  member: ChatMember;
+  conversationId: string;
+  title: string;
+  say(text: string): void;
+  onDone(action: ChatAction): void;
+};
+
+const failed = 'Azione non riuscita. Riprova.';
+
+/** What is done at once about a message or the conversation, one thing at a time. */
+export function useChatActions({ member, conversationId, title, say, onDone }: Options) {
+  const { t } = useAppPreferences();
+  const { busy, run } = useOneAction();
+
+  const act = (action: ChatAction, done: string, target = conversationId) =>
+    run(async (leaving) => {
+      const { origin, getToken, memberId } = member;
+      if (!memberId) return;
+      try {
+        // It goes on when the conversation is closed.
+        await sendChatAction(origin, getToken, memberId, target, action, new AbortController().signal);
+      } catch {
+        if (!leaving.aborted) say(failed);
+        else if (!getToken.hasLeft?.()) Alert.alert(title, t(failed));
+        return;
+      }
+      onDone(action);
+      say(done);
+    });
+
+  return { busy, act };
+}
+
+export type Act = ReturnType<typeof useChatActions>['act'];

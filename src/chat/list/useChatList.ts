@@ -1,0 +1,32 @@
+import { useRef } from 'react';
+import { AppState } from 'react-native';
+import { useReading } from '#/core/screen/useReading';
+import { playChatReceive } from '#/home/chatSounds';
+import type { ChatListSection } from '#/network/sectionRecords';
+import { unreadByChat, unreadIncreased } from '../arrivals';
+import { type ChatMember, readChatList, recentList } from '../recent';
+import { chatRefreshMs } from '../threadRules';
+import { onMessage } from '../whenActive';
+
+/** The member's conversations; kept up to date while the list is on screen. */
+export function useChatList(member: ChatMember, isShown: boolean) {
+  const { origin, getToken, memberId } = member;
+  const counts = useRef<Map<string, number>>(undefined);
+  return useReading<ChatListSection>({
+    about: [origin, getToken, memberId],
+    initial: recentList(member),
+    every: isShown ? chatRefreshMs : undefined,
+    onReturn: isShown ? 0 : undefined,
+    on: isShown ? onMessage : [],
+    whenSilent: 'tell',
+    async read(signal) {
+      const list = await readChatList(member, signal);
+      if (signal.aborted || list.state !== 'ready') return list;
+      if (AppState.currentState === 'active' && unreadIncreased(counts.current, list.items)) {
+        playChatReceive();
+      }
+      counts.current = unreadByChat(list.items);
+      return list;
+    },
+  });
+}
