@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { type ComponentRef, type ReactNode, useRef } from 'react';
+import { growingInput } from '#/platform/growingInput';
 import { ActivityIndicator, Pressable, StyleSheet, TextInput, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -23,6 +24,14 @@ const labels = { finish: 'Invia nota vocale', mic: 'Registra nota vocale', send:
 /** The line in which a message is written, and the button that sends or records. */
 export function ComposerBar({ text = '', editable = false, onChangeText, children, ...main }: Props) {
   const { action, retries = false, disabled = true, busy = false, onPress } = main;
+  const input = useRef<ComponentRef<typeof TextInput>>(null);
+
+  function press() {
+    onPress?.();
+    // Whoever has sent something often goes on writing.
+    if (action === 'send' && !retries) input.current?.focus();
+  }
+
   return (
     <View style={styles.bar}>
       {children}
@@ -33,7 +42,8 @@ export function ComposerBar({ text = '', editable = false, onChangeText, childre
         multiline
         onChangeText={onChangeText}
         placeholderMessage="Messaggio"
-        style={styles.input}
+        ref={input}
+        style={[styles.input, growingInput]}
         value={text}
       />
       <Pressable
@@ -41,7 +51,7 @@ export function ComposerBar({ text = '', editable = false, onChangeText, childre
         accessibilityRole="button"
         accessibilityState={{ busy, disabled }}
         disabled={disabled}
-        onPress={onPress}
+        onPress={press}
         style={[styles.main, disabled && !busy && styles.off]}
       >
         {busy ? (
