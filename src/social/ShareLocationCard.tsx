@@ -1,0 +1,152 @@
+import { useState } from 'react';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { SwitchRow } from '#/ui/SwitchRow';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { presenceFor } from './presence';
+import { SocialError, socialMessage } from './socialCommands';
+import { type LocationShare, type Visibility, visibilities } from './socialView';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  /** The account whose sharing it is. */
+  actorId: string;
+  share: LocationShare;
+  /** What came in place of a sound share. */
+  note?: string;
+  disabled?: boolean;
+  /** Reads the share again. */
+  onChanged(): Promise<void>;
+};
+
+/** Lets the member share their position, and choose who sees it. It always shows what the service has. */
+export function ShareLocationCard({ origin, getToken, actorId, share, note, onChanged, ...props }: Props) {
+  const { busy, run } = useOneAction();
+  const [error, setError] = useState('');
+  const disabled = busy || props.disabled === true;
+
+  const change = (isSharing: boolean, visibility: Visibility) =>
+    run(async () => {
+      setError('');
+      try {
+        await presenceFor(origin, actorId, getToken).set(isSharing, visibility);
+      } catch (failure) {
+        setError(shareMessage(failure));
+        if (codeOf(failure) !== 'SOCIAL_CHANGED') return;
+      }
+      await onChanged();
+    });
+
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <ShellIcon color={colours.accentText} name="MapPin" size={22} />
+        <View style={[styles.switch, disabled && styles.off]}>
+          <SwitchRow
+            disabled={disabled}
+            hint="Visibile solo se attivi — disattivabile quando vuoi"
+            label="Condividi la mia posizione"
+            on={share.isSharing}
+            onPress={() => void change(!share.isSharing, share.visibility)}
+            spoken="Condividi la mia posizione"
+          />
+        </View>
+      </View>
+      {share.isSharing ? (
+        <Audience
+          chosen={share.visibility}
+          disabled={disabled}
+          onChoose={(visibility) => void change(true, visibility)}
+        />
+      ) : null}
+      {note === undefined ? null : (
+        <Text
+          message="Dati condivisione ricevuti in forma inattesa: {note}"
+          style={smallPrint}
+          values={{ note }}
+        />
+      )}
+      <Notice message={error} />
+    </View>
+  );
+}
+
+const positionTexts: Record<string, string> = {
+  PERMISSION: 'Permesso negato: attiva la posizione per ZEFO nelle impostazioni del telefono.',
+  TIMEOUT: 'Rilevamento posizione troppo lento, riprova.',
+  NO_POSITION: 'Impossibile rilevare la posizione del dispositivo.',
+};
+
+function shareMessage(failure: unknown): string {
+  const own = failure instanceof SocialError ? positionTexts[failure.message] : undefined;
+  return own ?? socialMessage(failure);
+}
+
+const audiences: Record<Visibility, string> = {
+  friends_only: 'Solo amici',
+  friends_of_friends: 'Amici e amici degli amici',
+  everyone: 'Tutti',
+};
+
+type AudienceProps = { chosen: Visibility; disabled: boolean; onChoose(visibility: Visibility): void };
+
+function Audience({ chosen, disabled, onChoose }: AudienceProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  function choose(visibility: Visibility) {
+    setIsOpen(false);
+    if (visibility !== chosen) onChoose(visibility);
+  }
+  return (
+    <View style={styles.audience}>
+      <Text message="Chi può vedermi sulla mappa" style={smallPrint} />
+      <Pressable
+        accessibilityMessage="Chi può vedermi sulla mappa"
+        accessibilityRole="button"
+        accessibilityState={{ disabled, expanded: isOpen }}
+        disabled={disabled}
+        onPress={() => setIsOpen(!isOpen)}
+        style={[styles.choice, styles.field, disabled && styles.off]}
+      >
+        <Text message={audiences[chosen]} style={styles.text} />
+        <ShellIcon color={colours.muted} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={18} />
+      </Pressable>
+      {isOpen
+        ? visibilities.map((visibility) => (
+            <Pressable
+              accessibilityRole="button"
+              accessibilityState={{ disabled, selected: visibility === chosen }}
+              disabled={disabled}
+              key={visibility}
+              onPress={() => choose(visibility)}
+              style={[styles.choice, disabled && styles.off]}
+            >
+              <Text message={audiences[visibility]} style={styles.text} />
+              {visibility === chosen ? <ShellIcon color={colours.good} name="Check" size={18} /> : null}
+            </Pressable>
+          ))
+        : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  switch: { flex: 1 },
+  off: { opacity: 0.5 },
+  audience: { gap: space.xs },
+  choice: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    minHeight: 44,
+    paddingHorizontal: space.m,
+  },
+  field: { backgroundColor: colours.card, borderRadius: radius.small },
+  text: { color: colours.text, flex: 1, fontSize: font.body },
+});

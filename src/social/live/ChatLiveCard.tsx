@@ -1,0 +1,111 @@
+import { apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { createStore, useStore } from '#/core/screen/store';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Failure } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { readSocial } from '../socialView';
+import { type LiveSummary, liveSubtitle, liveSummary } from './liveSummary';
+import { SocialPanel } from './SocialPanel';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  memberId?: string | null;
+  onOpenChat(conversationId: string): void;
+};
+
+/** A card that was left open is found open again, for as long as the app runs. */
+const look = createStore({ isOpen: false });
+
+/** What goes on around the member, in one line; pressed, the whole of it. */
+export function ChatLiveCard({ origin, getToken, memberId, onOpenChat }: Props) {
+  const isOpen = useStore(look, (now) => now.isOpen);
+  const {
+    value: view,
+    failure,
+    read,
+  } = useReading({
+    about: [origin, getToken],
+    read: (signal) => readSocial(origin, getToken, signal),
+  });
+  return (
+    <View style={styles.card}>
+      <LiveHead isOpen={isOpen} summary={liveSummary(view)} />
+      {!isOpen ? null : view ? (
+        <SocialPanel
+          actorId={view.accountId}
+          getToken={getToken}
+          memberId={memberId}
+          onOpenChat={onOpenChat}
+          origin={origin}
+        />
+      ) : failure === undefined ? (
+        <Spinner accessibilityMessage="Caricamento amici e mappa" />
+      ) : (
+        <Failure message={apiMessage(failure)} onRetry={() => void read()} />
+      )}
+    </View>
+  );
+}
+
+function LiveHead({ isOpen, summary }: { isOpen: boolean; summary: LiveSummary }) {
+  const { t } = useAppPreferences();
+  const { ready, sharing, requests } = summary;
+  return (
+    <Pressable
+      accessibilityMessage={
+        isOpen ? 'Chiudi la situazione live' : 'Apri la situazione live: mappa, amici e incontri'
+      }
+      accessibilityRole="button"
+      accessibilityState={{ expanded: isOpen }}
+      accessibilityValue={
+        requests > 0 && !isOpen ? { text: `${requests} ${t('richieste di amicizia')}` } : undefined
+      }
+      onPress={() => look.change({ isOpen: !isOpen })}
+      style={styles.head}
+    >
+      <ShellIcon color={colours.accentText} name="MapPin" size={22} />
+      <View style={styles.words}>
+        <Text message="Situazione live" style={styles.title} />
+        <Text style={smallPrint}>{liveSubtitle(summary, t)}</Text>
+        {ready && !isOpen ? (
+          <View style={styles.sharing}>
+            <View style={[styles.dot, sharing && styles.on]} />
+            <Text message={sharing ? 'Posizione attiva' : 'Posizione spenta'} style={smallPrint} />
+          </View>
+        ) : null}
+      </View>
+      {requests > 0 && !isOpen ? (
+        <View style={styles.badge}>
+          <Text style={styles.count}>{requests > 9 ? '9+' : String(requests)}</Text>
+        </View>
+      ) : null}
+      <ShellIcon color={colours.muted} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={20} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.m },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 44 },
+  words: { flex: 1, gap: 2 },
+  title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  sharing: { alignItems: 'center', flexDirection: 'row', gap: 6 },
+  dot: { backgroundColor: '#6b7280', borderRadius: 4, height: 8, width: 8 },
+  on: { backgroundColor: '#22c55e' },
+  badge: {
+    alignItems: 'center',
+    backgroundColor: colours.accent,
+    borderRadius: radius.round,
+    justifyContent: 'center',
+    minHeight: 22,
+    minWidth: 22,
+    paddingHorizontal: 6,
+  },
+  count: { color: '#fff', fontSize: font.tiny, fontWeight: '800' },
+});

@@ -1,0 +1,100 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import type { FriendRequest, SocialView } from '../socialView';
+import { NobodyYet, Person } from './Person';
+import type { Social } from './useSocial';
+
+type Props = { view: SocialView; social: Social; onOpenChat?(conversationId: string): void };
+
+/** Who wants to be a friend, and who is one. */
+export function FriendsSegment({ view, social, onOpenChat }: Props) {
+  const { t } = useAppPreferences();
+  const { incoming, friends, outgoing } = view;
+  const names = outgoing.map(({ name }) => name || t('Giocatore')).join(', ');
+  return (
+    <View style={styles.all}>
+      {incoming.length > 0 ? (
+        <>
+          <Text accessibilityRole="header" message="RICHIESTE DI AMICIZIA" style={styles.heading} />
+          {incoming.map((request) => (
+            <Request key={request.requestId} request={request} social={social} />
+          ))}
+        </>
+      ) : null}
+      <Text accessibilityRole="header" message="AMICI" style={styles.heading} />
+      {friends.length === 0 ? (
+        <NobodyYet message="Invita un giocatore dalla mappa per iniziare a chattare" />
+      ) : null}
+      {friends.map(({ memberId, name, conversationId }) => (
+        <Person isFriend key={memberId} memberId={memberId} name={name}>
+          <Sign
+            disabled={!conversationId || !onOpenChat}
+            icon="Chat"
+            onPress={() => conversationId && onOpenChat?.(conversationId)}
+            spoken={`${t('Scrivi a')} ${name}`}
+          />
+        </Person>
+      ))}
+      {outgoing.length > 0 ? (
+        <Text message="In attesa di risposta: {names}" style={smallPrint} values={{ names }} />
+      ) : null}
+    </View>
+  );
+}
+
+function Request({ request, social }: { request: FriendRequest; social: Social }) {
+  const { t } = useAppPreferences();
+  const { requestId, memberId, name } = request;
+  const answer = (accept: boolean) => social.act({ action: 'respondFriendRequest', requestId, accept });
+  return (
+    <Person isFriend={false} memberId={memberId} name={name}>
+      <Sign
+        colour={colours.good}
+        disabled={!social.isFree}
+        icon="Check"
+        onPress={() => answer(true)}
+        spoken={`${t('Accetta')} ${name}`}
+      />
+      <Sign
+        colour={colours.danger}
+        disabled={!social.isFree}
+        icon="Close"
+        onPress={() => answer(false)}
+        spoken={`${t('Rifiuta')} ${name}`}
+      />
+    </Person>
+  );
+}
+
+type SignProps = { icon: string; spoken: string; disabled: boolean; colour?: string; onPress(): void };
+
+function Sign({ icon, spoken, disabled, colour = colours.text, onPress }: SignProps) {
+  return (
+    <Pressable
+      accessibilityLabel={spoken}
+      accessibilityRole="button"
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.sign, disabled && styles.off]}
+    >
+      <ShellIcon color={colour} name={icon} size={20} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  all: { gap: space.s },
+  heading: { color: colours.muted, fontSize: font.small, fontWeight: '800', letterSpacing: 0.5 },
+  sign: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.round,
+    height: 44,
+    justifyContent: 'center',
+    width: 44,
+  },
+  off: { opacity: 0.4 },
+});

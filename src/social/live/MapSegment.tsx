@@ -1,0 +1,105 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import type { Place } from '../distance';
+import type { NetworkMapData } from '../map/mapPoints';
+import { NativeNetworkMap } from '../map/NativeNetworkMap';
+import { MeetupCard } from '../meetup/MeetupCard';
+import { ShareLocationCard } from '../ShareLocationCard';
+import type { SocialView } from '../socialView';
+import { placesText } from './liveSummary';
+import type { PanelProps } from './SocialPanel';
+import type { Social } from './useSocial';
+
+type Props = PanelProps & { view?: SocialView; social: Social };
+
+/** The member's own position, their meet-up, and the map between the two. */
+export function MapSegment({ view, social, memberId, onOpenChat, ...account }: Props) {
+  const { reading, isFree, offer, offers } = social;
+  const data = mapData(view);
+  return (
+    <>
+      {view ? (
+        <ShareLocationCard
+          {...account}
+          disabled={!isFree}
+          note={view.shareNote}
+          onChanged={reading.refresh}
+          share={view.share}
+        />
+      ) : null}
+      <MeetupCard
+        {...account}
+        between={(route) => <MapCard data={data} route={route} social={social} />}
+        memberId={memberId}
+        offer={offer}
+        onOpenChat={onOpenChat}
+        peers={view ? [...view.players, ...view.friends] : []}
+        reload={offers}
+      />
+    </>
+  );
+}
+
+function mapData(view?: SocialView): NetworkMapData {
+  const { players = [], stores = [] } = view ?? {};
+  return {
+    exportedAt: null,
+    stores,
+    members: players.map(({ memberId, name, latitude, longitude, relation, positionAt }) => ({
+      id: memberId,
+      name,
+      latitude,
+      longitude,
+      level: 0,
+      self: relation === 'self',
+      relation,
+      positionAt,
+    })),
+  };
+}
+
+type MapProps = { data: NetworkMapData; route: readonly Place[] | null; social: Social };
+
+function MapCard({ data, route, social }: MapProps) {
+  const { t } = useAppPreferences();
+  const { busy, canOffer, offerTo, reading } = social;
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <View style={styles.words}>
+          <Text accessibilityRole="header" message="Mappa" style={styles.title} />
+          <Text style={smallPrint}>{placesText(data.members.length, data.stores.length, t)}</Text>
+        </View>
+        <Pressable
+          accessibilityMessage="Aggiorna"
+          accessibilityRole="button"
+          accessibilityState={{ disabled: busy }}
+          disabled={busy}
+          onPress={() => void reading.read()}
+          style={[styles.refresh, busy && styles.off]}
+        >
+          <ShellIcon color={colours.text} name="Refresh" size={20} />
+        </Pressable>
+      </View>
+      <NativeNetworkMap
+        bare
+        busy={!canOffer}
+        data={data}
+        mode="social"
+        onOffer={({ id }, type) => offerTo(id, type)}
+        route={route}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colours.raised, borderRadius: radius.medium, overflow: 'hidden' },
+  head: { alignItems: 'center', flexDirection: 'row', paddingLeft: space.m, paddingVertical: space.xs },
+  words: { flex: 1 },
+  title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  refresh: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
+  off: { opacity: 0.4 },
+});

@@ -1,0 +1,43 @@
+import { sendChatCommand } from '#/chat/commands';
+import { readChatContext } from '#/chat/service';
+import type { GetToken } from '#/core/requests/exchange';
+import type { PastMeetup } from '../meetups';
+
+/** Somebody whom the member has met, by the latest of their meet-ups. */
+export type PastContact = { key: string; name: string; conversationId: string; entry: PastMeetup };
+
+/** Whoever wrote last comes first. */
+export function pastContacts(history: PastMeetup[]): PastContact[] {
+  const contacts = new Map<string, PastContact>();
+  for (const entry of history) {
+    const { status, conversationId, otherName: name, otherId } = entry;
+    const key = otherId ?? name;
+    if (status !== 'completed' || !conversationId || contacts.has(key)) continue;
+    contacts.set(key, { key, name, conversationId, entry });
+  }
+  const lastAt = ({ entry }: PastContact) => Date.parse(entry.lastMessageAt ?? '') || 0;
+  return [...contacts.values()].sort((one, other) => lastAt(other) - lastAt(one));
+}
+
+type Account = { origin: string; getToken: GetToken; memberId?: string | null };
+
+/** Blocks a contact, or lets them write again. Gives what to tell the member. */
+export async function toggleBlock(
+  { conversationId, entry }: PastContact,
+  { origin, getToken, memberId }: Account,
+): Promise<string> {
+  if (!memberId) return 'Profilo non ancora collegato: impossibile bloccare.';
+  // Nobody calls it off: what was asked for is done though its screen closes.
+  const { signal } = new AbortController();
+  try {
+    const context = await readChatContext(origin, getToken, conversationId, memberId, signal);
+    if (!context.enabled || !context.canBlock) return 'Questo contatto non si può bloccare da qui.';
+    const { requestKey } = context;
+    const blocked = !entry.blocked;
+    const names = { conversationId, expectedMemberId: memberId, requestKey };
+    await sendChatCommand(origin, getToken, context, { action: 'block', ...names, blocked }, signal);
+    return blocked ? 'Contatto bloccato' : 'Contatto riattivato';
+  } catch {
+    return 'Errore, riprova';
+  }
+}

@@ -1,0 +1,89 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { keptRules } from '../keptRules';
+import {
+  type MeetupAnswer,
+  type MeetupCommand,
+  type MeetupStep,
+  meetupCommandStore,
+  meetupMessage,
+  sendMeetupCommand,
+} from '../meetupCommands';
+import { readMeetup } from '../meetups';
+import { busyMessage } from '../meetupTimes';
+
+export type Peer = { memberId: string; name: string };
+
+/** An offer made elsewhere on the screen, for the card to send; `done` says that the card has it. */
+export type HandedOffer = { command: MeetupCommand | null; done(): void };
+
+export type MeetupOptions = {
+  origin: string;
+  getToken: GetToken;
+  /** The account that the commands are kept for. */
+  actorId: string;
+  /** Another number reads the meet-ups again. */
+  reload: number;
+  offer: HandedOffer;
+  /** Those whose names are known. */
+  peers: Peer[];
+};
+
+/** The member's meet-ups, and the commands about them, each kept until its outcome is known. */
+export function useMeetup({ origin, getToken, actorId, reload, offer, peers }: MeetupOptions) {
+  const { t } = useAppPreferences();
+  const reading = useReading({
+    about: [origin, getToken, actorId],
+    again: [reload],
+    read: (signal) => readMeetup(origin, getToken, signal),
+    every: 5000,
+  });
+  const view = reading.value?.state === 'ready' ? reading.value : null;
+  const asked = useRef<string | undefined>(undefined);
+
+  const command = useKeptCommand<MeetupCommand, MeetupCommand, MeetupAnswer>({
+    ...keptRules,
+    store: meetupCommandStore(origin, actorId),
+    send(next) {
+      asked.current = next.action === 'offer' ? next.receiverMemberId : undefined;
+      return sendMeetupCommand(origin, getToken, next);
+    },
+    message(failure) {
+      if (codeOf(failure) !== 'MEETUP_BUSY') return meetupMessage(failure);
+      const name = peers.find(({ memberId }) => memberId === asked.current)?.name;
+      return busyMessage(view?.live ?? null, name, Date.now(), t);
+    },
+    async refresh() {
+      await reading.refresh();
+      return true;
+    },
+  });
+
+  const isFree = !command.busy && command.pending === null;
+  const isAnswered = command.ready || command.message !== '';
+  const take = useEffectEvent(() => {
+    const { command: offered, done } = offer;
+    if (!offered) return;
+    done();
+    if (isFree) void command.send(offered);
+  });
+  // What the phone keeps comes first.
+  useEffect(() => {
+    if (offer.command && isAnswered) take();
+  }, [offer.command, isAnswered]);
+
+  return {
+    view,
+    command,
+    isFree,
+    readAgain: reading.refresh,
+    step(id: string, what: MeetupStep) {
+      if (isFree) void command.send({ ...what, connectionId: id, requestKey: newChatKey() });
+    },
+  };
+}
