@@ -1,0 +1,88 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { playChatInvite } from '#/home/chatSounds';
+import { filled, type Translate } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { meetupMessage, sendMeetupCommand } from '../meetupCommands';
+import { readMeetup } from '../meetups';
+import { busyMessage } from '../meetupTimes';
+import type { OfferType } from '../offers';
+import { OfferToggle, OfferTray } from './OfferTray';
+
+const noteMs = 3500;
+
+type Tray = { isOpen: boolean; note: string; error: string };
+const closed: Tray = { isOpen: false, note: '', error: '' };
+
+/** The ways to offer the other one of a chat a meet-up, for the place where messages are written. */
+export function useChatOffer(
+  origin: string,
+  getToken: GetToken,
+  peerMemberId: string | null,
+): { button: ReactNode; tray: ReactNode } {
+  const { t } = useAppPreferences();
+  const { busy, run } = useOneAction();
+  // An offer that failed is known to the service by its key, should it be made again.
+  const keys = useRef(new Map<string, string>());
+  const [{ peer, ...tray }, setTray] = useState({ ...closed, peer: peerMemberId });
+  if (peer !== peerMemberId) setTray({ ...closed, peer: peerMemberId });
+  const { isOpen, note, error } = tray;
+
+  useEffect(() => {
+    if (!note) return;
+    const timer = setTimeout(() => setTray((now) => ({ ...now, note: '' })), noteMs);
+    return () => clearTimeout(timer);
+  }, [note]);
+
+  /** Nothing is said in another chat than the one it is about. */
+  const say = (about: string, changes: Partial<Tray>) =>
+    setTray((now) => (now.peer === about ? { ...now, ...changes } : now));
+
+  async function send(receiver: string, offerType: OfferType) {
+    say(receiver, { note: '', error: '' });
+    const place = `${receiver}:${offerType}`;
+    const requestKey = keys.current.get(place) ?? newChatKey();
+    keys.current.set(place, requestKey);
+    const command = { requestKey, action: 'offer', receiverMemberId: receiver, offerType } as const;
+    try {
+      await sendMeetupCommand(origin, getToken, command);
+      keys.current.delete(place);
+      say(receiver, { isOpen: false, note: invited(playChatInvite(), t) });
+    } catch (failure) {
+      say(receiver, { error: await refusalText(failure, { origin, getToken }, t) });
+    }
+  }
+
+  if (peerMemberId === null) return { button: null, tray: null };
+  return {
+    button: <OfferToggle isOpen={isOpen} onPress={() => say(peerMemberId, { isOpen: !isOpen, error: '' })} />,
+    tray:
+      isOpen || note || error ? (
+        <OfferTray
+          busy={busy}
+          error={error}
+          isOpen={isOpen}
+          note={note}
+          onOffer={(type) => void run(() => send(peerMemberId, type))}
+        />
+      ) : null,
+  };
+}
+
+function invited(problem: string | null, t: Translate): string {
+  const text = t('Invito inviato! Lo vedi attivo in Chat, nella scheda “Situazione live”.');
+  return problem === null ? text : `${text} ${filled(t('Suono non disponibile ({problem}).'), { problem })}`;
+}
+
+type Account = { origin: string; getToken: GetToken };
+
+async function refusalText(failure: unknown, { origin, getToken }: Account, t: Translate): Promise<string> {
+  if (codeOf(failure) !== 'MEETUP_BUSY') return meetupMessage(failure);
+  return readMeetup(origin, getToken, new AbortController().signal).then(
+    ({ live }) => busyMessage(live, undefined, Date.now(), t),
+    () => meetupMessage(failure),
+  );
+}
