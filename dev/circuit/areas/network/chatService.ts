@@ -1,9 +1,10 @@
-import { type ChatCommand, pendingChatCommand } from '#/chat/commands';
-import { type GroupCommand, isGroupPhotoBase64 } from '#/chat/groups/groupClient';
+import type { ChatCommand } from '#/chat/commands';
+import type { GroupCommand } from '#/chat/groups/groupClient';
 import type { ChatAction, EnabledContext } from '#/chat/service';
+import { jpegBase64 } from '#/core/pictures/jpeg';
 import type { Circuit, Resource } from '../../machine/call';
 import { type Command, nextKey, once } from '../../machine/commandArea';
-import { need, needSound } from '../../machine/refusal';
+import { need } from '../../machine/refusal';
 import { type Conversation, conversationsOf, type Message, say } from '../../town/conversations';
 import { type Member, memberOf } from '../../town/members';
 import { notify } from '../notifications';
@@ -111,28 +112,29 @@ const command = once(({ person, body, circuit }: Command<Body>) => {
     change(body as unknown as ChatAction, conversation, member, circuit);
     return reply;
   }
-  const context = contextOf(conversation, member, person.userId, circuit);
-  const sound = needSound(
-    () => pendingChatCommand({ actorId: person.userId, command: body }, context),
-    'INVALID_MESSAGE',
-  );
-  if (sound.action === 'block') {
-    if (sound.blocked) conversation.blockedBy.add(member.id);
+  const sent = body as unknown as ChatCommand;
+  if (sent.action === 'block') {
+    if (sent.blocked) conversation.blockedBy.add(member.id);
     else conversation.blockedBy.delete(member.id);
-    return { ...reply, blocked: sound.blocked };
+    return { ...reply, blocked: sent.blocked };
   }
   need(conversation.blockedBy.size === 0, 'CHAT_BLOCKED');
-  const message = say(conversation, member, circuit, contentOf(sound));
+  const message = say(conversation, member, circuit, contentOf(sent));
   stopsWriting(member, conversation, circuit);
   tellOthers(message, conversation, member, circuit);
   return { ...reply, messageId: message.id };
 });
 
+const longestText = 4000;
+const longestMedia = 682_668;
+
 function contentOf(sent: Exclude<ChatCommand, { action: 'block' }>): Partial<Message> {
   if (sent.action === 'send') {
+    need(sent.text && sent.text.length <= longestText, 'INVALID_MESSAGE');
     return { content: sent.text, replyToId: sent.replyToId, mentioned: sent.mentionMemberIds };
   }
   const { mediaType, base64, durationSeconds: seconds } = sent;
+  need(base64 && base64.length <= longestMedia, 'INVALID_MEDIA');
   return { media: { mediaType, base64, seconds } };
 }
 
@@ -219,7 +221,7 @@ type PhotoBody = { conversationId: string; base64: string };
 function changePhoto({ conversationId, base64 }: PhotoBody, member: Member, circuit: Circuit) {
   const group = groupOf(conversationId, member, circuit);
   needAdmin(member, group);
-  need(isGroupPhotoBase64(base64), 'INVALID_PHOTO');
+  need(jpegBase64(270_000)(base64), 'INVALID_PHOTO');
   const revision = (group.photo?.revision ?? 0) + 1;
   group.photo = { revision, base64 };
   return { action: 'groupPhoto', conversationId, revision };
