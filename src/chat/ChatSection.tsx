@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { useChatOffer } from '#/social/chat/useChatOffer';
+import { ChatLiveCard } from '#/social/live/ChatLiveCard';
 import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -23,6 +25,9 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
   const live = useChatLive(origin, getToken);
   const list = useChatList(member, opened === null);
   const { value, failure, loading, read, change } = list;
+  const row = value?.items.find(({ id }) => id === opened);
+  const peerId = row?.kind === 'direct' && row.otherMemberId !== memberId ? row.otherMemberId : null;
+  const offer = useChatOffer(origin, getToken, peerId);
   const close = () => (onBack ? onBack() : setOpened(null));
 
   return (
@@ -36,6 +41,7 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
           data={value}
           onNewGroup={live.groups ? () => setIsGrouping(true) : undefined}
           onOpen={setOpened}
+          top={memberId ? <ChatLiveCard {...member} onOpenChat={setOpened} /> : null}
           typing={live.typing}
         />
       ) : null}
@@ -59,12 +65,14 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
           key={opened}
           live={live}
           member={member}
+          offer={offer}
           onClose={close}
           onLeft={() => {
             change((section) => ({ ...section, items: section.items.filter(({ id }) => id !== opened) }));
             close();
           }}
-          row={value?.items.find(({ id }) => id === opened)}
+          peerId={peerId}
+          row={row}
         />
       )}
     </View>

@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
 import { setOpenChat } from '#/home/foregroundPushes';
 import type { ChatConversation, ChatMessage } from '#/network/sectionRecords';
+import { ChatMeetupCard } from '#/social/chat/ChatMeetupCard';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
@@ -28,6 +29,10 @@ type Props = {
   conversationId: string;
   /** The conversation in the list, once that is read. */
   row?: ChatConversation;
+  /** The other one, where two talk. */
+  peerId: string | null;
+  /** The ways to offer them a meet-up. */
+  offer: { button: ReactNode; tray: ReactNode };
   live: ChatLive;
   onClose(): void;
   /** The member is in the group no more. */
@@ -60,7 +65,8 @@ export function Conversation(props: Props) {
   return copy ? <Opened {...props} copy={copy} /> : null;
 }
 
-function Opened({ member, conversationId, row, live, onClose, onLeft, copy }: Props & { copy: Copy }) {
+function Opened({ member, conversationId, row, peerId, offer, live, ...props }: Props & { copy: Copy }) {
+  const { onClose, onLeft, copy } = props;
   const { t } = useAppPreferences();
   const now = useNow();
   const { origin, getToken, memberId } = member;
@@ -75,7 +81,6 @@ function Opened({ member, conversationId, row, live, onClose, onLeft, copy }: Pr
   const shown = thread.thread;
   const ready = shown?.state === 'ready' ? shown : undefined;
   const title = shown?.title || row?.title || t('Conversazione');
-  const peerId = row?.kind === 'direct' && row.otherMemberId !== memberId ? row.otherMemberId : null;
   const isGroup = composer?.group ?? row?.kind === 'group';
   const { mentionable, readPeople } = useGroupPeople(member, conversationId, composer?.group === true);
 
@@ -99,6 +104,7 @@ function Opened({ member, conversationId, row, live, onClose, onLeft, copy }: Pr
           <NetworkChatComposer
             {...account}
             conversationId={conversationId}
+            leading={offer.button}
             memberId={memberId}
             mentionable={mentionable}
             messages={ready.items}
@@ -108,6 +114,7 @@ function Opened({ member, conversationId, row, live, onClose, onLeft, copy }: Pr
             onSending={thread.sending}
             onState={setComposer}
             replyTo={replyTo}
+            tray={offer.tray}
           />
         ) : (
           <ThreadFoot
@@ -129,6 +136,15 @@ function Opened({ member, conversationId, row, live, onClose, onLeft, copy }: Pr
       title={title}
       typing={typingLabel(live.typing[conversationId] ?? [], t)}
     >
+      {ready && peerId ? (
+        <ChatMeetupCard
+          {...account}
+          key={peerId}
+          myMemberId={memberId ?? null}
+          otherMemberId={peerId}
+          title={ready.title ?? ''}
+        />
+      ) : null}
       {ready ? (
         <NetworkChatMessages
           {...account}
