@@ -30,6 +30,9 @@ import { pictures } from './areas/pictures';
 import { ride, serveUnmanned } from './areas/shop/deliveries';
 import { shop } from './areas/shop/resource';
 import { signIn } from './areas/signIn';
+import { personalSocial, socialViews } from './areas/social/friends';
+import { meetupViews, personalMeetup } from './areas/social/meetups';
+import { routes } from './areas/social/routes';
 import { tiles } from './areas/tiles';
 import { walletScreens } from './areas/wallet/screens';
 import { transfers } from './areas/wallet/transfers';
@@ -55,6 +58,11 @@ export const resources: Resource[] = [
   personalAddress,
   memberPhotos,
   personalAvatar,
+  socialViews,
+  personalSocial,
+  meetupViews,
+  personalMeetup,
+  routes,
   notifications,
   nearbyAddress,
   networkControl,

@@ -22,9 +22,12 @@ type Street = {
   colour: Colour;
 };
 
-const alley: Street = { level: 17, metres: 9, colour: [255, 255, 255] };
+export const alleyLevel = 17;
+export const roadLevel = 15;
+
+const alley: Street = { level: alleyLevel, metres: 9, colour: [255, 255, 255] };
 const roads: Street[] = [
-  { level: 15, metres: 15, colour: [253, 226, 156] },
+  { level: roadLevel, metres: 15, colour: [253, 226, 156] },
   { level: 12, metres: 24, colour: [245, 178, 118] },
   { level: 7, metres: 0, colour: [245, 178, 118] },
   { level: 3, metres: 0, colour: [190, 172, 198] },
@@ -47,7 +50,7 @@ const river = [
 const riverMetres = 130;
 
 const worldSize = (zoom: number) => tileSize * 2 ** zoom;
-const spacing = (level: number, zoom: number) => worldSize(zoom) / 2 ** level;
+export const spacing = (level: number, zoom: number) => worldSize(zoom) / 2 ** level;
 /** At the latitude of Liège. */
 const pixelsPerMetre = (zoom: number) => worldSize(zoom) / 25_420_000;
 
@@ -109,12 +112,25 @@ function pave(
   paint(pixels, at, street.colour, inside + 0.5);
 }
 
+const bendEvery = (level: number, zoom: number) => spacing(Math.min(level, 15) - 2, zoom);
+const bendReach = 0.05;
+
+/** How far a street lies beside its line, so many pixels along it. */
+export function bendAt(along: number, level: number, zoom: number): number {
+  const every = bendEvery(level, zoom);
+  return Math.sin((along / every) * 2 * Math.PI) * every * bendReach;
+}
+
+/** The pixel at which a street's line crosses the world; the streets lie at uneven places. */
+export function lineAt(line: number, seed: number, apart: number): number {
+  return (line + 0.5 + (noise(line * 131 + seed) - 0.5) * 0.6) * apart;
+}
+
 /** Lines that cross the world both ways, a little bent. Tells the nearest one, and the block between them. */
 function lattice({ zoom, column, row }: Tile, level: number) {
   const apart = spacing(level, zoom);
-  const bendEvery = spacing(Math.min(level, 15) - 2, zoom);
-  const reach = bendEvery * 0.05;
-  const bend = (along: number) => Math.sin((along / bendEvery) * 2 * Math.PI) * reach;
+  const reach = bendEvery(level, zoom) * bendReach;
+  const bend = (along: number) => bendAt(along, level, zoom);
   const across = crossings(column * tileSize, reach, apart, level);
   const down = crossings(row * tileSize, reach, apart, level + 100);
   const shiftX = Float64Array.from({ length: tileSize }, (_, y) => bend(row * tileSize + y));
@@ -131,10 +147,10 @@ function lattice({ zoom, column, row }: Tile, level: number) {
 function crossings(start: number, reach: number, apart: number, seed: number) {
   const first = Math.floor((start - reach) / apart) - 2;
   const count = Math.ceil((tileSize + 2 * reach) / apart) + 5;
-  const lines = Float64Array.from({ length: count }, (_, place) => {
-    const line = first + place;
-    return (line + 0.5 + (noise(line * 131 + seed) - 0.5) * 0.6) * apart - start;
-  });
+  const lines = Float64Array.from(
+    { length: count },
+    (_, place) => lineAt(first + place, seed, apart) - start,
+  );
   /** The last line before a pixel. */
   function before(at: number): number {
     const place = Math.floor((at + start) / apart) - first;
