@@ -1,3 +1,5 @@
+import { filled } from '#/i18n/filled';
+import { shownIn } from '#/i18n/shownIn';
 import type { Language } from '#/i18n/translate';
 
 const MINUTE = 60_000;
@@ -26,38 +28,10 @@ export function shortAge(positionAt: string, now: number): string {
   return `${count} ${['min', 'h', 'g'][unit]}`;
 }
 
-type Words = { fresh: string; before: string; units: [string, string, string]; after: string };
-
-const words: Record<Language, Words> = {
-  it: {
-    fresh: 'Posizione aggiornata ora',
-    before: 'Posizione di ',
-    units: ['min', 'h', 'giorni'],
-    after: ' fa',
-  },
-  fr: {
-    fresh: 'Position mise à jour à l’instant',
-    before: 'Position d’il y a ',
-    units: ['min', 'h', 'jours'],
-    after: '',
-  },
-  en: {
-    fresh: 'Position updated just now',
-    before: 'Position from ',
-    units: ['min', 'h', 'days'],
-    after: ' ago',
-  },
-  es: {
-    fresh: 'Posición actualizada ahora',
-    before: 'Posición de hace ',
-    units: ['min', 'h', 'días'],
-    after: '',
-  },
-};
+const texts = ['Posizione di {count} min fa', 'Posizione di {count} h fa', 'Posizione di {count} giorni fa'];
 
 export function ageLabel(positionAt: string, now: number, language: Language): string {
-  const { fresh, before, units, after } = words[language];
-  if (age(positionAt, now) < 3 * MINUTE) return fresh;
+  if (age(positionAt, now) < 3 * MINUTE) return shownIn(language, 'Posizione aggiornata ora');
   const { count, unit } = roughly(positionAt, now);
-  return `${before}${count} ${units[unit]}${after}`;
+  return filled(shownIn(language, texts[unit] as string), { count });
 }
