@@ -1,8 +1,5 @@
 import { type Checked, either, exactObject, flag, holding, oneOf } from '#/core/checks/check';
 import { uuid } from '#/core/checks/personalChecks';
-import { keptCommand } from '#/core/kept/keptCommand';
-import { keptValue } from '#/core/kept/keptValue';
-import { personalKey } from '#/core/kept/personalKey';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -86,14 +83,4 @@ const other = 'Servizio non disponibile. Riprova.';
 export function meetupMessage(error: unknown): string {
   const code = codeOf(error);
   return errorText(error, texts, /^[A-Z][A-Z_]{2,40}$/.test(code) ? `${other} (${code})` : other);
-}
-
-/** Where the phone keeps an account's meet-up command until the service has answered. */
-export function meetupCommandStore(origin: string, accountId: string) {
-  const kept = keptValue<MeetupCommand>(personalKey('personal-meetup', origin, accountId), {
-    parse: (text) => meetupCommand(JSON.parse(text)),
-    most: 2000,
-    unreadable: 'goes',
-  });
-  return keptCommand(kept, 'OTHER_COMMAND_KEPT');
 }

@@ -10,9 +10,6 @@ import {
   whole,
 } from '#/core/checks/check';
 import { uuid } from '#/core/checks/personalChecks';
-import { keptCommand } from '#/core/kept/keptCommand';
-import { keptValue } from '#/core/kept/keptValue';
-import { personalKey } from '#/core/kept/personalKey';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
@@ -55,6 +52,12 @@ export type FriendCommand = Checked<typeof friendCommand>;
 export type SocialCommand = FriendCommand | Checked<typeof location>;
 
 const anyCommand = either(friendCommand, location);
+
+/** What is asked of others is kept until it is answered; a position never is, since the next takes its place. */
+export function keptFriendCommand(value: unknown): FriendCommand {
+  if (!friendCommand(value)) throw new SocialError('INVALID_SAVED_COMMAND');
+  return value;
+}
 
 /** The value itself when it is a sound command. */
 export function socialCommand(value: unknown): SocialCommand {
@@ -101,21 +104,4 @@ const texts = {
 
 export function socialMessage(error: unknown): string {
   return errorText(error, texts, 'Servizio non disponibile. Riprova.');
-}
-
-/**
- * Where the phone keeps an account's friend command until the service has answered. A position is never kept: the
- * next one takes its place.
- */
-export function friendCommandStore(origin: string, accountId: string) {
-  const kept = keptValue<FriendCommand>(personalKey('personal-social', origin, accountId), {
-    parse(text) {
-      const value: unknown = JSON.parse(text);
-      if (!friendCommand(value)) throw new SocialError('INVALID_SAVED_COMMAND');
-      return value;
-    },
-    most: 2000,
-    unreadable: 'goes',
-  });
-  return keptCommand(kept, 'OTHER_COMMAND_KEPT');
 }

@@ -3,17 +3,11 @@ import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useReading } from '#/core/screen/useReading';
-import { keptRules } from '../keptRules';
+import { friendCommandStore, keptRules } from '../keptCommands';
 import type { MeetupCommand } from '../meetupCommands';
 import type { OfferType } from '../offers';
 import { presenceFor } from '../presence';
-import {
-  type FriendCommand,
-  friendCommandStore,
-  type SocialAnswer,
-  sendSocialCommand,
-  socialMessage,
-} from '../socialCommands';
+import { type FriendCommand, type SocialAnswer, sendSocialCommand, socialMessage } from '../socialCommands';
 import { readSocial } from '../socialView';
 
 export type SocialOptions = {

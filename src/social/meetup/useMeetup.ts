@@ -5,12 +5,11 @@ import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { keptRules } from '../keptRules';
+import { keptRules, meetupCommandStore } from '../keptCommands';
 import {
   type MeetupAnswer,
   type MeetupCommand,
   type MeetupStep,
-  meetupCommandStore,
   meetupMessage,
   sendMeetupCommand,
 } from '../meetupCommands';
