@@ -66,7 +66,7 @@ test('the rows of a conversation', () => {
     true,
     'Oggi',
     true,
-    3,
+    2,
     true,
     false,
     true,

@@ -75,7 +75,9 @@ export function chatRows(
       heads.push({ kind: 'date', key: `d:${message.id}`, label: dayLabel(message.at, now, t) });
     }
     if (message.id === firstUnread) {
-      heads.push({ kind: 'unread', key: 'unread', count: messages.length - place });
+      // What the member has answered meanwhile is none of them.
+      const count = messages.slice(place).filter(({ mine }) => !mine).length;
+      heads.push({ kind: 'unread', key: 'unread', count });
     }
     const first = heads.length > 0 || !before || !isOfSameRun(before, message);
     return [...heads, { kind: 'message', key: message.id, message, first }];
