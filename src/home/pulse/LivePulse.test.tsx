@@ -49,3 +49,17 @@ test('a money push is looked into at once, and a failure leaves the figures', as
   expect(playChaChing).toHaveBeenCalledWith([1]);
   expect(screen.queryByText(/^Dati non disponibili/)).toBeNull();
 });
+
+test('an answer that brings nothing new is fresh all the same', async () => {
+  const { circuit } = open((account) => <LivePulse {...account} />);
+  await settled();
+  AppState.currentState = 'background';
+  jest.setSystemTime(Date.now() + 7_200_000);
+  await pass(20_000);
+  screen.getByText('2 h fa');
+  AppState.currentState = 'active';
+  circuit.fail({ path: 'wallet', kind: 'late', milliseconds: 500 });
+  await pass(20_000);
+  await pass(500);
+  screen.getByText('ora');
+});

@@ -25,11 +25,10 @@ type Props = {
 
 /** What the member has, and what came in today: it moves as soon as somebody in the network orders. */
 export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Props) {
-  const { pulse, failure, signals, gain, lights, readAt, now } = usePulse(origin, getToken, initial);
+  const { pulse, failure, signals, gain, lights, age } = usePulse(origin, getToken, initial);
   const locale = pulse?.me.locale ?? 'it';
   const readings = pulse && readingsOf(pulse);
   const amount = (points?: string | null) => (points == null ? null : nbValue(points, locale));
-  const age = pulse && relativeTime(new Date(readAt).toISOString(), now, locale);
   return (
     <View accessibilityLabel="Live" style={styles.card}>
       <View style={styles.head}>
@@ -43,7 +42,9 @@ export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Pr
             style={styles.age}
           />
         ) : (
-          <Text style={styles.age}>{age ?? '…'}</Text>
+          <Text style={styles.age}>
+            {pulse ? relativeTime(new Date(age.readAt).toISOString(), age.now, locale) : '…'}
+          </Text>
         )}
       </View>
       <LivePulseBox

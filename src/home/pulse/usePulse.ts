@@ -28,21 +28,27 @@ const gainMs = 2_400;
 type Signals = Record<keyof Readings, PulseSignal>;
 const atRest: Signals = { total: noPulse, commission: noPulse, cashback: noPulse };
 
+/** When the answer on screen came, and how late it is now. As long as answers come, it is this one. */
+type Age = { readAt: number; now: number };
+const fresh: Age = { readAt: 0, now: 0 };
+
 /** Today's earnings, kept up to date; whatever comes in is shown, lit and heard. */
 export function usePulse(origin: string, getToken: GetToken, initial?: WalletPulse) {
   const [signals, setSignals] = useState(atRest);
   const [gain, setGain] = useState<Gain | null>(null);
-  const [now, setNow] = useState(Date.now);
-  const lastSuccess = useRef(initial ? now : 0);
+  const [age, setAge] = useState(fresh);
+  const [openedAt] = useState(Date.now);
+  const lastSuccess = useRef(initial ? openedAt : 0);
   const { lights, light } = useLevelLights();
 
-  const { value, failure, readAt, refresh } = useReading<WalletPulse>({
+  const { value, failure, refresh } = useReading<WalletPulse>({
     about: [origin, getToken],
     initial,
     read: async (signal, before) => {
       const answer = await readWalletPulse(origin, getToken, signal);
       if (!signal.aborted) {
         lastSuccess.current = Date.now();
+        setAge(fresh);
         if (before) announce(before, answer);
       }
       return answer;
@@ -73,8 +79,8 @@ export function usePulse(origin: string, getToken: GetToken, initial?: WalletPul
   }
 
   const tick = useEffectEvent(() => {
-    // As long as answers come, their age stays "now", and there is nothing to draw.
-    if (Date.now() - lastSuccess.current >= 60_000) setNow(Date.now());
+    const now = Date.now();
+    if (now - lastSuccess.current >= 60_000) setAge({ readAt: lastSuccess.current, now });
     if (shouldPoll(AppState.currentState, lastSuccess.current)) void refresh();
   });
   useEffect(() => {
@@ -88,7 +94,7 @@ export function usePulse(origin: string, getToken: GetToken, initial?: WalletPul
     return () => clearTimeout(timer);
   }, [gain]);
 
-  return { pulse: value, failure, signals, gain, lights, readAt, now };
+  return { pulse: value, failure, signals, gain, lights, age };
 }
 
 /** A figure that stood still keeps its signal. */
