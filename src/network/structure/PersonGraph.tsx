@@ -33,7 +33,7 @@ export function PersonGraph({ people, onPerson, view }: DrawingProps) {
       {(seen) => (
         <>
           {graphLines(layout.positions, seen).map((lines) => (
-            <Connections key={lines.top} lines={lines} />
+            <Connections {...lines} key={lines.top} />
           ))}
           {layout.positions.filter(isIn(seen)).map(({ node, x, y }) => (
             <GraphNode
@@ -58,12 +58,12 @@ function isIn({ left, right, top, bottom }: Box) {
     x + half > left && x - half < right && y + nodeSize.height > top && y < bottom;
 }
 
-function Connections({ lines: { path, ...place } }: { lines: Lines }) {
+function Connections({ path, top, left, width, height }: Lines) {
   const { scheme } = useAppPreferences();
   const colour = scheme === 'light' ? '#b3bac7' : '#30343e';
   return (
-    <View style={[styles.lines, place]}>
-      <Svg {...unspoken} height={place.height} width={place.width}>
+    <View style={[styles.lines, { height, left, top, width }]}>
+      <Svg {...unspoken} height={height} width={width}>
         <Path d={path} fill="none" stroke={colour} strokeWidth={1.25} />
       </Svg>
     </View>

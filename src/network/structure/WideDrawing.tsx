@@ -32,8 +32,8 @@ type Props = Surface & {
 };
 
 /** Scrolled further than this, the drawing is drawn anew; as much again is there for fast fingers. */
-const step = 120;
-const spare = 2 * step;
+const step = 150;
+const spare = 250;
 
 /** When a phone has certainly laid out what was drawn: before that it scrolls no further than the old drawing went. */
 const laidOutMs = 60;

@@ -3,6 +3,9 @@ import type { Box } from './window';
 
 export const nodeSize = { width: 128, height: 56 };
 
+/** A strip begins and ends at one of these, so that most moves of the frame leave it as it is. */
+const stretch = 300;
+
 /** The lines between two rows of the graph, as far as they are seen. */
 export type Lines = { top: number; left: number; width: number; height: number; path: string };
 
@@ -10,10 +13,10 @@ export type Lines = { top: number; left: number; width: number; height: number; 
  * The curves from the parents to their children, a strip for each row: the phone paints a picture as large as what
  * it is given, and the whole graph would be a picture of hundreds of thousands of points.
  */
-export function graphLines(
-  positions: readonly GraphPosition[],
-  { left, right, top: above, bottom }: Box,
-): Lines[] {
+export function graphLines(positions: readonly GraphPosition[], seen: Box): Lines[] {
+  const { top: above, bottom } = seen;
+  const left = Math.floor(seen.left / stretch) * stretch;
+  const right = Math.ceil(seen.right / stretch) * stretch;
   const byId = new Map(positions.map((position) => [position.node.id, position]));
   const rows = new Map<number, Lines>();
   for (const { x, y, parent } of positions) {
