@@ -11,8 +11,10 @@ const pieces: Record<string, () => ComponentType> = {
   avatars: () => require('./pieces/avatars').AvatarsPiece,
   fullMap: () => require('./pieces/map').FullMap,
   kit: () => require('./pieces/kit').KitPiece,
+  longThread: () => require('./pieces/thread').LongThreadPiece,
   maps: () => require('./pieces/map').Maps,
   qr: () => require('./pieces/qr').QrPiece,
+  thread: () => require('./pieces/thread').ThreadPiece,
 };
 
 export function showPiece(name: string): void {

@@ -43,7 +43,8 @@ export function SteadyScroll(props: SteadyScrollProps) {
   useLayoutEffect(keep);
 
   const scrolled = useEffectEvent(() => {
-    hold();
+    // What changed since the last picture is told after the scrolling.
+    keep();
     onScroll(placeOf(frameOf(scroller)));
   });
   const resized = useEffectEvent(() => {

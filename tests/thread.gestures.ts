@@ -1,0 +1,134 @@
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { fingers } from './fingers';
+import { type Phone, walk } from './walk';
+
+/** Where the message that begins so stands, in every picture that reaches the screen. */
+async function watch(page: Page, beginning: string) {
+  await page.evaluate(`{
+    const isIt = ({ textContent }) => textContent.startsWith(${JSON.stringify(beginning)});
+    window.places = [];
+    const drawn = new MessageChannel();
+    const next = () => requestAnimationFrame(() => drawn.port2.postMessage(null));
+    drawn.port1.onmessage = () => {
+      const message = [...document.querySelectorAll('[dir=auto]')].find(isIt);
+      if (message) places.push(message.getBoundingClientRect().y);
+      next();
+    };
+    next();
+  }`);
+  return async () => {
+    const places = await page.evaluate<number[]>('places.splice(0)');
+    assert.ok(places.length > 20);
+    return Math.max(...places) - Math.min(...places);
+  };
+}
+
+/** Scrolls up until a message is well in sight and at rest, and gives its place. */
+async function reach({ page }: Phone, beginning: RegExp) {
+  const { drag, lift } = await fingers(page);
+  const message = page.getByText(beginning);
+  for (let time = 0; time < 60; time++) {
+    const box = (await message.count()) > 0 ? await message.boundingBox() : null;
+    if (box && box.y > 250) return { x: box.x + 20, y: box.y + 10 };
+    await drag({ x: 200, y: 300 }, { x: 0, y: 250 }, 8);
+    await lift();
+    await page.waitForTimeout(400);
+  }
+  throw new Error(`${beginning} does not show.`);
+}
+
+walk(
+  'older messages come in above without moving those on the screen',
+  async (phone) => {
+    const { page, press, sees } = phone;
+    await reach(phone, /^451\. /);
+    const { drag, lift } = await fingers(page);
+    await drag({ x: 200, y: 300 }, { x: 0, y: 250 });
+    await lift();
+    await page.waitForTimeout(500);
+    const moved = await watch(page, '451.');
+    await press('Messaggi precedenti');
+    await sees(/^449\. /);
+    await page.waitForTimeout(500);
+    assert.ok((await moved()) < 1);
+  },
+  { piece: 'thread' },
+);
+
+/** Keeps photos from loading until the returned function is called. */
+async function holdPhotos(page: Page) {
+  await page.evaluate(`{
+    const Photo = window.Image;
+    const { set } = Object.getOwnPropertyDescriptor(HTMLImageElement.prototype, 'src');
+    const waiting = [];
+    window.Image = function () {
+      const photo = new Photo();
+      return Object.defineProperty(photo, 'src', { set: (address) => waiting.push(() => set.call(photo, address)) });
+    };
+    window.letPhotosCome = () => {
+      window.Image = Photo;
+      for (const load of waiting) load();
+    };
+  }`);
+  return () => page.evaluate('letPhotosCome()');
+}
+
+walk(
+  'a photo that comes late takes its room without moving what is under the finger',
+  async (phone) => {
+    const { page } = phone;
+    const letPhotosCome = await holdPhotos(page);
+    const { put, lift } = await fingers(page);
+    await put(await reach(phone, /^475\. /));
+    const length = () =>
+      page
+        .getByLabel('Apri foto')
+        .evaluateAll((photos) => photos.reduce((sum, it) => sum + it.clientHeight, 0));
+    const before = await length();
+    const moved = await watch(page, '475.');
+    await letPhotosCome();
+    await page.waitForTimeout(1000);
+    assert.ok((await moved()) < 1);
+    assert.ok((await length()) < before - 100, 'the photos have taken their shapes');
+    await lift();
+  },
+  { piece: 'thread' },
+);
+
+walk(
+  'the composer is above the keyboard, whether the phone makes the window smaller or not',
+  async (phone) => {
+    const { page } = phone;
+    const composer = page.getByLabel('Messaggio', { exact: true });
+    const foot = async () => {
+      await page.waitForTimeout(300);
+      const box = await composer.boundingBox();
+      return box ? box.y + box.height : 0;
+    };
+    const keyboard = (height: number) =>
+      page.evaluate(`{
+        const boundingRect = { height: ${height}, top: ${height && 915 - height} };
+        Object.defineProperty(navigator.virtualKeyboard, 'boundingRect', { configurable: true, value: boundingRect });
+        navigator.virtualKeyboard.dispatchEvent(new Event('geometrychange'));
+      }`);
+    const last = () => page.getByText(/^499\. /).boundingBox();
+    assert.equal(await foot(), 915 - 8);
+    await keyboard(300);
+    assert.equal(await foot(), 615 - 8);
+    assert.ok(((await last())?.y ?? 999) < 615, 'the newest message stays in sight');
+    await keyboard(0);
+
+    const place = await reach(phone, /^475\. /);
+    await page.waitForTimeout(500);
+    const moved = await watch(page, '475.');
+    await keyboard(300);
+    await foot();
+    await keyboard(0);
+    await page.setViewportSize({ width: 412, height: 615 });
+    await keyboard(300);
+    assert.equal(await foot(), 615 - 8);
+    assert.ok((await moved()) < 1, `it stood at ${place.y}`);
+  },
+  { piece: 'thread' },
+);
