@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import type { ChatMessage } from '#/network/sectionRecords';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -21,6 +22,7 @@ type Props = {
 
 /** Photos over the whole screen, one at a time. */
 export function PhotoGallery({ photos, startId, origin, getToken, onClose }: Props) {
+  const { t } = useAppPreferences();
   const [index, setIndex] = useState(() =>
     Math.max(
       0,
@@ -48,7 +50,7 @@ export function PhotoGallery({ photos, startId, origin, getToken, onClose }: Pro
             )}
             {several ? (
               <View accessibilityLiveRegion="polite" style={[styles.counter, { top: top + 22 }]}>
-                <Text style={styles.count}>{galleryLabel(index, photos.length)}</Text>
+                <Text style={styles.count}>{galleryLabel(index, photos.length, t)}</Text>
               </View>
             ) : null}
             <Round
