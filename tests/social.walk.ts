@@ -59,7 +59,7 @@ walk('an answer that got lost waits for its member, whatever they do', async (gi
   await giulia.signIn('Giulia Ferrari');
   await openChats(giulia);
   await press(openLive);
-  await press(/^Amici/);
+  await press(/^Amici \(1\)/);
   circuit.fail({ path: 'personal-social', action: 'respondFriendRequest', kind: 'lost' });
   await press('Accetta Emma Dubois');
   await sees('C’è un’operazione salvata sul telefono, non ancora confermata.');
@@ -68,7 +68,7 @@ walk('an answer that got lost waits for its member, whatever they do', async (gi
   await press(openLive);
   await press('Riprova l’invio');
   await seesNo('C’è un’operazione salvata sul telefono, non ancora confermata.');
-  await press(/^Amici/);
+  await press('Amici');
   await sees('Emma Dubois');
   const answers = circuit.requests.filter(({ text }) => text.includes('respondFriendRequest'));
   assert.equal(new Set(answers.map(({ text }) => text)).size, 1);

@@ -27,7 +27,7 @@ const minute = 60_000;
 const around: [name: string, north: number, east: number, minutes: number, LocationShare['visibility']][] = [
   ['Luca Moretti', 60, -40, 1, 'everyone'],
   ['Sophie Lambert', 90, 1650, 25, 'friends_only'],
-  ['Karim Benali', -420, 510, 4, 'everyone'],
+  ['Karim Benali', -640, -330, 4, 'everyone'],
   ['Emma Dubois', 730, 260, 130, 'friends_of_friends'],
 ];
 

@@ -25,17 +25,22 @@ const look = createStore({ isOpen: false });
 /** What goes on around the member, in one line; pressed, the whole of it. */
 export function ChatLiveCard({ origin, getToken, memberId, onOpenChat }: Props) {
   const isOpen = useStore(look, (now) => now.isOpen);
-  const {
-    value: view,
-    failure,
-    read,
-  } = useReading({
+  const reading = useReading({
     about: [origin, getToken],
     read: (signal) => readSocial(origin, getToken, signal),
   });
+  const { value: view, failure, loading, read } = reading;
+  const isFresh = !loading && failure === undefined;
+
+  function toggle() {
+    look.change({ isOpen: !isOpen });
+    // The sharing may have changed meanwhile: nobody is told that they are unseen while others see them.
+    if (isOpen) void read();
+  }
+
   return (
     <View style={styles.card}>
-      <LiveHead isOpen={isOpen} summary={liveSummary(view)} />
+      <LiveHead isFresh={isFresh} isOpen={isOpen} onPress={toggle} summary={liveSummary(view)} />
       {!isOpen ? null : view ? (
         <SocialPanel
           actorId={view.accountId}
@@ -53,7 +58,9 @@ export function ChatLiveCard({ origin, getToken, memberId, onOpenChat }: Props) 
   );
 }
 
-function LiveHead({ isOpen, summary }: { isOpen: boolean; summary: LiveSummary }) {
+type HeadProps = { isOpen: boolean; isFresh: boolean; summary: LiveSummary; onPress(): void };
+
+function LiveHead({ isOpen, isFresh, summary, onPress }: HeadProps) {
   const { t } = useAppPreferences();
   const { ready, sharing, requests } = summary;
   return (
@@ -66,14 +73,14 @@ function LiveHead({ isOpen, summary }: { isOpen: boolean; summary: LiveSummary }
       accessibilityValue={
         requests > 0 && !isOpen ? { text: `${requests} ${t('richieste di amicizia')}` } : undefined
       }
-      onPress={() => look.change({ isOpen: !isOpen })}
+      onPress={onPress}
       style={styles.head}
     >
       <ShellIcon color={colours.accentText} name="MapPin" size={22} />
       <View style={styles.words}>
         <Text message="Situazione live" style={styles.title} />
         <Text style={smallPrint}>{liveSubtitle(summary, t)}</Text>
-        {ready && !isOpen ? (
+        {ready && isFresh && !isOpen ? (
           <View style={styles.sharing}>
             <View style={[styles.dot, sharing && styles.on]} />
             <Text message={sharing ? 'Posizione attiva' : 'Posizione spenta'} style={smallPrint} />

@@ -92,10 +92,16 @@ function Neighbour({ person, now, social }: NeighbourProps) {
 
 const styles = StyleSheet.create({
   all: { gap: space.m },
-  card: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
+  card: {
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    gap: space.s,
+    padding: space.m,
+  },
   offers: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   offer: {
-    backgroundColor: colours.card,
+    backgroundColor: colours.raised,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 44,

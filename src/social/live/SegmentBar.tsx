@@ -1,4 +1,5 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { CountBadge } from '#/ui/CountBadge';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -25,13 +26,11 @@ export function SegmentBar<K extends string>({ value, onChange, items }: Props<K
             onPress={() => onChange(key)}
             style={[styles.tab, selected && styles.selected]}
           >
-            <ShellIcon color={selected ? colours.accentText : colours.muted} name={icon} size={16} />
+            <View style={styles.icon}>
+              <ShellIcon color={selected ? colours.accentText : colours.muted} name={icon} size={18} />
+              <CountBadge count={badge} />
+            </View>
             <Text message={label} numberOfLines={1} style={[styles.text, selected && styles.selectedText]} />
-            {badge > 0 ? (
-              <View style={styles.badge}>
-                <Text style={styles.count}>{badge > 9 ? '9+' : String(badge)}</Text>
-              </View>
-            ) : null}
           </Pressable>
         );
       })}
@@ -50,23 +49,14 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     borderRadius: radius.small,
     flex: 1,
-    flexDirection: 'row',
-    gap: 5,
+    gap: 3,
     justifyContent: 'center',
-    minHeight: 44,
+    minHeight: 52,
     paddingHorizontal: 2,
   },
+  /** Room for the count at its corner. */
+  icon: { paddingHorizontal: 14 },
   selected: { backgroundColor: colours.card },
   text: { color: colours.muted, flexShrink: 1, fontSize: font.small, fontWeight: '700' },
   selectedText: { color: colours.text },
-  badge: {
-    alignItems: 'center',
-    backgroundColor: colours.accent,
-    borderRadius: radius.round,
-    justifyContent: 'center',
-    minHeight: 18,
-    minWidth: 18,
-    paddingHorizontal: 4,
-  },
-  count: { color: '#fff', fontSize: 10, fontWeight: '800' },
 });

@@ -154,8 +154,15 @@ export function CancelLink({ disabled, onStep }: Omit<StepProps, 'meetup'>) {
 }
 
 const styles = StyleSheet.create({
-  box: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
-  active: { borderColor: colours.good, borderWidth: 1 },
+  box: {
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    gap: space.s,
+    padding: space.m,
+  },
+  active: { borderColor: colours.good },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   title: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '700', lineHeight: 21 },
   buttons: { flexDirection: 'row', gap: space.s },

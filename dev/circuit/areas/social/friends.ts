@@ -1,3 +1,4 @@
+import { distanceMeters } from '#/social/distance';
 import { type SocialCommand, socialCommand } from '#/social/socialCommands';
 import type { SocialView } from '#/social/socialView';
 import type { Circuit } from '../../machine/call';
@@ -7,6 +8,7 @@ import { viewArea } from '../../machine/viewArea';
 import { areFriends, circleOf, friendsOf, openTalk, positionFor, shareOf, talkOf } from '../../town/friends';
 import { type Member, memberById, memberOf } from '../../town/members';
 import type { Person } from '../../town/people';
+import { pizzeria } from '../../town/stores';
 import { notify } from '../notifications';
 import { coverOf, shopsOf } from '../shop/shops';
 
@@ -42,11 +44,15 @@ function socialView(person: Person, circuit: Circuit): SocialView {
   };
 }
 
+/** Those in town. */
 function storesOf(circuit: Circuit): SocialView['stores'] {
-  return shopsOf(circuit).map((shop) => {
-    const { id, name, latitude, longitude } = shop;
-    return { id, name, latitude, longitude, imageUrl: coverOf(shop) };
-  });
+  return shopsOf(circuit)
+    .filter((shop) => distanceMeters(shop, pizzeria) < 3000)
+    .slice(0, 8)
+    .map((shop) => {
+      const { id, name, latitude, longitude } = shop;
+      return { id, name, latitude, longitude, imageUrl: coverOf(shop) };
+    });
 }
 
 function request(requestId: string, memberId: string, at: number, circuit: Circuit) {
