@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { NetworkSectionsPanel } from '#/chat/NetworkSectionsPanel';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { NetworkEnrollmentPanel } from '#/onboarding/NetworkEnrollmentPanel';
@@ -11,6 +12,7 @@ import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose } from '#/ui/theme';
 import { HubPage } from './hub/HubPage';
 import { PageCard } from './hub/PageCard';
+import { useMemberId } from './hub/useMemberId';
 import { useNetworkHub } from './hub/useNetworkHub';
 import { useShareCode } from './hub/useShareCode';
 import { NetworkControlPanel } from './NetworkControlPanel';
@@ -58,6 +60,8 @@ function Hub(props: NetworkHubPanelProps) {
   const ready = dashboard?.state === 'ready' ? dashboard : undefined;
   const { kind } = place;
   const isNetwork = mode === 'network';
+  const memberId = useMemberId(`${origin} ${subject}`, ready?.memberId);
+  const hasChats = kind === 'chat' && memberId !== undefined && (!dashboard || ready !== undefined);
   const top = usePageTop(place);
   // The member's head comes in above it, once there is a member.
   const enrolment = usePageTop(ready !== undefined);
@@ -93,8 +97,8 @@ function Hub(props: NetworkHubPanelProps) {
           />
         </View>
       ) : null}
-      {loading && !dashboard ? <Spinner accessibilityMessage="Caricamento rete" /> : null}
-      {failure ? (
+      {loading && !dashboard && !hasChats ? <Spinner accessibilityMessage="Caricamento rete" /> : null}
+      {failure && !hasChats ? (
         <Card>
           <Failure message={apiMessage(failure)} onRetry={read} />
         </Card>
@@ -117,6 +121,15 @@ function Hub(props: NetworkHubPanelProps) {
       ) : null}
       {ready?.roles?.admin && kind === 'control' ? (
         <NetworkControlPanel getToken={getToken} origin={origin} />
+      ) : null}
+      {hasChats ? (
+        <NetworkSectionsPanel
+          getToken={getToken}
+          kind="chat"
+          memberId={memberId}
+          openConversation={props.openConversation}
+          origin={origin}
+        />
       ) : null}
       {ready && !isWalletOpen ? <HubPage {...props} hub={hub} network={ready} share={share} /> : null}
     </>

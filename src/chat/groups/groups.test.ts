@@ -34,7 +34,7 @@ function town() {
 test('a group from its beginning until its administrator leaves', async () => {
   const { idOf, as } = town();
   const giulia = as('Giulia Ferrari');
-  const create = { op: 'create', title: 'Briscola', memberIds: [idOf('Luca Moretti')] } as const;
+  const create: GroupFields = { op: 'create', title: 'Briscola', memberIds: [idOf('Luca Moretti')] };
   const key = crypto.randomUUID();
   const { conversationId } = await giulia.send(create, key);
   expect(await giulia.send(create, key)).toMatchObject({ conversationId });

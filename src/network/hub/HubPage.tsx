@@ -16,7 +16,6 @@ type Props = {
   origin: string;
   getToken: GetToken;
   subject?: string;
-  openConversation?: string;
   onShop?(): void;
   hub: NetworkHub;
   network: ReadyNetwork;
@@ -90,18 +89,10 @@ export function HubPage({ hub, network, share, ...props }: Props) {
           )}
         </>
       );
-    case 'chat':
     case 'topPV':
-      return (
-        <NetworkSectionsPanel
-          {...account}
-          key={kind}
-          kind={kind}
-          memberId={network.memberId}
-          onShop={onShop}
-          openConversation={kind === 'chat' ? props.openConversation : undefined}
-        />
-      );
+      return <NetworkSectionsPanel {...account} kind={kind} memberId={network.memberId} onShop={onShop} />;
+    // The hub shows these by itself.
+    case 'chat':
     case 'control':
       return null;
   }

@@ -1,0 +1,81 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { playChatReceive } from '#/home/chatSounds';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { type Conversation, conversationsOf, say } from '#dev/circuit/town/conversations';
+import { type Member, memberOf } from '#dev/circuit/town/members';
+import { recentThread } from '../recent';
+import { useJump } from './useJump';
+import { type Copy, useThread } from './useThread';
+
+jest.mock('#/platform/files');
+jest.mock('#/home/chatSounds', () => ({ playChatReceive: jest.fn() }));
+jest.mock('react-native/Libraries/AppState/AppState', () => ({
+  __esModule: true,
+  default: { currentState: 'active', addEventListener: () => ({ remove() {} }) },
+}));
+
+const conversationId = 'chat-luca-moretti';
+const heard = jest.mocked(playChatReceive);
+beforeEach(() => heard.mockClear());
+
+/** Giulia's conversation with Luca, in which he has written so many messages more. */
+function openThread(more = 0, circuit = createCircuit(), copy: Copy = { isRecent: false }) {
+  const giulia = memberOf(circuit.person('Giulia Ferrari'), circuit) as Member;
+  const luca = memberOf(circuit.person('Luca Moretti'), circuit) as Member;
+  const talk = conversationsOf(giulia, circuit).find(({ id }) => id === conversationId) as Conversation;
+  for (let i = 0; i < more; i++) say(talk, luca, circuit, { content: `Messaggio ${i}` });
+  const { origin, getToken } = signedIn(circuit, 'Giulia Ferrari');
+  const member = { origin, getToken, memberId: giulia.id };
+  const said: string[] = [];
+  const tell = (text: string) => void said.push(text);
+  const { result, unmount } = renderHook(() => {
+    const thread = useThread(member, conversationId, copy, tell);
+    return { thread, ...useJump(thread, tell) };
+  });
+  const isRead = () => waitFor(() => expect(result.current.thread.thread).toBeDefined());
+  const texts = () => result.current.thread.messages.map(({ content }) => content);
+  return { circuit, member, talk, giulia, luca, result, unmount, isRead, texts, said };
+}
+
+test('a text that was sent stands there once, before and after the thread brings it', async () => {
+  const { circuit, talk, giulia, luca, result, isRead, texts } = openThread();
+  await isRead();
+  act(() => result.current.thread.sending('key', 'Arrivo'));
+  expect(texts().at(-1)).toBe('Arrivo');
+  say(talk, giulia, circuit, { content: 'Arrivo' });
+  await act(async () => result.current.thread.sent('key', true));
+  await waitFor(() => expect(result.current.thread.messages.at(-1)?.pending).toBeUndefined());
+  expect(texts().filter((text) => text === 'Arrivo')).toHaveLength(1);
+  expect(heard).not.toHaveBeenCalled();
+
+  say(talk, luca, circuit, { content: 'Bene' });
+  await act(() => result.current.thread.refresh());
+  expect(heard).toHaveBeenCalledTimes(1);
+});
+
+test('a conversation that was on screen shows at once, and is sent again only when it has changed', async () => {
+  const first = openThread();
+  await first.isRead();
+  first.unmount();
+  const thread = recentThread(first.member, conversationId);
+  const { circuit, result, texts } = openThread(0, first.circuit, { thread, isRecent: true });
+  expect(texts()).toContain('Ci vediamo alle otto?');
+  const before = result.current.thread.thread;
+  await act(() => result.current.thread.refresh());
+  expect(circuit.requests.at(-1)?.address).toContain(`known=${thread?.version}`);
+  expect(result.current.thread.thread?.items).toBe(before?.items);
+});
+
+test.each([
+  [200, `${conversationId}-0`, 6, undefined],
+  [300, `${conversationId}-0`, 7, 'Messaggio troppo vecchio: usa «Messaggi precedenti».'],
+  [40, 'gone', 1, 'Messaggio non più disponibile.'],
+])('a jump in a conversation with %i messages more', async (more, wanted, pages, word) => {
+  const { circuit, result, isRead, said } = openThread(more);
+  await isRead();
+  await act(() => result.current.jumpTo(wanted));
+  expect(circuit.requests.filter(({ address }) => address.includes('beforeId='))).toHaveLength(pages);
+  expect(said).toEqual(word ? [word] : []);
+  expect(result.current.focus?.id).toBe(word ? undefined : wanted);
+});
