@@ -15,6 +15,16 @@ test.each([
   expect(plain(money(-5))).toBe(negative);
 });
 
+test.each([
+  ['it', '1.234'],
+  ['fr', '1 234'],
+  ['en', '1,234'],
+  ['es', '1.234'],
+])('groups four digits in %s too', (language, written) => {
+  setAppLanguage(language);
+  expect(grouped(1234).replace(/\s/, ' ')).toBe(written);
+});
+
 test('groups more digits than a number can hold', () => {
   const amount = '12345678901234567890123456789012345678';
   expect(grouped(BigInt(amount)).replaceAll('.', '')).toBe(amount);

@@ -9,14 +9,14 @@ export function money(minor: number): string {
 
 const number = numberFormatter();
 
-/** Points as the app's language groups their digits. The phone's formatter takes no big integers. */
+/**
+ * Points in groups of three digits, with the sign that the app's language puts between them. By itself `Intl` leaves
+ * four digits together in Italian and Spanish, where the euros beside them have their point, and takes no big integers.
+ */
 export function grouped(points: number | bigint): string {
-  if (typeof points === 'number') return number(points);
-  const size = points < 0n ? -points : points;
-  if (size <= BigInt(Number.MAX_SAFE_INTEGER)) return number(Number(points));
   return inGroups(points, number(1_000_000).charAt(1));
 }
 
-export function inGroups(whole: bigint, separator: string): string {
+export function inGroups(whole: number | bigint, separator: string): string {
   return String(whole).replace(/\B(?=(\d{3})+$)/g, separator);
 }

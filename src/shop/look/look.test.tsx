@@ -58,6 +58,6 @@ test('totals leave out what is not there', () => {
     'Totale',
     '12,00 €',
     'Guadagni · punti doppi',
-    '+1240 NB',
+    '+1.240 NB',
   ]);
 });
