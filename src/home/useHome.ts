@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { onProfileSaved } from '#/onboarding/profileSaved';
 import { type HomeContent, type HomeScreen, readHomeContent, readHomeScreen } from './homeContent';
 
 type Home = {
@@ -30,6 +31,8 @@ export function useHome(origin: string, getToken: GetToken, actorId: string) {
         );
       }
     },
+    // Whoever has just completed their profile may invite.
+    on: onProfileSaved,
     onReturn: 0,
   });
 }
