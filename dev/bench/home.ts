@@ -54,12 +54,16 @@ async function startOfHome({ page, signIn }: Phone) {
   return { wait: median(waits), work };
 }
 
-/** Waits for every block; gives the milliseconds since the page's first byte. */
+/** Waits for every block, at little cost to the page; gives the milliseconds since its first byte. */
 async function wholeHome(page: Page): Promise<number> {
-  for (const block of blocks) await page.getByText(block).first().waitFor();
-  return page.evaluate<number>(
-    'new Promise((shown) => requestAnimationFrame(() => shown(performance.now())))',
-  );
+  return page.evaluate<number>(`new Promise((shown) => {
+    (function look() {
+      const text = document.body?.textContent ?? '';
+      const isWhole = ${JSON.stringify(blocks)}.every((block) => text.includes(block));
+      if (isWhole) requestAnimationFrame(() => shown(performance.now()));
+      else setTimeout(look, 20);
+    })();
+  })`);
 }
 
 async function drawingsOfPoll({ circuit, page, signIn, sees, pass }: Phone): Promise<number> {
