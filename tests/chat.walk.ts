@@ -1,3 +1,5 @@
+import assert from 'node:assert/strict';
+import { join } from 'node:path';
 import { type Phone, walk } from './walk';
 
 async function openChat(phone: Phone, title: string) {
@@ -36,4 +38,90 @@ walk('two phones talk: each sees who writes, what was said, and what became of i
   await giulia.press('Elimina per tutti');
   await giulia.press('Elimina');
   await luca.seesNo('Ti aspetto');
+});
+
+walk('a group is made, joined with its QR code, renamed and left', async (giulia) => {
+  const { press, type, sees } = giulia;
+  await giulia.signIn('Giulia Ferrari');
+  const marco = await giulia.another();
+  await marco.page.context().grantPermissions(['camera']);
+  await marco.signIn('Marco Esposito');
+  await press('Chat');
+  await press('Nuovo gruppo');
+  await press('Crea un gruppo');
+  await type('Nome del gruppo', 'Briscola');
+  await press('Luca Moretti');
+  await press('Crea gruppo con 1 persona');
+  await press('Apri la scheda del gruppo Briscola');
+  await press('Invita con codice');
+  const code = await giulia.page.getByLabel(/^Codice( [A-Z2-9]){8}$/).innerText();
+
+  await marco.press('Chat');
+  await marco.press('Nuovo gruppo');
+  await marco.press('Entra con un codice');
+  await marco.pointCameraAt(`ZEFO-GRUPPO:${code.replace(' ', '')}`);
+  await marco.press('Inquadra il QR');
+  await marco.press('Apri la scheda del gruppo Briscola');
+  await marco.sees('3 partecipanti');
+  await marco.seesNo('Rinomina gruppo');
+
+  await press('Rinomina gruppo');
+  await type('Nuovo nome del gruppo', 'Scopa');
+  await press('Salva nome');
+  await sees('Nome del gruppo aggiornato.');
+  await press('Luca Moretti');
+  await press('Rimuovi');
+  await press('Rimuovi');
+  await sees('Luca Moretti rimosso dal gruppo.');
+  await press('Esci dal gruppo');
+  await press('Esci');
+  await sees('Amici della pizza');
+  await giulia.seesNo('Scopa');
+
+  await marco.press('Chiudi');
+  await marco.press('Apri la scheda del gruppo Scopa');
+  await marco.sees('1 partecipante');
+  await marco.sees('Rinomina gruppo');
+});
+
+const photo = join(__dirname, '../dev/circuit/areas/shop/photos/margherita.jpg');
+
+walk('without a network the last conversations can be read, until their member leaves', async (phone) => {
+  const { page, press, sees } = phone;
+  await phone.signIn('Giulia Ferrari');
+  await openChat(phone, 'Luca Moretti');
+  const choosing = page.waitForEvent('filechooser');
+  await press('Foto dalla galleria');
+  await (await choosing).setFiles(photo);
+  await page.getByLabel('Apri foto').waitFor();
+  await press('Indietro');
+
+  await page.context().setOffline(true);
+  await press('Home');
+  await press('Chat');
+  await press('Apri chat Luca Moretti');
+  await sees('Ci vediamo alle otto?');
+  await page.getByLabel('Apri foto').waitFor();
+  await press('Indietro');
+  await page.context().setOffline(false);
+
+  const archived = () =>
+    page.evaluate<number>(`(async () => {
+      const kept = (database) => new Promise((resolve) => {
+        const request = indexedDB.open(database);
+        request.onsuccess = () => {
+          const keys = request.result.transaction('files').objectStore('files').getAllKeys();
+          keys.onsuccess = () => resolve(keys.result.filter((key) => key.includes('zefo-chat-archive')).length);
+        };
+      });
+      const counts = await Promise.all((await indexedDB.databases()).map(({ name }) => kept(name)));
+      return counts.reduce((sum, count) => sum + count, 0);
+    })()`);
+  assert.ok((await archived()) > 0);
+  await press('Altro');
+  await press('Giulia Ferrari');
+  await press('Esci dall’account');
+  await press('OK');
+  await sees('Accedi a ZEFO');
+  assert.equal(await archived(), 0);
 });

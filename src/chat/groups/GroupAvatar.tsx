@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect, useSyncExternalStore } from 'react';
-import { Image, View } from '#/ui/kit';
+import { Image, StyleSheet, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { groupPhotoUri } from './groupClient';
 import { groupPhotoStore } from './groupPhotos';
@@ -25,13 +25,19 @@ export function GroupAvatar({ conversationId, size }: Props) {
     );
   }
   return (
-    <View accessibilityMessage="Gruppo senza foto" accessibilityRole="image" accessible>
-      <LinearGradient
-        colors={['#a855f7', '#4f46e5']}
-        style={[disc, { alignItems: 'center', justifyContent: 'center' }]}
-      >
-        <ShellIcon color="#fff" name="Users" size={Math.round(size / 2)} />
-      </LinearGradient>
+    <View
+      accessibilityMessage="Gruppo senza foto"
+      accessibilityRole="image"
+      accessible
+      style={[disc, styles.plain]}
+    >
+      <LinearGradient colors={['#a855f7', '#4f46e5']} style={StyleSheet.absoluteFill} />
+      <ShellIcon color="#fff" name="Users" size={Math.round(size / 2)} />
     </View>
   );
 }
+
+const styles = StyleSheet.create({
+  // The colour under the gradient tells the light theme that the sign on it stays white.
+  plain: { alignItems: 'center', backgroundColor: '#7c3aed', justifyContent: 'center', overflow: 'hidden' },
+});
