@@ -117,29 +117,3 @@ export async function countDrawings(page: Page) {
 export async function holdAnimations(page: Page): Promise<void> {
   await page.evaluate('window.requestAnimationFrame = () => 0');
 }
-
-/** Keeps an eye on tasks that hold the page up; `longest` gives the worst since it was last asked. */
-export async function watchBlocks(page: Page) {
-  await page.evaluate(`{
-    window.blocks = [];
-    new PerformanceObserver((list) => blocks.push(...list.getEntries().map(({ duration }) => duration)))
-      .observe({ type: 'longtask' });
-  }`);
-  return { longest: () => page.evaluate<number>('Math.max(0, ...blocks.splice(0))') };
-}
-
-/** How many of 100 frames came in time while something was done. */
-export async function framesDuring(page: Page, act: () => Promise<void>): Promise<number> {
-  await page.evaluate(`{
-    window.frames = [];
-    requestAnimationFrame(function note(time) {
-      if (!window.frames) return;
-      frames.push(time);
-      requestAnimationFrame(note);
-    });
-  }`);
-  await act();
-  const times = await page.evaluate<number[]>('{ const seen = frames; window.frames = null; seen }');
-  const due = ((times.at(-1) ?? 0) - (times[0] ?? 0)) / frameMs;
-  return Math.min(100, ((times.length - 1) / due) * 100);
-}
