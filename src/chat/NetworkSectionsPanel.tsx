@@ -1,6 +1,6 @@
 import type { GetToken } from '#/core/requests/exchange';
-import { InPreparation } from '#/ui/InPreparation';
 import { ChatSection } from './ChatSection';
+import { ExpansionMap } from './ExpansionMap';
 import { TopStores } from './TopStores';
 
 type Props = {
@@ -15,10 +15,10 @@ type Props = {
   onShop?(): void;
 };
 
-/** One section of the member's network. Its map is still being built. */
+/** One section of the member's network. */
 export function NetworkSectionsPanel({ kind, onShop, ...chat }: Props) {
   const { origin, getToken } = chat;
   if (kind === 'topPV') return <TopStores getToken={getToken} onShop={onShop} origin={origin} />;
-  if (kind === 'map') return <InPreparation icon="MapPin" title="Mappa di espansione" />;
+  if (kind === 'map') return <ExpansionMap getToken={getToken} origin={origin} />;
   return <ChatSection {...chat} />;
 }

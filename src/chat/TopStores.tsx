@@ -4,14 +4,10 @@ import { useReading } from '#/core/screen/useReading';
 import type { TopPvSection } from '#/network/sectionRecords';
 import { readNetworkSection } from '#/network/sections';
 import { snapshotTime } from '#/network/snapshotTime';
-import { Button } from '#/ui/Button';
-import { Card, Heading } from '#/ui/Card';
 import { Image, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
-import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
-import { absence } from './absence';
+import { SectionCard } from './SectionCard';
 
 type Props = { origin: string; getToken: GetToken; onShop?(): void };
 
@@ -19,22 +15,21 @@ const shownStores = 5;
 
 /** The stores of the circuit that sell most. */
 export function TopStores({ origin, getToken, onShop }: Props) {
-  const { value, failure, loading, read } = useReading({
+  const reading = useReading({
     about: [origin, getToken],
     read: (signal) => readNetworkSection(origin, getToken, 'topPV', signal),
     onReturn: 0,
     whenSilent: 'tell',
   });
   return (
-    <Card>
-      <Heading message="Top PV" />
-      {loading && !value ? <Spinner accessibilityMessage="Caricamento sezione rete" /> : null}
-      {failure ? <Notice message="Dati non disponibili. Riprova." /> : null}
-      {value?.state === 'ready' ? <Ranking section={value} /> : null}
-      {value && value.state !== 'ready' ? <Text message={absence[value.state]} style={prose} /> : null}
-      {value?.state === 'ready' && onShop ? <TextLink message="Esplora i negozi →" onPress={onShop} /> : null}
-      <Button disabled={loading} kind="quiet" message="Aggiorna" onPress={read} />
-    </Card>
+    <SectionCard reading={reading} title="Top PV">
+      {(section) => (
+        <>
+          <Ranking section={section} />
+          {onShop ? <TextLink message="Esplora i negozi →" onPress={onShop} /> : null}
+        </>
+      )}
+    </SectionCard>
   );
 }
 

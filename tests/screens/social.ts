@@ -61,9 +61,11 @@ screens('social-small', async (giulia, shot) => {
   await shot('05-active', { width: 360, height: 1500 });
 });
 
+/** The other one is a few streets away. */
 async function begin(phone: Phone): Promise<Phone> {
   await phone.signIn('Giulia Ferrari');
-  const luca = await phone.window();
+  const luca = await phone.another();
+  await luca.page.context().setGeolocation({ latitude: 50.6371, longitude: 5.5652 });
   await luca.signIn('Luca Moretti');
   return luca;
 }

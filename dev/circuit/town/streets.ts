@@ -14,8 +14,9 @@ export function wayThrough(from: Place, to: Place): Place[] {
 }
 
 function wayBetween(start: Point, end: Point): Point[] {
-  const isNear = Math.hypot(end.x - start.x, end.y - start.y) < spacing(roadLevel, zoom);
-  if (isNear) return [start, ...along(alleyLevel, start, end), end];
+  const distance = Math.hypot(end.x - start.x, end.y - start.y);
+  if (distance < spacing(alleyLevel, zoom) / 2) return [start, end];
+  if (distance < spacing(roadLevel, zoom)) return [start, ...along(alleyLevel, start, end), end];
   const roads = along(roadLevel, start, end);
   const [first, last] = [roads[0] as Point, roads.at(-1) as Point];
   return [start, ...along(alleyLevel, start, first), ...roads, ...along(alleyLevel, last, end), end];

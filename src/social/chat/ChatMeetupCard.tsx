@@ -4,7 +4,7 @@ import { newChatKey } from '#/core/requests/requestKey';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { StyleSheet, Text, View } from '#/ui/kit';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { NativeNetworkMap } from '../map/NativeNetworkMap';
@@ -68,7 +68,7 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
   }
   const actions = { disabled: busy, onStep: (step: MeetupStep) => void run(() => send(meetup.id, step)) };
   return (
-    <View style={styles.place}>
+    <ScrollView contentContainerStyle={styles.place} style={styles.room}>
       <MeetupBox isActive={meetup.status === 'active'}>
         <MeetupHead meetup={meetup} memberId={otherMemberId} />
         {meetup.status === 'pending' ? (
@@ -105,7 +105,7 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
           <Text accessibilityRole="alert" message={message.text} style={styles.message} />
         ) : null}
       </MeetupBox>
-    </View>
+    </ScrollView>
   );
 }
 
@@ -166,6 +166,8 @@ function mapOf(
 }
 
 const styles = StyleSheet.create({
+  /** Leaves some to the messages, though the phone is small and its keyboard up. */
+  room: { flexGrow: 0, flexShrink: 1, maxHeight: '75%' },
   place: { padding: space.s },
   message: { color: colours.text, fontSize: font.small, fontWeight: '600' },
 });

@@ -39,7 +39,9 @@ function Disc({ point, age, isSelected, onPress }: Omit<DiscProps, 'now'> & { ag
       <NetworkMapAvatar id={member?.id} name={name} url={member?.avatarUrl ?? store?.imageUrl} />
       {age === null ? null : (
         <View style={styles.tag}>
-          <Text style={styles.age}>{age}</Text>
+          <Text numberOfLines={1} style={styles.age}>
+            {age}
+          </Text>
         </View>
       )}
     </Pressable>
@@ -71,10 +73,11 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(0, 0, 0, 0.8)',
     borderRadius: 6,
     bottom: -8,
-    paddingHorizontal: 4,
+    left: -6,
     position: 'absolute',
+    right: -6,
   },
-  age: { color: '#fff', fontSize: 9, fontWeight: '700' },
+  age: { color: '#fff', fontSize: 9, fontWeight: '700', textAlign: 'center' },
   pizza: { fontSize: 16 },
   picture: { borderRadius: 15, height: 30, width: 30 },
 });

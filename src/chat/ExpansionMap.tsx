@@ -1,0 +1,20 @@
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { readNetworkSection } from '#/network/sections';
+import { NativeNetworkMap } from '#/social/map/NativeNetworkMap';
+import { SectionCard } from './SectionCard';
+
+/** Where the member's network lives, as far as its people let others know. */
+export function ExpansionMap({ origin, getToken }: { origin: string; getToken: GetToken }) {
+  const reading = useReading({
+    about: [origin, getToken],
+    read: (signal) => readNetworkSection(origin, getToken, 'map', signal),
+    onReturn: 0,
+    whenSilent: 'tell',
+  });
+  return (
+    <SectionCard reading={reading} title="Mappa di espansione">
+      {(section) => <NativeNetworkMap data={section} />}
+    </SectionCard>
+  );
+}

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import type { Reading } from '#/core/screen/useReading';
+import { Button } from '#/ui/Button';
+import { Card, Heading } from '#/ui/Card';
+import { Text } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { prose } from '#/ui/theme';
+import { absence } from './absence';
+
+type Props<Section> = { title: string; reading: Reading<Section>; children(ready: Section): ReactNode };
+
+/** A section of the network's data: what was read of it, or what stands in its way. */
+export function SectionCard<Section extends { state: 'ready' | keyof typeof absence }>({
+  title,
+  reading: { value, failure, loading, read },
+  children,
+}: Props<Section>) {
+  return (
+    <Card>
+      <Heading message={title} />
+      {loading && !value ? <Spinner accessibilityMessage="Caricamento sezione rete" /> : null}
+      {failure ? <Notice message="Dati non disponibili. Riprova." /> : null}
+      {value?.state === 'ready' ? children(value) : null}
+      {value && value.state !== 'ready' ? <Text message={absence[value.state]} style={prose} /> : null}
+      <Button disabled={loading} kind="quiet" message="Aggiorna" onPress={read} />
+    </Card>
+  );
+}
