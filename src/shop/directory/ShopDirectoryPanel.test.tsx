@@ -48,17 +48,21 @@ const stores = [
   }),
 ];
 
-async function open(props: Partial<Parameters<typeof ShopDirectoryPanel>[0]> = {}) {
-  render(
-    <ShopDirectoryPanel
-      getToken={getToken}
-      onSelect={onSelect}
-      origin="https://circuit.zefo.test"
-      stores={stores}
-      time={Date.now()}
-      {...props}
-    />,
-  );
+type Props = Partial<Parameters<typeof ShopDirectoryPanel>[0]>;
+
+const directory = (props: Props) => (
+  <ShopDirectoryPanel
+    getToken={getToken}
+    onSelect={onSelect}
+    origin="https://circuit.zefo.test"
+    stores={stores}
+    time={Date.now()}
+    {...props}
+  />
+);
+
+async function open(props: Props = {}) {
+  render(directory(props));
   await act(async () => {});
 }
 
@@ -106,20 +110,39 @@ test('an opening time that passes shows with the next change of a filter', async
   await open({ initialCategory: 'pizzeria' });
   expect(shown()).toEqual(['Bella', 'Aurora']);
   jest.setSystemTime(new Date('2026-07-03T19:00:00Z'));
-  screen.rerender(
-    <ShopDirectoryPanel
-      getToken={getToken}
-      initialCategory="pizzeria"
-      onSelect={onSelect}
-      origin="https://circuit.zefo.test"
-      stores={stores}
-      time={Date.now()}
-    />,
-  );
+  screen.rerender(directory({ initialCategory: 'pizzeria' }));
   expect(shown()).toEqual(['Bella', 'Aurora']);
   search('l');
   search('');
   expect(shown()).toEqual(['Aurora', 'Bella']);
+});
+
+test('a pause leaves the card when it ends', async () => {
+  const end = '2026-07-03T11:00:00Z';
+  const paused = { stores: [store('Dolce', { ordersPausedUntil: end })] };
+  await open(paused);
+  expect(screen.getByText('pizzeria · Ordini in pausa')).toBeTruthy();
+  screen.rerender(directory({ ...paused, time: Date.parse(end) }));
+  expect(screen.getByText('pizzeria')).toBeTruthy();
+});
+
+test('on a low screen the filters come once they leave room for stores', async () => {
+  await open();
+  const layout = (y: number, height: number) => ({
+    nativeEvent: { layout: { height, width: 360, x: 0, y } },
+  });
+  fireEvent(screen.getByLabelText('Città'), 'layout', layout(0, 570));
+  expect(screen.queryByLabelText('Città')).toBeTruthy();
+  fireEvent(screen.getByLabelText('Elenco'), 'layout', layout(390, 44));
+  expect(screen.queryByLabelText('Città')).toBeNull();
+  fireEvent.scroll(screen.getByLabelText('Elenco'), {
+    nativeEvent: {
+      contentOffset: { x: 0, y: 100 },
+      contentSize: { height: 2000, width: 360 },
+      layoutMeasurement: { height: 570, width: 360 },
+    },
+  });
+  expect(screen.queryByLabelText('Città')).toBeTruthy();
 });
 
 test('a star changes only with the answer, one at a time', async () => {
