@@ -96,10 +96,11 @@ export function useThread(
 
   const thread = value?.thread;
   const onTheirWay = outgoing.filter(({ id }) => !value?.arrived.includes(id));
+  const messages: ThreadMessage[] = thread ? [...thread.items, ...onTheirWay] : [];
   return {
     thread,
     /** With what is on its way. */
-    messages: thread ? [...thread.items, ...onTheirWay] : [],
+    messages,
     unreadFrom: value?.unreadFrom ?? null,
     failure,
     busy: loading || older.busy,

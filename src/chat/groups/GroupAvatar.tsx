@@ -31,13 +31,15 @@ export function GroupAvatar({ conversationId, size }: Props) {
       accessible
       style={[disc, styles.plain]}
     >
-      <LinearGradient colors={['#a855f7', '#4f46e5']} style={StyleSheet.absoluteFill} />
-      <ShellIcon color="#fff" name="Users" size={Math.round(size / 2)} />
+      <LinearGradient colors={['#a855f7', '#4f46e5']} style={styles.sign}>
+        <ShellIcon color="#fff" name="Users" size={Math.round(size / 2)} />
+      </LinearGradient>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   // The colour under the gradient tells the light theme that the sign on it stays white.
-  plain: { alignItems: 'center', backgroundColor: '#7c3aed', justifyContent: 'center', overflow: 'hidden' },
+  plain: { backgroundColor: '#7c3aed', overflow: 'hidden' },
+  sign: { alignItems: 'center', flex: 1, justifyContent: 'center' },
 });

@@ -182,7 +182,8 @@ function createReader<T>(
     const { every } = options.current;
     clearTimeout(poll);
     if (!isFollowing || every === undefined || AppState.currentState === 'background') return;
-    poll = setTimeout(refresh, startedAt + every - Date.now());
+    // A browser takes a delay far below zero for one of days.
+    poll = setTimeout(refresh, Math.max(0, startedAt + every - Date.now()));
   }
 
   /** Reads by itself, or only notes what it misses, until the returned function is called. */
