@@ -14,13 +14,25 @@ export function wayThrough(from: Place, to: Place): Place[] {
 }
 
 function wayBetween(start: Point, end: Point): Point[] {
-  const distance = Math.hypot(end.x - start.x, end.y - start.y);
+  const distance = apart(start, end);
   if (distance < spacing(alleyLevel, zoom) / 2) return [start, end];
-  if (distance < spacing(roadLevel, zoom)) return [start, ...along(alleyLevel, start, end), end];
+  if (distance < spacing(roadLevel, zoom)) {
+    const corners = along(alleyLevel, start, end);
+    return [start, ...withoutDetour(end, withoutDetour(start, corners).reverse()).reverse(), end];
+  }
   const roads = along(roadLevel, start, end);
   const [first, last] = [roads[0] as Point, roads.at(-1) as Point];
   return [start, ...along(alleyLevel, start, first), ...roads, ...along(alleyLevel, last, end), end];
 }
+
+/** Nobody walks past their own door to the corner behind it. */
+function withoutDetour(from: Point, [first, second, ...rest]: Point[]): Point[] {
+  if (!first || !second) return first ? [first] : [];
+  const isDetour = apart(from, second) < apart(first, second);
+  return isDetour ? [second, ...rest] : [first, second, ...rest];
+}
+
+const apart = (one: Point, other: Point) => Math.hypot(other.x - one.x, other.y - one.y);
 
 /** From the corner next to one point to the corner next to another, turning as seldom as the direction allows. */
 function along(level: number, from: Point, to: Point): Point[] {
@@ -51,8 +63,8 @@ function nearestLine(at: number, level: number, seed: number): number {
 
 /** Where two streets cross: each bends a little with the other's course. */
 function placeOf(level: number, { column, row }: Corner): Point {
-  const apart = spacing(level, zoom);
-  const [east, south] = [lineAt(column, level, apart), lineAt(row, level + 100, apart)];
+  const room = spacing(level, zoom);
+  const [east, south] = [lineAt(column, level, room), lineAt(row, level + 100, room)];
   let place = { x: east, y: south };
   for (let step = 0; step < 4; step++) {
     place = { x: east - bendAt(place.y, level, zoom), y: south - bendAt(place.x, level, zoom) };
