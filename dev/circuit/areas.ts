@@ -9,7 +9,9 @@ import { homeContent } from './areas/home/content';
 import { homeSwitches } from './areas/home/settings';
 import { accountViews } from './areas/member/accountViews';
 import { memberAddresses, personalAddress } from './areas/member/addresses';
+import { personalErasure } from './areas/member/erasure';
 import { identityEnrollment } from './areas/member/identityEnrollment';
+import { importedServices } from './areas/member/importedServices';
 import { me } from './areas/member/me';
 import { memberPhone } from './areas/member/phone';
 import { memberPhotos, personalAvatar } from './areas/member/photos';
@@ -58,6 +60,8 @@ export const resources: Resource[] = [
   personalAddress,
   memberPhotos,
   personalAvatar,
+  personalErasure,
+  importedServices,
   socialViews,
   personalSocial,
   meetupViews,

@@ -3,6 +3,7 @@ import { Alert, type AlertButton, Text } from 'react-native';
 import { unknownStanding } from '#/roles/employeeStanding';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
+import { keystore } from '#dev/testing/keystore';
 import { press, settled } from '#dev/testing/screen';
 import { AccountHubPanel, type AccountHubPanelProps } from './AccountHubPanel';
 
@@ -41,7 +42,7 @@ async function open(name: string, props: Partial<AccountHubPanelProps> = {}) {
 }
 
 const rows = [
-  'Servizio',
+  'Avvia servizio',
   'Punto vendita',
   'Driver',
   'Turni',
@@ -56,7 +57,7 @@ test.each<[string, Partial<AccountHubPanelProps>, string[]]>([
   ['Giulia Ferrari', {}, ['Lavora in un locale', 'Diventa driver', 'Aggiungi negozio']],
   ['Giulia Ferrari', { standing: unknownStanding }, []],
   ['Chiara Romano', { standing: unknownStanding }, ['Amministrazione']],
-  ['Marco Esposito', { pvAccess: true, allowedQuickKeys: ['cash'] }, ['Servizio', 'Punto vendita']],
+  ['Marco Esposito', { pvAccess: true, allowedQuickKeys: ['cash'] }, ['Avvia servizio', 'Punto vendita']],
   [
     'Karim Benali',
     { isDriver: true, allowedQuickKeys: ['cash'], standing: { ...known, employee: true } },
@@ -65,6 +66,24 @@ test.each<[string, Partial<AccountHubPanelProps>, string[]]>([
 ])('%s with %j is offered %j', async (name, props, expected) => {
   await open(name, props);
   expect(offered()).toEqual(expected);
+});
+
+test('a service begun goes on until it is ended, also after the app was closed', async () => {
+  const onOpenQuick = jest.fn();
+  const props = { allowedQuickKeys: ['cash', 'orders'], identity: 'zefo|marco', onOpenQuick };
+  await open('Marco Esposito', props);
+  await press('Avvia servizio');
+  await press('Cassa rapida');
+  expect(onOpenQuick).toHaveBeenCalledWith('cash');
+  await press('Indietro');
+  screen.getByText('Attivo');
+
+  screen.unmount();
+  await open('Marco Esposito', props);
+  await press('Servizio');
+  await press('Termina servizio');
+  screen.getByLabelText('Avvia servizio');
+  expect(keystore.size).toBe(0);
 });
 
 test('an employee sees how the shift stands, and the rules come before it', async () => {

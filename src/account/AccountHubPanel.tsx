@@ -1,13 +1,16 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { AdminHubPanel } from '#/admin/AdminHubPanel';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { readMember, readNetworkPresentation } from '#/member/memberViews';
 import type { EmployeeStanding } from '#/roles/employeeStanding';
+import { EmployeeAttendancePanel } from '#/staff/attendance/EmployeeAttendancePanel';
 import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
+import { DriverQrApply } from '#/staff/onboarding/DriverQrApply';
+import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
-import { InPreparation } from '#/ui/InPreparation';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
@@ -17,8 +20,12 @@ import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { WalletTransactionsPanel } from '#/wallet/WalletTransactionsPanel';
+import { GuidePanel } from './guide/GuidePanel';
 import { HubHome } from './HubHome';
+import { PersonalServicesPanel } from './imported/PersonalServicesPanel';
 import { PersonalProfilePanel } from './profile/PersonalProfilePanel';
+import { ServicePanel } from './service/ServicePanel';
+import { useServiceActive } from './service/useServiceActive';
 
 export type AccountHubPanelProps = {
   origin: string;
@@ -32,7 +39,7 @@ export type AccountHubPanelProps = {
   quickCount?: number;
   initialSection?: 'profile';
   onManagement(section: string): void;
-  onDriverArea(): void;
+  onDriverArea?(): void;
   onNotifications(): void;
   onOrders(): void;
   onWallet(): void;
@@ -40,6 +47,8 @@ export type AccountHubPanelProps = {
   /** The count on the bell. */
   unread: number;
   onLogout?(): void;
+  /** Leaves an account that was erased. */
+  onErased?(): void;
   sessionError?: string;
   pvAccess: boolean;
   isDriver: boolean;
@@ -77,6 +86,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
     read: (signal) => readNetworkPresentation(origin, getToken, signal),
     afterFailure: 'drop',
   });
+  const service = useServiceActive(origin, props.identity ?? '');
 
   const arrive = useEffectEvent(() => {
     onBare(section === 'work');
@@ -91,29 +101,35 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
 
   const goHome = () => setSection('home');
   const goBack = () => setSection(sectionBefore(section, guideReturn));
-  // The work hub takes the press itself.
-  useNativeBack(section !== 'home' && section !== 'work', goBack, 10);
+  // The work hub and the console take the press themselves.
+  useNativeBack(!['home', 'work', 'admin'].includes(section), goBack, 10);
 
   function openGuide(from: 'home' | 'profile') {
     setGuideReturn(from);
     setSection('guide');
   }
 
-  const place = (icon: string, title: string) => (
-    <>
-      <SectionHead onBack={goBack} />
-      <InPreparation icon={icon} title={title} />
-    </>
-  );
+  function startService() {
+    service.set(true);
+    setSection('service');
+  }
 
+  function finishService() {
+    service.set(false);
+    goHome();
+  }
+
+  const account = { origin, getToken };
   const sections: Record<HubSection, () => ReactNode> = {
     home: () => (
       <HubHome
         {...props}
         isAdmin={network.value?.roles?.admin === true}
+        isServing={service.active}
         me={me}
         onGuide={() => openGuide('home')}
         onOpen={setSection}
+        onStartService={startService}
       />
     ),
     profile: () => (
@@ -123,6 +139,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
           onAccess={() => setSection('access')}
           onBack={goBack}
           onDriverArea={props.onDriverArea}
+          onErased={props.onErased}
           onGuide={() => openGuide('profile')}
           onNotifications={props.onNotifications}
           onQR={() => setSection('qr')}
@@ -154,14 +171,33 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
         <WalletTransactionsPanel getToken={getToken} origin={origin} />
       </>
     ),
-    work: () => <WorkHubPanel getToken={getToken} initialPage="shifts" onClose={goHome} origin={origin} />,
-    guide: () => place('Book', 'Come funziona'),
-    service: () => place('BriefcaseBusiness', 'Servizio'),
-    attendance: () => place('Clock', 'Turni'),
-    employeeApply: () => place('Clock', 'Lavora in un locale'),
-    driverApply: () => place('Bike', 'Diventa driver'),
-    storeApply: () => place('Building2', 'Aggiungi negozio'),
-    admin: () => place('Shield', 'Amministrazione'),
+    guide: () => (
+      <>
+        <SectionHead onBack={goBack} title="Come funziona" />
+        <GuidePanel onClose={goBack} />
+      </>
+    ),
+    service: () => (
+      <>
+        <SectionHead onBack={goBack} />
+        <ServicePanel allowed={props.allowedQuickKeys} onFinish={finishService} onOpen={props.onOpenQuick} />
+      </>
+    ),
+    work: () => <WorkHubPanel {...account} initialPage="shifts" onClose={goHome} />,
+    attendance: () => <EmployeeAttendancePanel {...account} onClose={goHome} />,
+    employeeApply: () => <EmployeeQrApply {...account} onClose={goHome} />,
+    driverApply: () => <DriverQrApply {...account} onClose={goHome} onOpenArea={props.onDriverArea} />,
+    storeApply: () => (
+      <PersonalServicesPanel
+        {...account}
+        initialForm="store"
+        onClose={goHome}
+        onOpenArea={props.onDriverArea}
+        onWork={() => setSection('work')}
+        section="onboarding"
+      />
+    ),
+    admin: () => <AdminHubPanel {...account} onClose={goHome} />,
   };
 
   return (

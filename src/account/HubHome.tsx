@@ -11,13 +11,15 @@ import type { AccountHubPanelProps, HubSection } from './AccountHubPanel';
 import { AppearancePreferences } from './AppearancePreferences';
 import { hubEntries } from './hubEntries';
 import { MenuGroup, MenuRow } from './MenuRow';
-import { serviceAvailable } from './service';
+import { serviceAvailable } from './service/serviceTools';
 
 type Props = AccountHubPanelProps & {
   me: { value?: MemberView; loading: boolean };
   isAdmin: boolean;
   onOpen(section: HubSection): void;
   onGuide(): void;
+  isServing: boolean;
+  onStartService(): void;
 };
 
 /** What the account tab opens with: who the person is, what they work with, and how they like the app. */
@@ -138,14 +140,7 @@ function Operations(props: Props) {
       <Text accessibilityRole="header" message="GESTIONE OPERATIVA" style={styles.heading} />
       <Text message="Apri direttamente lo strumento che ti serve" style={styles.subtitle} />
       <MenuGroup>
-        {service ? (
-          <MenuRow
-            icon="BriefcaseBusiness"
-            onPress={() => onOpen('service')}
-            subtitle="Cassa e strumenti del turno"
-            title="Servizio"
-          />
-        ) : null}
+        {service ? <ServiceRow {...props} /> : null}
         {entries.pv ? (
           <MenuRow
             icon="Store"
@@ -157,7 +152,7 @@ function Operations(props: Props) {
         {entries.driver ? (
           <MenuRow
             icon="Bike"
-            onPress={props.onDriverArea}
+            onPress={props.onDriverArea ?? (() => props.onManagement('driver'))}
             subtitle="Consegne, navigazione, chilometri e guadagni"
             title="Driver"
           />
@@ -188,6 +183,28 @@ function Operations(props: Props) {
         ) : null}
       </MenuGroup>
     </View>
+  );
+}
+
+function ServiceRow({ isServing, onStartService, onOpen }: Props) {
+  if (!isServing) {
+    return (
+      <MenuRow
+        icon="Play"
+        onPress={onStartService}
+        subtitle="Attiva gli strumenti operativi nel menu"
+        title="Avvia servizio"
+      />
+    );
+  }
+  return (
+    <MenuRow
+      icon="BriefcaseBusiness"
+      onPress={() => onOpen('service')}
+      status="Attivo"
+      subtitle="Cassa e strumenti del turno"
+      title="Servizio"
+    />
   );
 }
 

@@ -1,9 +1,28 @@
 import { StyleSheet, Text, View } from './kit';
+import { useNativeBack } from './NativeBack';
+import { SectionHead } from './SectionHead';
 import { ShellIcon } from './ShellIcon';
 import { colours, font, radius, space } from './theme';
 
+type Props = {
+  title: string;
+  icon: string;
+  /** The way back, when the place has to bring its own. */
+  onBack?(): void;
+};
+
 /** The place of a part of the app that is still being built. */
-export function InPreparation({ title, icon }: { title: string; icon: string }) {
+export function InPreparation({ title, icon, onBack }: Props) {
+  useNativeBack(onBack !== undefined, () => onBack?.(), 20);
+  return (
+    <>
+      {onBack ? <SectionHead onBack={onBack} /> : null}
+      <Place icon={icon} title={title} />
+    </>
+  );
+}
+
+function Place({ title, icon }: Omit<Props, 'onBack'>) {
   return (
     <View style={styles.place}>
       <View style={styles.disc}>

@@ -9,10 +9,13 @@ export const signIn: Resource = {
   open: true,
   answer(call: Call, circuit: Circuit): Reply {
     if (call.path === '/circuit/sign-in') {
-      return { type: 'text/html; charset=utf-8', body: page(circuit.people) };
+      return {
+        type: 'text/html; charset=utf-8',
+        body: page(circuit.people.filter(({ subject }) => subject)),
+      };
     }
     const subject = call.body.code ?? renewed(call.body.refreshToken);
-    const person = circuit.people.find((candidate) => candidate.subject === subject);
+    const person = subject && circuit.people.find((candidate) => candidate.subject === subject);
     return person ? { body: grant(person, circuit.now()) } : refuse(403, 'INVALID_GRANT');
   },
 };

@@ -8,7 +8,7 @@ export type Role =
   | { kind: 'administrator' };
 
 export type Person = {
-  /** What the identity provider calls this person. */
+  /** What the identity provider calls this person; empty once the account is erased. */
   subject: string;
   /** The account that acts in the circuit. */
   userId: string;

@@ -1,14 +1,12 @@
 import { useEffect, useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
-import { useReading } from '#/core/screen/useReading';
+import { type Reading, useReading } from '#/core/screen/useReading';
 import { type PersonalProfileView, readPersonalProfile } from '#/member/accountViews';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
-import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
-import { InPreparation } from '#/ui/InPreparation';
 import { Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
@@ -17,9 +15,10 @@ import { Spinner } from '#/ui/Spinner';
 import { colours, font, space } from '#/ui/theme';
 import { MenuGroup, MenuRow } from '../MenuRow';
 import { PersonalData } from './PersonalData';
+import { type ProfilePlace, ProfileSection } from './ProfileSection';
 import { QuickTiles } from './QuickTiles';
 
-type Props = {
+export type ProfilePanelProps = {
   origin: string;
   getToken: GetToken;
   onBack(): void;
@@ -29,25 +28,18 @@ type Props = {
   onGuide(): void;
   /** Without it the person can't leave from here. */
   onSignedOut?(): void;
+  /** Leaves an account that was erased; without it none can be erased from here. */
+  onErased?(): void;
   onDriverArea?(): void;
 };
 
-const places = {
-  support: { icon: 'MessageCircle', title: 'Supporto' },
-  visibility: { icon: 'Eye', title: 'Chi mi vede' },
-  slack: { icon: 'MessageSquare', title: 'Notifiche Slack' },
-  privacy: { icon: 'ShieldCheck', title: 'Privacy e sicurezza' },
-  addresses: { icon: 'MapPin', title: 'I miei indirizzi' },
-  employee: { icon: 'Clock', title: 'Lavora in un locale' },
-  driver: { icon: 'Bike', title: 'Diventa driver' },
-  apply: { icon: 'Building2', title: 'Aggiungi negozio' },
-  deletion: { icon: 'Trash', title: 'Elimina account' },
-};
+export type ProfileReading = Pick<Reading<PersonalProfileView>, 'value' | 'loading' | 'failure' | 'read'>;
 
-export type ProfilePlace = 'home' | 'work' | keyof typeof places;
+/** What a press of the back button leads back from; the others take the press, or leave it to the hub. */
+const leavesByBack: ProfilePlace[] = ['employee', 'driver', 'apply', 'visibility', 'privacy'];
 
 /** The member's personal page. What is opened from it takes its place. */
-export function PersonalProfilePanel(props: Props) {
+export function PersonalProfilePanel(props: ProfilePanelProps) {
   const { origin, getToken } = props;
   const [place, setPlace] = useState<ProfilePlace>('home');
   const about = [origin, getToken];
@@ -62,29 +54,19 @@ export function PersonalProfilePanel(props: Props) {
   const isDriver = driving.value?.registrations.some(({ status }) => status === 'approved') ?? false;
 
   const goHome = () => setPlace('home');
-  // The work hub takes the press itself.
-  useNativeBack(place !== 'home' && place !== 'work', goHome, 20);
+  useNativeBack(leavesByBack.includes(place), goHome, 20);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another account begins on its own page
   useEffect(goHome, [origin, getToken]);
 
-  if (place === 'work') {
-    return <WorkHubPanel getToken={getToken} initialPage="shifts" onClose={goHome} origin={origin} />;
-  }
-  if (place !== 'home') {
-    return (
-      <>
-        <SectionHead onBack={goHome} />
-        <InPreparation {...places[place]} />
-      </>
-    );
-  }
+  if (place !== 'home')
+    return <ProfileSection {...props} onOpen={setPlace} place={place} profile={profile} />;
   return (
     <ProfileHome {...props} isDriver={isDriver} isEmployed={isEmployed} onOpen={setPlace} profile={profile} />
   );
 }
 
-type HomeProps = Props & {
-  profile: { value?: PersonalProfileView; loading: boolean; failure?: unknown; read(): Promise<void> };
+type HomeProps = ProfilePanelProps & {
+  profile: ProfileReading;
   isEmployed: boolean;
   isDriver: boolean;
   onOpen(place: ProfilePlace): void;
@@ -166,7 +148,8 @@ function Person({ origin, getToken, profile: { value } }: HomeProps) {
   );
 }
 
-function AccountLines({ isEmployed, isDriver, onOpen, onGuide, onDriverArea, onSignedOut }: HomeProps) {
+function AccountLines(props: HomeProps) {
+  const { isEmployed, isDriver, onOpen, onGuide, onDriverArea, onSignedOut, onErased } = props;
   const { t } = useAppPreferences();
   const [showsWork, setShowsWork] = useState(false);
 
@@ -212,10 +195,10 @@ function AccountLines({ isEmployed, isDriver, onOpen, onGuide, onDriverArea, onS
         </>
       ) : null}
       {onSignedOut ? (
-        <>
-          <MenuRow icon="LogOut" onPress={confirmSignOut} quiet title="Esci dall’account" />
-          <MenuRow icon="Trash" onPress={() => onOpen('deletion')} quiet title="Elimina account" />
-        </>
+        <MenuRow icon="LogOut" onPress={confirmSignOut} quiet title="Esci dall’account" />
+      ) : null}
+      {onErased ? (
+        <MenuRow icon="Trash" onPress={() => onOpen('deletion')} quiet title="Elimina account" />
       ) : null}
     </MenuGroup>
   );

@@ -2,7 +2,7 @@ import { Card } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
-import type { ProfilePlace } from './PersonalProfilePanel';
+import type { ProfilePlace } from './ProfileSection';
 
 type Props = {
   detailsOpen: boolean;

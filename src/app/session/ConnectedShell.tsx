@@ -18,6 +18,7 @@ export function ConnectedShell() {
         getToken={session.getToken}
         identity={client.subject ?? undefined}
         loading={client.loading || session.busy}
+        onErased={() => void session.signOut({ isErased: true })}
         onLogin={() => void session.signIn()}
         onLogout={() => void session.signOut()}
         signedIn={client.subject !== null}

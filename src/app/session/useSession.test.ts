@@ -93,6 +93,15 @@ test('a sign-out clears nothing while the pushes can’t be withdrawn', async ()
   expect(session.current.busy).toBe(false);
 });
 
+test('an erased account is left even while the pushes can’t be withdrawn', async () => {
+  withdraw.mockRejectedValue(new Error('Network is down'));
+  const { provider, session } = use();
+  await act(() => session.current.signOut({ isErased: true }));
+  expect(provider.clearCredentials).toHaveBeenCalled();
+  expect(clearChatArchive).toHaveBeenCalled();
+  expect(session.current.error).toBe('');
+});
+
 test('a sign-out goes on past its later steps, and says what matters most', async () => {
   const { provider, session } = use();
   provider.closeBrowserSession.mockRejectedValue(new Error('closed'));

@@ -75,22 +75,25 @@ export function useSession(client: IdentityClient) {
     setBusy(false);
   }
 
-  async function signOut() {
+  /** An account that was erased is left whatever happens: there is nothing to stay signed in to. */
+  async function signOut({ isErased = false } = {}) {
     if (leaving.current) return;
     leaving.current = true;
     setBusy(true);
     setError('');
-    await leave();
+    await leave(isErased);
     leaving.current = false;
     setBusy(false);
   }
 
-  async function leave() {
+  async function leave(isErased: boolean) {
     try {
       await unregisterDeliveryNotifications(getToken);
     } catch {
-      setError('Impossibile disattivare gli avvisi. Verifica la connessione e riprova a uscire.');
-      return;
+      if (!isErased) {
+        setError('Impossibile disattivare gli avvisi. Verifica la connessione e riprova a uscire.');
+        return;
+      }
     }
     await client
       .closeBrowserSession(scheme)

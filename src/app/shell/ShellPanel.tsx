@@ -176,6 +176,7 @@ function AccountHub({ view }: Props) {
       key={`${place.profileAsked} ${place.hubOpenings}`}
       onBare={view.onBare}
       onDriverArea={operations.openDriverArea}
+      onErased={view.onErased}
       onLogout={view.onLogout}
       onManagement={operations.openManagement}
       onNetwork={operations.toNetwork}

@@ -30,6 +30,8 @@ export type Session = {
   identity?: string;
   onLogin?(): void;
   onLogout?(): void;
+  /** The person’s account exists no more. */
+  onErased?(): void;
 };
 
 /** Everything that runs while the shell lives, whatever fills the screen. */

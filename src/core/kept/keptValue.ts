@@ -10,9 +10,14 @@ export type ValueRules<T> = {
   unreadable: 'goes' | 'stays';
 };
 
+/** The keystore refuses a key with any other character than these. */
+const storable = (key: string) =>
+  key.replace(/[^\w.-]/g, (character) => `_${character.charCodeAt(0).toString(16)}`);
+
 /** A value in the phone's keystore, as JSON. Its key names the person, and whatever else it belongs to. */
 export function keptValue<T>(key: string, rules: ValueRules<T>): Kept<T> {
   const { most = Number.POSITIVE_INFINITY } = rules;
+  const place = storable(key);
 
   function readable(text: string): T {
     if (text.length > most) throw new Error('INVALID_SAVED_COMMAND');
@@ -20,21 +25,21 @@ export function keptValue<T>(key: string, rules: ValueRules<T>): Kept<T> {
   }
 
   async function read() {
-    const text = await getItem(key);
+    const text = await getItem(place);
     if (!text) return null;
     try {
       return readable(text);
     } catch {
       if (rules.unreadable === 'stays') throw new Error('INVALID_SAVED_COMMAND');
     }
-    await deleteItem(key);
+    await deleteItem(place);
     return null;
   }
 
   return keptAt(key, {
     read,
     check: (value) => readable(JSON.stringify(value)),
-    write: (value) => setItem(key, JSON.stringify(value)),
-    remove: () => deleteItem(key),
+    write: (value) => setItem(place, JSON.stringify(value)),
+    remove: () => deleteItem(place),
   });
 }

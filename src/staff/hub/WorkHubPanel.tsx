@@ -8,6 +8,6 @@ type Props = {
   onClose(): void;
 };
 
-export function WorkHubPanel(_props: Props) {
-  return <InPreparation icon="Clock" title="Turni" />;
+export function WorkHubPanel({ onClose }: Props) {
+  return <InPreparation icon="Clock" onBack={onClose} title="Turni" />;
 }

@@ -64,6 +64,10 @@ const isOf =
     [offer.offererId, offer.receiverId].includes(id);
 const isLive = ({ status }: Offer) => status === 'pending' || status === 'active';
 
+export function isMeeting(member: Member, circuit: Circuit): boolean {
+  return offersOf(circuit).some((offer) => isLive(offer) && isOf(member)(offer));
+}
+
 function meetupView(person: Person, circuit: Circuit): MeetupView {
   const member = memberOf(person, circuit);
   const view = { accountId: person.userId };

@@ -1,0 +1,102 @@
+import { useRef, useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useLatest } from '#/core/screen/useLatest';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { Field } from '#/ui/Field';
+import { ActivityIndicator, Alert, Text } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { prose } from '#/ui/theme';
+import { ERASURE_WORD, ErasureError, eraseAccount, erasureMessage } from './eraseAccount';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  /** The account is gone. */
+  onDone(): void;
+};
+
+/** The end of an account, in two steps: what it means, and a word to type. */
+export function DeleteAccountPanel(props: Props) {
+  const [confirming, setConfirming] = useState(false);
+  if (confirming) return <Confirmation {...props} onCancel={() => setConfirming(false)} />;
+  return (
+    <Card title="Elimina account">
+      <Text
+        message="I tuoi dati personali (nome, contatti, foto, indirizzo, posizione, messaggi, richieste di assistenza, dispositivi e accesso) vengono anonimizzati e non potrai più entrare. Storico contabile, movimenti e ordini restano in forma anonima per obblighi di legge. L’operazione non si annulla."
+        style={prose}
+      />
+      <Text
+        message="Non è possibile se hai ancora Nubix sul wallet, ordini aperti, un incontro in corso o un ruolo operativo."
+        style={prose}
+      />
+      <Button kind="quiet" message="Continua" onPress={() => setConfirming(true)} />
+    </Card>
+  );
+}
+
+function Confirmation(props: Props & { onCancel(): void }) {
+  const [word, setWord] = useState('');
+  const { busy, failure, erase } = useErasure(props, word);
+  return (
+    <Card title="Conferma finale">
+      <Text
+        message="Per eliminare definitivamente l’account scrivi {word} qui sotto."
+        style={prose}
+        values={{ word: ERASURE_WORD }}
+      />
+      <Field
+        accessibilityMessage="Scrivi ELIMINA per confermare"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        onChangeText={setWord}
+        placeholder={ERASURE_WORD}
+        value={word}
+      />
+      <Notice message={failure} />
+      {busy ? <ActivityIndicator accessibilityMessage="Eliminazione in corso" /> : null}
+      <Button disabled={busy} kind="quiet" message="Annulla" onPress={props.onCancel} />
+      <Button
+        disabled={busy || word !== ERASURE_WORD}
+        kind="danger"
+        message="Elimina il mio account"
+        onPress={erase}
+      />
+    </Card>
+  );
+}
+
+function useErasure({ origin, getToken, onDone }: Props, word: string) {
+  const { t } = useAppPreferences();
+  const [failure, setFailure] = useState('');
+  const { busy, run } = useOneAction();
+  const typed = useLatest(word);
+  const mayBeErased = useRef(false);
+
+  async function erase(leaving: AbortSignal) {
+    setFailure('');
+    try {
+      await eraseAccount(origin, getToken, word);
+    } catch (error) {
+      if (!isRefusedAsErased(error)) return tell(erasureMessage(error), leaving);
+    }
+    if (!getToken.hasLeft?.()) onDone();
+  }
+
+  /** An erased account is refused like an expired sign-in: only after an open outcome does it mean the former. */
+  function isRefusedAsErased(error: unknown): boolean {
+    if (!(error instanceof ErasureError)) return false;
+    const { message, retryable } = error;
+    if (retryable) mayBeErased.current = true;
+    return message === 'UNAUTHENTICATED' && mayBeErased.current && typed.current === ERASURE_WORD;
+  }
+
+  function tell(text: string, leaving: AbortSignal) {
+    if (!leaving.aborted) setFailure(text);
+    else if (!getToken.hasLeft?.()) Alert.alert(t('Elimina account'), t(text));
+  }
+
+  return { busy, failure, erase: () => run(erase) };
+}
