@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
-import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { closeBrowser, type Phone } from '../../tests/phone';
 import { homeSettings } from '../circuit/areas/home/settings';
 import { countDrawings, holdAnimations, leastEffortOf, median, slowDown } from './frames';
+import { onPhone } from './onPhone';
 
 /**
  * How long somebody waits for their home, under a processor slowed 4 times: from the app's start until each of its
@@ -25,19 +26,10 @@ const blocks = [
 ];
 
 async function measure() {
-  const start = await on(startOfHome);
-  const drawings = await on(drawingsOfPoll, '2026-07-03T12:20:00+02:00');
+  const start = await onPhone(startOfHome);
+  const drawings = await onPhone(drawingsOfPoll, '2026-07-03T12:20:00+02:00');
   await closeBrowser();
   return { ...start, drawings };
-}
-
-async function on<T>(measurement: (phone: Phone) => Promise<T>, at?: string): Promise<T> {
-  const { phone, close } = await openPhone({ at });
-  try {
-    return await measurement(phone);
-  } finally {
-    await close();
-  }
 }
 
 async function startOfHome({ page, signIn }: Phone) {

@@ -1,35 +1,30 @@
 import type { Page } from 'playwright-core';
 import { fingers } from '../../tests/fingers';
-import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { closeBrowser, type Phone } from '../../tests/phone';
 import { leastEffortOf } from './frames';
+import { onPhone } from './onPhone';
 
 /**
  * How a phone keeps up with a network of 3,905 people: while it opens, and while its graph is zoomed and moved.
  * Wanted: no block above 200 ms, and 95 of 100 frames. Run with `npx tsx dev/bench/network.ts`.
  */
-async function measure() {
-  const { phone, close } = await openPhone();
+async function useNetwork(phone: Phone) {
   const { page, press, sees } = phone;
-  try {
-    await phone.signIn('Sophie Lambert');
-    await page.waitForTimeout(3000);
-    const opening = await leastEffortOf(page, async () => {
-      await press('Home');
-      await openStructure(phone);
-    });
-    const branches = await openBranches(phone);
-    const moving = await leastEffortOf(page, async () => {
-      for (const zoom of ['Aumenta', 'Aumenta', 'Riduci', 'Riduci']) {
-        await press(`${zoom} zoom rete`);
-        await sees('Matrice 5×5');
-        await moveAbout(page);
-      }
-    });
-    return { opening, moving, branches };
-  } finally {
-    await close();
-    await closeBrowser();
-  }
+  await phone.signIn('Sophie Lambert');
+  await page.waitForTimeout(3000);
+  const opening = await leastEffortOf(page, async () => {
+    await press('Home');
+    await openStructure(phone);
+  });
+  const branches = await openBranches(phone);
+  const moving = await leastEffortOf(page, async () => {
+    for (const zoom of ['Aumenta', 'Aumenta', 'Riduci', 'Riduci']) {
+      await press(`${zoom} zoom rete`);
+      await sees('Matrice 5×5');
+      await moveAbout(page);
+    }
+  });
+  return { opening, moving, branches };
 }
 
 async function openStructure({ page, press, sees }: Phone) {
@@ -68,7 +63,8 @@ async function moveAbout(page: Page) {
   }
 }
 
-measure().then(({ opening, moving, branches }) => {
+onPhone(useNetwork).then(({ opening, moving, branches }) => {
+  void closeBrowser();
   const { longestBlock } = opening;
   console.log(`Longest block while 3,905 people open: ${longestBlock.toFixed(0)} ms (wanted: 200 at most)`);
   const frames = moving.framesInTime.toFixed(0);

@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core';
 import { fingers } from '../../tests/fingers';
-import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { closeBrowser, type Phone } from '../../tests/phone';
 import { atLunch } from '../../tests/shopOrders';
 import { type Shop, shopsOf } from '../circuit/areas/shop/shops';
 import { countDrawings, effortOf } from './frames';
+import { onPhone } from './onPhone';
 
 /**
  * A menu of 110 dishes under a processor slowed 4 times: the longest block while it opens and scrolls, and the
@@ -12,20 +13,11 @@ import { countDrawings, effortOf } from './frames';
  * `npx tsx dev/bench/shop.ts`.
  */
 async function measure() {
-  const menu = await on(scrollMenu);
+  const menu = await onPhone(scrollMenu);
   // A clock that can be put forward draws no true frames, so this has a phone of its own.
-  const drawings = await on(drawingsOfPoll, atLunch);
+  const drawings = await onPhone(drawingsOfPoll, atLunch);
   await closeBrowser();
   return { ...menu, drawings };
-}
-
-async function on<T>(measurement: (phone: Phone) => Promise<T>, at?: string): Promise<T> {
-  const { phone, close } = await openPhone({ at });
-  try {
-    return await measurement(phone);
-  } finally {
-    await close();
-  }
 }
 
 /** All that the circuit's stores cook, at one of them. */

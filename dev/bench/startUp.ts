@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
-import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { closeBrowser, type Phone } from '../../tests/phone';
 import { effortOf, median, slowDown } from './frames';
+import { onPhone } from './onPhone';
 
 /**
  * What a person waits for under a processor slowed 4 times: from the page's load to the tabs, and the longest
@@ -8,20 +9,14 @@ import { effortOf, median, slowDown } from './frames';
  */
 const rounds = 5;
 
-async function measure() {
-  const { phone, close } = await openPhone();
-  try {
-    await phone.signIn('Giulia Ferrari');
-    await phone.page.getByRole('tab', { name: 'Home' }).waitFor();
-    const blocks = await longestBlocks(phone);
-    await slowDown(phone.page);
-    const starts: number[] = [];
-    for (let round = 0; round < rounds; round++) starts.push(await timeToTabs(phone.page));
-    return { start: median(starts), blocks };
-  } finally {
-    await close();
-    await closeBrowser();
-  }
+async function start(phone: Phone) {
+  await phone.signIn('Giulia Ferrari');
+  await phone.page.getByRole('tab', { name: 'Home' }).waitFor();
+  const blocks = await longestBlocks(phone);
+  await slowDown(phone.page);
+  const starts: number[] = [];
+  for (let round = 0; round < rounds; round++) starts.push(await timeToTabs(phone.page));
+  return { start: median(starts), blocks };
 }
 
 /** Milliseconds from the page's first byte to the frame that shows the tabs of the signed-in person. */
@@ -51,7 +46,8 @@ async function longestBlocks({ page, press }: Phone) {
   return rounds;
 }
 
-measure().then(({ start, blocks }) => {
+onPhone(start).then(({ start, blocks }) => {
+  void closeBrowser();
   console.log(
     `Start to usable tabs, processor slowed 4 times: ${start.toFixed(0)} ms (wanted: 1000 at most)`,
   );

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { fingers } from '../../tests/fingers';
-import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { closeBrowser, type Phone } from '../../tests/phone';
 import { leastEffortOf } from './frames';
+import { onPhone } from './onPhone';
 
 /**
  * How a phone keeps up with a wallet of 2,000 movements that is scrolled from end to end. Wanted: 95 of 100 frames,
@@ -9,16 +10,10 @@ import { leastEffortOf } from './frames';
  */
 const pages = 40;
 
-async function measure() {
-  const { phone, close } = await openPhone();
-  try {
-    await phone.signIn('Sophie Lambert');
-    await openHistory(phone);
-    return await leastEffortOf(phone.page, () => leafThrough(phone.page));
-  } finally {
-    await close();
-    await closeBrowser();
-  }
+async function scrollHistory(phone: Phone) {
+  await phone.signIn('Sophie Lambert');
+  await openHistory(phone);
+  return leastEffortOf(phone.page, () => leafThrough(phone.page));
 }
 
 async function openHistory({ press, sees }: Phone) {
@@ -40,7 +35,8 @@ async function leafThrough(page: Page) {
   }
 }
 
-measure().then(({ framesInTime, longestBlock }) => {
+onPhone(scrollHistory).then(({ framesInTime, longestBlock }) => {
+  void closeBrowser();
   console.log(
     `2,000 movements scrolled: ${framesInTime.toFixed(0)} of 100 frames in time (wanted: 95 at least)`,
   );
