@@ -48,6 +48,59 @@ screens('account', async (phone, shot) => {
   await shot('10-failure');
 });
 
+screens('account-privacy', async (phone, shot) => {
+  const { page, press, type, sees, circuit } = phone;
+  const small = { width: 360, height: 640 };
+  await phone.signIn('Giulia Ferrari');
+  await press('Altro');
+  await press('Giulia Ferrari');
+  await press('Privacy e sicurezza');
+  await sees('Attività del tuo account');
+  await shot('01-privacy', { height: 1700 });
+  await shot('01-privacy-small', small);
+  await press('Apri consensi →');
+  await sees('Nessuna revoca registrata');
+  await shot('02-consents');
+  await press('‹ Privacy e sicurezza');
+  circuit.fail({ path: '/me', kind: 'late', milliseconds: 3000 });
+  await press('Salva JSON sul telefono');
+  await sees('Preparazione esportazione…');
+  await shot('03-exporting', { height: 1700 });
+  await sees('File JSON salvato nella cartella scelta.');
+  await press('Continua');
+  await type('Scrivi ELIMINA per confermare', 'ELIMINA');
+  await press('Elimina il mio account');
+  await sees(/^Hai ancora Nubix sul wallet/);
+  await shot('04-erasure', { height: 1900 });
+  await press('Indietro');
+
+  await press('Notifiche Slack');
+  await sees('Collegamento originale');
+  await shot('05-slack');
+
+  await press('Altro');
+  await press('Français');
+  await page.getByRole('radio', { name: 'Français', checked: true }).waitFor();
+  await press('Giulia Ferrari');
+  await press('Confidentialité et sécurité');
+  await page.getByText('ELIMINA').or(page.getByText('Nubix')).first().waitFor();
+  await shot('06-privacy-fr', { height: 1900 });
+  await shot('06-privacy-fr-small', small);
+});
+
+screens('account-service', async (phone, shot) => {
+  const { press, sees } = phone;
+  await phone.signIn('Marco Esposito');
+  await press('Altro');
+  await press('Avvia servizio');
+  await sees('Strumenti del servizio');
+  await shot('01-tools', { height: 1100 });
+  await shot('01-tools-small', { width: 360, height: 640 });
+  await press('Indietro');
+  await sees('Attivo');
+  await shot('02-hub');
+});
+
 screens('account-roles', async (phone, shot) => {
   await phone.signIn('Luca Moretti');
   await phone.press('Altro');
