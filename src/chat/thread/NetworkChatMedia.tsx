@@ -28,10 +28,12 @@ export function NetworkChatMedia(props: Props) {
   return props.message.mediaType === 'audio' ? <VoiceNote {...props} /> : <Photo {...props} />;
 }
 
-function VoiceNote({ message, origin, getToken }: Props) {
+function VoiceNote({ message, origin, getToken, onLongPress }: Props) {
   const { uri, error, reload } = useMediaUri(message, origin, getToken);
   const { audioDurationSeconds: seconds } = message;
-  if (uri && !error) return <Audio duration={seconds} uri={uri} />;
+  if (uri && !error) {
+    return <Audio delayLongPress={LONG_PRESS_MS} duration={seconds} onLongPress={onLongPress} uri={uri} />;
+  }
   return (
     <View>
       <VoiceText accessibilityMessage={error || 'Nota vocale in arrivo'} seconds={seconds} sign="▶" />
