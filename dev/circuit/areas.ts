@@ -16,6 +16,7 @@ import { me } from './areas/member/me';
 import { memberPhone } from './areas/member/phone';
 import { memberPhotos, personalAvatar } from './areas/member/photos';
 import { personalProfile } from './areas/member/profile';
+import { personalSupport, supportViews } from './areas/member/support';
 import { nearbyAddress } from './areas/nearbyAddress';
 import { networkChat } from './areas/network/chatService';
 import { networkChats } from './areas/network/chats';
@@ -62,6 +63,8 @@ export const resources: Resource[] = [
   personalAvatar,
   personalErasure,
   importedServices,
+  supportViews,
+  personalSupport,
   socialViews,
   personalSocial,
   meetupViews,

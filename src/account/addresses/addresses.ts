@@ -14,6 +14,7 @@ import {
   text,
 } from '#/core/checks/check';
 import { record, unwritable, uuid } from '#/core/checks/personalChecks';
+import { personalCommandStore } from '#/core/kept/personalCommands';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
@@ -23,7 +24,7 @@ import { readAccountView } from '#/member/accountViews';
 /** The delivery addresses that the circuit keeps for a member; the shop's own book stays on the phone. */
 export const ADDRESS_LIMIT = 20;
 
-const mostCharacters = { label: 40, address: 250, city: 100, postalCode: 20, phone: 40, notes: 500 };
+export const mostCharacters = { label: 40, address: 250, city: 100, postalCode: 20, phone: 40, notes: 500 };
 
 const addressFields = {
   id: uuid,
@@ -72,11 +73,33 @@ export function readAddresses(
   return readAccountView(origin, getToken, signal, parameters, validateAddressView, request, 400_000);
 }
 
+export const addressLabels = ['Casa', 'Lavoro', 'Altro'];
+
+export function addressLabelIcon(label: string): string {
+  if (label === 'Casa') return 'Home';
+  return label === 'Lavoro' ? 'Briefcase' : 'MapPin';
+}
+
 /** An address as its form holds it. */
 export type AddressDraft = Pick<
   PersonalAddress,
   'label' | 'address' | 'city' | 'postalCode' | 'phone' | 'notes' | 'isDefault'
 >;
+
+export const emptyAddressDraft = (isDefault: boolean): AddressDraft => ({
+  label: 'Casa',
+  address: '',
+  city: '',
+  postalCode: '',
+  phone: '',
+  notes: '',
+  isDefault,
+});
+
+export function draftFromAddress(entry: PersonalAddress): AddressDraft {
+  const { label, address, city, postalCode, phone, notes, isDefault } = entry;
+  return { label, address, city, postalCode, phone, notes, isDefault };
+}
 
 /** An address as it is sent. */
 export type AddressPayload = {
@@ -136,6 +159,9 @@ export function addressCommand(value: unknown): AddressCommand {
   if (!command(value)) throw new AddressError('INVALID_SAVED_COMMAND');
   return value as AddressCommand;
 }
+
+/** A sound address may take more than its letters: line ends and quotes count twice. */
+export const addressCommandStore = personalCommandStore('personal-address', addressCommand, 4000);
 
 /** Changes the book. Which address is the default afterwards is told by the next reading. */
 export async function sendAddressCommand(

@@ -36,7 +36,7 @@ export type ProfilePanelProps = {
 export type ProfileReading = Pick<Reading<PersonalProfileView>, 'value' | 'loading' | 'failure' | 'read'>;
 
 /** What a press of the back button leads back from; the others take the press, or leave it to the hub. */
-const leavesByBack: ProfilePlace[] = ['employee', 'driver', 'apply', 'visibility', 'privacy'];
+const leavesByBack: ProfilePlace[] = ['employee', 'driver', 'apply', 'visibility', 'addresses', 'privacy'];
 
 /** The member's personal page. What is opened from it takes its place. */
 export function PersonalProfilePanel(props: ProfilePanelProps) {

@@ -2,12 +2,15 @@ import type { ReactNode } from 'react';
 import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
 import { DriverQrApply } from '#/staff/onboarding/DriverQrApply';
 import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
-import { InPreparation } from '#/ui/InPreparation';
+import { ReadingView } from '#/ui/ReadingView';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { SectionHead } from '#/ui/SectionHead';
+import { AddressBookPanel } from '../addresses/AddressBookPanel';
 import { PersonalServicesPanel } from '../imported/PersonalServicesPanel';
 import { DeleteAccountPanel } from '../privacy/DeleteAccountPanel';
 import { PersonalPrivacyPanel } from '../privacy/PersonalPrivacyPanel';
+import { SupportChatPanel } from '../support/SupportChatPanel';
+import { VisibilityPanel } from '../visibility/VisibilityPanel';
 import type { ProfilePanelProps, ProfileReading } from './PersonalProfilePanel';
 
 export type ProfilePlace =
@@ -32,10 +35,21 @@ type Props = ProfilePanelProps & {
 
 /** What was opened from the member's page, in its place. */
 export function ProfileSection(props: Props) {
-  const { place, onOpen, onDriverArea, onErased } = props;
+  const { place, profile, onOpen, onDriverArea, onErased } = props;
   const account = { origin: props.origin, getToken: props.getToken };
   const goHome = () => onOpen('home');
   const services = { ...account, onWork: () => onOpen('work') };
+
+  /** What belongs to the member's account waits until that is known. */
+  function own(panel: (actorId: string) => ReactNode): ReactNode {
+    if (profile.value) return panel(profile.value.accountId);
+    return (
+      <>
+        <SectionHead onBack={goHome} />
+        <ReadingView reading={profile}>{() => null}</ReadingView>
+      </>
+    );
+  }
 
   const sections: Record<Props['place'], () => ReactNode> = {
     employee: () => <EmployeeQrApply {...account} onClose={goHome} />,
@@ -50,13 +64,27 @@ export function ProfileSection(props: Props) {
       />
     ),
     work: () => <WorkHubPanel {...account} initialPage="shifts" onClose={goHome} />,
-    support: () => <InPreparation icon="MessageCircle" onBack={goHome} title="Supporto" />,
+    support: () =>
+      own((actorId) => (
+        <SupportChatPanel
+          {...account}
+          actorId={actorId}
+          onClose={goHome}
+          onHistory={() => onOpen('history')}
+        />
+      )),
     visibility: () => (
       <SectionBoundary label="Chi mi vede" onClose={goHome}>
-        <InPreparation icon="Eye" onBack={goHome} title="Chi mi vede" />
+        <VisibilityPanel {...account} memberId={profile.value?.memberId ?? undefined} onClose={goHome} />
       </SectionBoundary>
     ),
-    addresses: () => <InPreparation icon="MapPin" onBack={goHome} title="I miei indirizzi" />,
+    addresses: () => (
+      <SectionBoundary label="I miei indirizzi" onClose={goHome}>
+        {own((actorId) => (
+          <AddressBookPanel {...account} actorId={actorId} onClose={goHome} />
+        ))}
+      </SectionBoundary>
+    ),
     history: () => (
       <PersonalServicesPanel {...services} onClose={() => onOpen('support')} section="support" />
     ),

@@ -17,9 +17,9 @@ export type CommandRules<Command, Pending, Reply> = {
   send(pending: Pending): Promise<Reply>;
   /**
    * The server itself refused the command for good. After any other failure, a missing token among them, the
-   * command stays: sent before, it may have been carried out.
+   * command stays: sent before, it may have been carried out. `again` tells that it was kept from an earlier try.
    */
-  isFinal(failure: unknown): boolean;
+  isFinal(failure: unknown, again: boolean): boolean;
   /** The Italian text of a failure. */
   message(failure: unknown): string;
   /** Reads the screen's data again; false when that failed. */
@@ -199,6 +199,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     try {
       await store.clear(pending);
     } catch {
+      await readAgain();
       return state.change({ message: text.uncleared });
     }
     state.change({ pending: null });
@@ -207,7 +208,7 @@ function createRun<Command, Pending, Reply>(key: string) {
   }
 
   async function fail(rules: Rules, pending: Pending, failure: unknown): Promise<void> {
-    const rejected = rules.isFinal(failure);
+    const rejected = rules.isFinal(failure, !state.now.fresh);
     state.change({ message: rules.message(failure), rejected });
     if (!rejected) return;
     if (rules.refused === 'goes') {

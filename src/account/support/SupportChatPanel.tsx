@@ -1,0 +1,143 @@
+import type { ReactNode } from 'react';
+import { KeptNote } from '#/social/KeptNote';
+import { Button } from '#/ui/Button';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
+import { Spinner } from '#/ui/Spinner';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { RequestForm } from './RequestForm';
+import { SupportThreadPage } from './SupportThreadPage';
+import type { SupportConversation } from './support';
+import { statusLabels, supportTime } from './supportWords';
+import { type Support, type SupportAccount, useSupport } from './useSupport';
+
+type Props = SupportAccount & {
+  /** Opens what the member wrote to the former platform's staff. */
+  onHistory(): void;
+  onClose(): void;
+};
+
+/** Where a member writes to the service's staff. */
+export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
+  const support = useSupport(account);
+  const { list, conversationId, isWriting, busy } = support;
+  const isInside = conversationId !== undefined || isWriting;
+  useNativeBack(true, isInside ? support.toList : onClose, 20);
+
+  if (list && list.state !== 'ready') {
+    return (
+      <>
+        <SectionHead onBack={onClose} title="Supporto" />
+        <Text
+          message={
+            list.state === 'not_migrated'
+              ? 'Il supporto in app non è ancora disponibile su questo servizio.'
+              : 'Il supporto non è leggibile con le abilitazioni correnti.'
+          }
+          style={prose}
+        />
+        <Button kind="quiet" message="Storico importato →" onPress={onHistory} />
+      </>
+    );
+  }
+  if (isInside) {
+    return (
+      <>
+        <TextLink message="‹ Supporto" onPress={support.toList} />
+        <Status support={support} />
+        {conversationId ? <SupportThreadPage support={support} /> : <RequestForm support={support} />}
+      </>
+    );
+  }
+  return (
+    <>
+      <SectionHead onBack={onClose} title="Supporto">
+        <TextLink disabled={busy} message="Aggiorna" onPress={() => void support.read()} />
+      </SectionHead>
+      <Status support={support} />
+      <Button message="Nuova richiesta" onPress={support.begin} />
+      <Conversations support={support} />
+      <TextLink message="Storico importato da Nubix →" onPress={onHistory} />
+    </>
+  );
+}
+
+function Status({ support }: { support: Support }) {
+  const { busy, command, message } = support;
+  return (
+    <>
+      {busy ? <Spinner accessibilityMessage="Caricamento supporto" /> : null}
+      <Notice message={message} />
+      <KeptNote
+        command={command}
+        disabled={busy}
+        message="C’è un’operazione salvata sul telefono, non ancora confermata."
+        resend="Riprova l’invio"
+      />
+    </>
+  );
+}
+
+function Conversations({ support: { list, busy, open } }: { support: Support }): ReactNode {
+  if (list?.items.length === 0 && !busy)
+    return <Text message="Nessuna conversazione attiva." style={prose} />;
+  return list?.items.map((item) => <Conversation item={item} key={item.id} onPress={() => open(item.id)} />);
+}
+
+function Conversation({ item, onPress }: { item: SupportConversation; onPress(): void }) {
+  const { subject, unreadCustomer, lastMessage, status, merchantName, lastMessageAt } = item;
+  const rest = [merchantName, lastMessageAt && supportTime(lastMessageAt)].filter(Boolean);
+  return (
+    <Pressable
+      accessibilityLabel={subject}
+      accessibilityRole="button"
+      accessibilityValue={unreadCustomer > 0 ? { text: String(unreadCustomer) } : undefined}
+      onPress={onPress}
+      style={styles.conversation}
+    >
+      <View style={styles.head}>
+        <Text style={styles.subject}>{[subject]}</Text>
+        {unreadCustomer > 0 ? (
+          <View style={styles.badge}>
+            <Text style={styles.count}>{String(unreadCustomer)}</Text>
+          </View>
+        ) : null}
+      </View>
+      {lastMessage === null ? (
+        <Text message="Nessun messaggio" style={prose} />
+      ) : (
+        <Text numberOfLines={1} style={prose}>
+          {[lastMessage]}
+        </Text>
+      )}
+      <Text style={smallPrint}>
+        <Text message={statusLabels[status]} />
+        {rest.map((part) => ` · ${part}`)}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  conversation: {
+    backgroundColor: colours.card,
+    borderRadius: radius.large,
+    gap: space.xs,
+    padding: space.l,
+  },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  subject: { color: colours.text, flex: 1, fontSize: font.strong, fontWeight: '700' },
+  badge: {
+    alignItems: 'center',
+    backgroundColor: colours.accent,
+    borderRadius: radius.round,
+    justifyContent: 'center',
+    minHeight: 24,
+    minWidth: 24,
+    paddingHorizontal: space.s,
+  },
+  count: { color: '#fff', fontSize: font.small, fontWeight: '800' },
+});

@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { readChatContext, sendChatAction } from '#/chat/service';
+import { apiMessage } from '#/core/requests/apiError';
+import type { GetToken } from '#/core/requests/exchange';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { readNetworkSection } from '#/network/sections';
+
+type Member = { origin: string; getToken: GetToken; memberId?: string };
+
+/** The service tells and changes it through a conversation, though it holds for all of them. */
+type LastSeen = { conversationId: string; hidden: boolean };
+
+/** Whether the member's chats show when they were last there; nothing while that can't be chosen. */
+export function useLastSeen({ origin, getToken, memberId }: Member) {
+  const { busy, run } = useOneAction();
+  const [note, setNote] = useState({ text: '', isFailure: false });
+  const { value: setting, change } = useReading<LastSeen | null>({
+    about: [origin, getToken, memberId],
+    read: memberId ? (signal) => findLastSeen(origin, getToken, memberId, signal) : undefined,
+  });
+
+  const toggle = () =>
+    run(async () => {
+      if (!setting || !memberId) return;
+      const { conversationId } = setting;
+      const hidden = !setting.hidden;
+      setNote({ text: '', isFailure: false });
+      try {
+        // What was asked for is done though the screen closes.
+        const { signal } = new AbortController();
+        await sendChatAction(
+          origin,
+          getToken,
+          memberId,
+          conversationId,
+          { action: 'privacy', hidden },
+          signal,
+        );
+      } catch (failure) {
+        return setNote({ text: apiMessage(failure), isFailure: true });
+      }
+      change((now) => now && { ...now, hidden });
+      setNote({ text: hidden ? 'Ultimo accesso nascosto.' : 'Ultimo accesso visibile.', isFailure: false });
+    });
+
+  return { setting, busy, note, toggle };
+}
+
+async function findLastSeen(
+  origin: string,
+  getToken: GetToken,
+  memberId: string,
+  signal: AbortSignal,
+): Promise<LastSeen | null> {
+  const { state, items } = await readNetworkSection(origin, getToken, 'chat', signal);
+  const conversationId = state === 'ready' && items[0]?.id;
+  if (!conversationId) return null;
+  const context = await readChatContext(origin, getToken, conversationId, memberId, signal);
+  if (!context.enabled || !context.foundations) return null;
+  return { conversationId, hidden: context.presenceHidden === true };
+}

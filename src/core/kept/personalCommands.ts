@@ -1,0 +1,43 @@
+import { CommandFailure } from '../requests/confirmedCommand';
+import { codeOf } from '../requests/errorText';
+import type { CommandRules } from './commandRun';
+import { type CommandStore, keptCommand } from './keptCommand';
+import { keptValue } from './keptValue';
+import { personalKey } from './personalKey';
+
+/**
+ * How a member's commands about themselves are kept. The service's own refusal lets one go, and so does a first
+ * sending that never left the phone: nothing was done. What was sent before may have been carried out.
+ */
+export const personalRules = {
+  record: <Command>(command: Command) => command,
+  isFinal(failure: unknown, again: boolean) {
+    if (failure instanceof CommandFailure && failure.retryable) return false;
+    const isAnswered = failure instanceof CommandFailure && codeOf(failure) !== 'UNAUTHENTICATED';
+    return isAnswered || !again;
+  },
+  refused: 'goes',
+  closing: 'any time',
+  texts: {
+    done: '',
+    unread: '',
+    closed: '',
+    unsaved: 'Impossibile salvare l’operazione sul telefono. Riprova.',
+  },
+} satisfies Partial<CommandRules<never, never, never>>;
+
+/** Where the phone keeps an account's command of one area until the service has answered. */
+export function personalCommandStore<Command>(
+  area: string,
+  check: (value: unknown) => Command,
+  most = 2000,
+): (origin: string, accountId: string) => CommandStore<Command> {
+  return (origin, accountId) => {
+    const kept = keptValue<Command>(personalKey(area, origin, accountId), {
+      parse: (text) => check(JSON.parse(text)),
+      most,
+      unreadable: 'goes',
+    });
+    return keptCommand(kept, 'OTHER_COMMAND_KEPT');
+  };
+}
