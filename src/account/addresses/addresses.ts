@@ -14,7 +14,6 @@ import {
   text,
 } from '#/core/checks/check';
 import { record, unwritable, uuid } from '#/core/checks/personalChecks';
-import { personalCommandStore } from '#/core/kept/personalCommands';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
@@ -159,9 +158,6 @@ export function addressCommand(value: unknown): AddressCommand {
   if (!command(value)) throw new AddressError('INVALID_SAVED_COMMAND');
   return value as AddressCommand;
 }
-
-/** A sound address may take more than its letters: line ends and quotes count twice. */
-export const addressCommandStore = personalCommandStore('personal-address', addressCommand, 4000);
 
 /** Changes the book. Which address is the default afterwards is told by the next reading. */
 export async function sendAddressCommand(

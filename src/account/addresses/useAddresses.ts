@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { isSame } from '#/core/kept/kept';
-import { personalRules } from '#/core/kept/personalCommands';
+import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
@@ -14,7 +14,7 @@ import {
   type AddressCommand,
   type AddressDraft,
   type AddressPayload,
-  addressCommandStore,
+  addressCommand,
   addressMessage,
   addressPayload,
   draftFromAddress,
@@ -23,6 +23,9 @@ import {
   readAddresses,
   sendAddressCommand,
 } from './addresses';
+
+/** A sound address may take more than its letters: line ends and quotes count twice. */
+const addressCommandStore = personalCommandStore('personal-address', addressCommand, 4000);
 
 export type AddressAccount = {
   origin: string;

@@ -14,7 +14,6 @@ import {
   whole,
 } from '#/core/checks/check';
 import { bounded, instant, unwritable, uuid } from '#/core/checks/personalChecks';
-import { personalCommandStore } from '#/core/kept/personalCommands';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
@@ -162,8 +161,6 @@ export function supportCommand(value: unknown): SupportCommand {
   if (!command(value)) throw new SupportError('INVALID_SAVED_COMMAND');
   return value;
 }
-
-export const supportCommandStore = personalCommandStore('personal-support', supportCommand, 6000);
 
 const answerTo = (action: SupportCommand['action']) =>
   also(object({ conversationId: uuid }), holding({ action }));

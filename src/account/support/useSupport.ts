@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { personalRules } from '#/core/kept/personalCommands';
+import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { apiMessage } from '#/core/requests/apiError';
 import { codeOf } from '#/core/requests/errorText';
@@ -16,9 +16,11 @@ import {
   type SupportKind,
   type SupportThread,
   sendSupportCommand,
-  supportCommandStore,
+  supportCommand,
   supportMessage,
 } from './support';
+
+const supportCommandStore = personalCommandStore('personal-support', supportCommand, 6000);
 
 export type SupportAccount = {
   origin: string;

@@ -22,9 +22,9 @@ function mockWait<T>(effect: () => T, inLife = life.number): Promise<T> {
   return never;
 }
 
-/** Each life has keys of its own, "wish#7", because what a dead one left waiting holds its queue for ever. */
+/** Each life has keys of its own, "wish.7", because what a dead one left waiting holds its queue for ever. */
 function mockAt<T>(key: string, effect: (place: string) => T): Promise<T> {
-  const [place = '', number] = key.split('#');
+  const [place = '', number] = key.split('.');
   return mockWait(() => effect(place), Number(number));
 }
 
@@ -73,7 +73,7 @@ async function wanting(place: (key: string) => Kept<Command>, waits: number) {
 
   async function live() {
     const { number } = life;
-    const key = `wish#${number}`;
+    const key = `wish.${number}`;
     const rules = {
       store: keptCommand(place(key), 'OTHER_KEPT'),
       record: (command: Command) => command,
