@@ -4,6 +4,7 @@ screens('expansionMap', async ({ signIn, press, sees, page }, shot) => {
   await signIn('Sophie Lambert');
   await press('Rete');
   await sees('Crescita della rete');
+  await page.getByRole('tab').nth(1).click();
   await press('Mappa');
   await sees('Solo chi condivide la posizione');
   await page.waitForTimeout(1500);

@@ -66,7 +66,7 @@ export function Legend({ members, mode }: { members: NetworkMapMember[]; mode: M
 function Entry({ colour, message, level = 0 }: { colour: string; message: string; level?: number }) {
   return (
     <View style={styles.entry}>
-      <Text style={{ color: colour }}>●</Text>
+      <View style={[styles.dot, { backgroundColor: colour }]} />
       <Text message={message} style={smallPrint} values={{ level }} />
     </View>
   );
@@ -76,5 +76,6 @@ const styles = StyleSheet.create({
   counts: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   ways: { columnGap: space.l, flexDirection: 'row', flexWrap: 'wrap' },
   legend: { columnGap: space.m, flexDirection: 'row', flexWrap: 'wrap' },
+  dot: { borderRadius: 5, height: 10, width: 10 },
   entry: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
 });

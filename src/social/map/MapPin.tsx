@@ -62,7 +62,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     borderRadius: 18,
     borderWidth: 3,
-    elevation: 4,
+    boxShadow: '0 1px 4px rgba(0, 0, 0, 0.5)',
     height: 36,
     justifyContent: 'center',
     width: 36,
