@@ -40,6 +40,36 @@ walk('two phones talk: each sees who writes, what was said, and what became of i
   await luca.seesNo('Ti aspetto');
 });
 
+walk('a voice note is played and sent on; then the other one is muted, and blocked', async (giulia) => {
+  const { page, press, sees } = giulia;
+  await page.context().grantPermissions(['microphone', 'notifications']);
+  await giulia.signIn('Giulia Ferrari');
+  const luca = await giulia.another();
+  await luca.signIn('Luca Moretti');
+  await openChat(luca, 'Giulia Ferrari');
+  await openChat(giulia, 'Luca Moretti');
+  await press('Registra nota vocale');
+  await sees('0:02');
+  await press('Invia nota vocale');
+  await luca.press('Riproduci nota vocale');
+  await luca.button('Pausa nota vocale').waitFor();
+
+  await page.getByLabel('Riproduci nota vocale').click({ delay: 600 });
+  await press('Inoltra');
+  await press('Inoltra a Amici della pizza');
+  await sees('Inoltrato a Amici della pizza.');
+  await press('Menu della chat');
+  await press('Silenzia Sempre');
+  await page.getByLabel('Chat silenziata').waitFor();
+  await press('Menu della chat');
+  await press('Blocca contatto');
+  await press('Blocca');
+  await sees('Contatto bloccato. La cronologia resta disponibile.');
+  await luca.press('Indietro');
+  await luca.press('Apri chat Giulia Ferrari');
+  await luca.sees('Contatto bloccato. La cronologia resta disponibile.');
+});
+
 walk('a group is made, joined with its QR code, renamed and left', async (giulia) => {
   const { press, type, sees } = giulia;
   await giulia.signIn('Giulia Ferrari');
@@ -87,7 +117,7 @@ walk('a group is made, joined with its QR code, renamed and left', async (giulia
 const photo = join(__dirname, '../dev/circuit/areas/shop/photos/margherita.jpg');
 
 walk('without a network the last conversations can be read, until their member leaves', async (phone) => {
-  const { page, press, sees } = phone;
+  const { circuit, page, press, sees } = phone;
   await phone.signIn('Giulia Ferrari');
   await openChat(phone, 'Luca Moretti');
   const choosing = page.waitForEvent('filechooser');
@@ -96,14 +126,16 @@ walk('without a network the last conversations can be read, until their member l
   await page.getByLabel('Apri foto').waitFor();
   await press('Indietro');
 
-  await page.context().setOffline(true);
+  const { receive } = circuit;
+  circuit.receive = async () => null;
   await press('Home');
   await press('Chat');
+  await sees('Dati non disponibili. Riprova.');
   await press('Apri chat Luca Moretti');
   await sees('Ci vediamo alle otto?');
   await page.getByLabel('Apri foto').waitFor();
   await press('Indietro');
-  await page.context().setOffline(false);
+  circuit.receive = receive;
 
   const archived = () =>
     page.evaluate<number>(`(async () => {

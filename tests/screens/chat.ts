@@ -113,6 +113,13 @@ screens('chat', async (giulia, shot) => {
   await page.waitForTimeout(600);
   await shot('21-french-menu-small', small);
   await press('Fermer');
-  await page.context().setOffline(true);
+  await press('Retour');
+  giulia.circuit.receive = async () => null;
+  await press('Accueil');
+  await press('Chat');
+  await sees(/^Données/);
+  await shot('21-french-offline-list-small', small);
+  await press('Ouvrir le chat Luca Moretti');
+  await page.waitForTimeout(1000);
   await shot('22-french-offline-small', small);
 });
