@@ -37,7 +37,7 @@ function VoiceNote({ message, origin, getToken, onLongPress }: Props) {
   return (
     <View>
       <VoiceText accessibilityMessage={error || 'Nota vocale in arrivo'} seconds={seconds} sign="▶" />
-      {error ? <Reload onPress={reload} /> : null}
+      {error ? <Reload onPress={() => void reload()} /> : null}
     </View>
   );
 }
@@ -62,7 +62,7 @@ function Photo({ message, origin, getToken, thumb = false, onLongPress, gallery 
   const failure = error ? (
     <View style={styles.failure}>
       <Text accessibilityRole="alert" message={error} style={styles.error} />
-      <Reload onPress={reload} />
+      <Reload onPress={() => void reload()} />
     </View>
   ) : null;
 

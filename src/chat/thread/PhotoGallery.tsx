@@ -21,8 +21,10 @@ type Props = {
 };
 
 /** Photos over the whole screen, one at a time. */
-export function PhotoGallery({ photos, startId, origin, getToken, onClose }: Props) {
+export function PhotoGallery({ photos: given, startId, origin, getToken, onClose }: Props) {
   const { t } = useAppPreferences();
+  // As they were at the opening: the conversation goes on below, and photos come and go in it.
+  const [photos] = useState(given);
   const [index, setIndex] = useState(() =>
     Math.max(
       0,

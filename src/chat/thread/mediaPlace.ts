@@ -1,7 +1,7 @@
 import { inOrder } from '#/core/kept/inOrder';
 import type { GetToken } from '#/core/requests/exchange';
 import type { ChatMessage } from '#/network/sectionRecords';
-import { fileAddress, fileSize, writeBase64 } from '#/platform/files';
+import { fileAddress, fileSize, remove, writeBase64 } from '#/platform/files';
 import { chatMediaFile } from '../mediaFile';
 import { readChatAttachment } from '../service';
 
@@ -18,6 +18,13 @@ export function knownMediaUri(messageId: string): string | undefined {
 /** The next load looks at the phone's files again. */
 export function forgetMediaUri(messageId: string): void {
   places.delete(messageId);
+}
+
+/** The next load asks the circuit again: what lies on the phone can't be drawn. */
+export async function dropChatMedia({ id, mediaType }: MediaMessage): Promise<void> {
+  forgetMediaUri(id);
+  const file = chatMediaFile('cache', id, mediaType);
+  if (file) await remove(file).catch(() => {});
 }
 
 /** The address under which an image or a player finds the message's photo or voice note. */

@@ -1,7 +1,13 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { forgetMediaUri, knownMediaUri, loadChatMediaUri, type MediaMessage } from './mediaPlace';
+import {
+  dropChatMedia,
+  forgetMediaUri,
+  knownMediaUri,
+  loadChatMediaUri,
+  type MediaMessage,
+} from './mediaPlace';
 
 /** Where a message's photo or voice note can be shown from: "" until it is there. */
 export function useMediaUri(message: MediaMessage, origin: string, getToken: GetToken) {
@@ -25,11 +31,11 @@ export function useMediaUri(message: MediaMessage, origin: string, getToken: Get
       forgetMediaUri(id);
       setUndrawn(uri);
     },
-    reload() {
-      forgetMediaUri(id);
+    async reload() {
+      if (undrawn !== '') await dropChatMedia(message);
       setUndrawn('');
       setAttempt(attempt + 1);
-      void place.read();
+      await place.read();
     },
   };
 }

@@ -1,0 +1,21 @@
+import { render, screen } from '@testing-library/react-native';
+import type { ChatMessage } from '#/network/sectionRecords';
+import { PhotoGallery } from './PhotoGallery';
+
+jest.mock('#/platform/files');
+
+test('leafs through the photos of its opening, also when one is deleted below', () => {
+  const photos = ['one', 'two'].map((id) => ({ id, mediaType: 'image' }) as ChatMessage);
+  const show = (shown: ChatMessage[]) => (
+    <PhotoGallery
+      getToken={() => new Promise(() => {})}
+      onClose={() => {}}
+      origin="https://a.bc"
+      photos={shown}
+      startId="two"
+    />
+  );
+  render(show(photos));
+  screen.rerender(show(photos.slice(0, 1)));
+  screen.getByText('2 di 2');
+});
