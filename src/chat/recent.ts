@@ -81,7 +81,9 @@ function withPeer({ peer: _, ...held }: ChatThread, { peer }: ChatThread): ChatT
 
 function keep(member: ChatMember, conversationId: string, page: ChatThread) {
   const { origin, memberId } = member;
-  rememberRecent(recentThreads, keyOf(member, conversationId), page);
+  // Whether the other one is there holds only now.
+  const { peer: _, ...lasting } = page;
+  rememberRecent(recentThreads, keyOf(member, conversationId), lasting);
   if (memberId) void saveChatArchive(origin, memberId, conversationId, page);
 }
 

@@ -5,13 +5,14 @@ import { type ChatLive, readChatLive } from './service';
 
 const nobody: ChatLive = { typing: {}, online: {}, groups: false };
 
-/** Who writes and who is there, while the app is on screen. */
+/** Who writes and who is there, while the app is on screen. Without an answer, nobody knows. */
 export function useChatLive(origin: string, getToken: GetToken): ChatLive {
-  const { value = nobody } = useReading({
+  const { value = nobody, failure } = useReading({
     about: [origin, getToken],
     every: typingPollMs,
     onReturn: 0,
+    whenSilent: 'tell',
     read: (signal) => readChatLive(origin, getToken, signal),
   });
-  return value;
+  return failure ? { ...nobody, groups: value.groups } : value;
 }

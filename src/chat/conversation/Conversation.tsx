@@ -132,7 +132,7 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
       onTitle={ready && composer?.group ? () => setSheet('group') : undefined}
       participants={shown?.participants}
       peerMemberId={peerId}
-      presence={presenceLabel(live.online[conversationId] ?? shown?.peer, now, t)}
+      presence={presenceLabel(live.online[conversationId] ?? (thread.failure ? null : shown?.peer), now, t)}
       title={title}
       typing={typingLabel(live.typing[conversationId] ?? [], t)}
     >
