@@ -30,11 +30,12 @@ export function closeVoice(): void {
   heard.change({ address: '', playing: false, duration: 0 });
 }
 
-/** Nothing is heard from an app that nobody sees. */
+/**
+ * Nothing is heard from an app that nobody sees. The phone goes on by itself with what was playing as soon as
+ * somebody comes back, so it is paused then too.
+ */
 function pauseOutOfSight(): void {
   if (watching) return;
   watching = true;
-  AppState.addEventListener('change', (state) => {
-    if (state !== 'active') voice?.pause();
-  });
+  AppState.addEventListener('change', () => voice?.pause());
 }

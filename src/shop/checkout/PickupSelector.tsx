@@ -45,6 +45,7 @@ function Slots({ answer: { slots }, pickup, value, onChange }: SlotsProps) {
       <ScrollView
         contentContainerStyle={styles.days}
         horizontal
+        keyboardShouldPersistTaps="handled"
         showsHorizontalScrollIndicator={false}
         style={styles.dayRow}
       >
@@ -60,7 +61,12 @@ function Slots({ answer: { slots }, pickup, value, onChange }: SlotsProps) {
       {slots.length === 0 ? (
         <ShopText message="Nessuna fascia disponibile per questo giorno." style={styles.caption} />
       ) : (
-        <ScrollView contentContainerStyle={styles.slots} nestedScrollEnabled style={styles.slotArea}>
+        <ScrollView
+          contentContainerStyle={styles.slots}
+          keyboardShouldPersistTaps="handled"
+          nestedScrollEnabled
+          style={styles.slotArea}
+        >
           {slots.map((slot) => (
             <Slot chosen={slot.at === value} key={slot.at} onPress={() => onChange(slot.at)} slot={slot} />
           ))}

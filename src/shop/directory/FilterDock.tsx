@@ -33,7 +33,11 @@ export function FilterDock({ directory: { filters, filter }, stores }: Props) {
   return (
     <View style={styles.dock}>
       {open ? (
-        <ScrollView contentContainerStyle={styles.options} style={styles.sheet}>
+        <ScrollView
+          contentContainerStyle={styles.options}
+          keyboardShouldPersistTaps="handled"
+          style={styles.sheet}
+        >
           {options[open].map(({ id, label }) => (
             <ShopChip
               key={id}

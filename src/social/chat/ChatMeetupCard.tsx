@@ -68,7 +68,7 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
   }
   const actions = { disabled: busy, onStep: (step: MeetupStep) => void run(() => send(meetup.id, step)) };
   return (
-    <ScrollView contentContainerStyle={styles.place} style={styles.room}>
+    <ScrollView contentContainerStyle={styles.place} keyboardShouldPersistTaps="handled" style={styles.room}>
       <MeetupBox isActive={meetup.status === 'active'}>
         <MeetupHead meetup={meetup} memberId={otherMemberId} />
         {meetup.status === 'pending' ? (
