@@ -12,7 +12,12 @@ export function Field({ accessibilityMessage, wrong = false, ...props }: Props) 
     <TextInput
       accessibilityMessage={accessibilityMessage ?? props.placeholderMessage}
       {...props}
-      style={[styles.field, wrong && styles.wrong, props.editable === false && styles.off]}
+      style={[
+        styles.field,
+        props.multiline && styles.lines,
+        wrong && styles.wrong,
+        props.editable === false && styles.off,
+      ]}
     />
   );
 }
@@ -28,6 +33,7 @@ const styles = StyleSheet.create({
     minHeight: 52,
     paddingHorizontal: space.l,
   },
+  lines: { minHeight: 88, paddingVertical: space.m, textAlignVertical: 'top' },
   wrong: { borderColor: '#ef4444', borderWidth: 2 },
   off: { opacity: 0.6 },
 });

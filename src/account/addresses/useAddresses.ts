@@ -8,8 +8,8 @@ import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Alert } from '#/ui/kit';
 import { addressHere } from '../profile/addressHere';
+import { tellElsewhere } from '../tellElsewhere';
 import {
   type AddressCommand,
   type AddressDraft,
@@ -66,9 +66,7 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
       await reading.refresh();
       return true;
     },
-    tell({ message }) {
-      if (message && !getToken.hasLeft?.()) Alert.alert(t('I miei indirizzi'), t(message));
-    },
+    tell: ({ message }) => tellElsewhere(getToken, t, 'I miei indirizzi', message),
   });
 
   /** Sends the kept change if there is one, or else this one. */

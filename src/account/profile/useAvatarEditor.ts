@@ -6,6 +6,7 @@ import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { askForPictures, pickPicture } from '#/platform/pictures';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import {
   AVATAR_MAX_BASE64,
   type AvatarCommand,
@@ -15,9 +16,11 @@ import {
   sendAvatarCommand,
 } from '#/ui/avatars/memberPhoto';
 import { avatarChanged } from '#/ui/avatars/photoCache';
+import { tellElsewhere } from '../tellElsewhere';
 
 /** The person's own photo as the service has it, and the ways to change it. */
 export function useAvatarEditor(origin: string, getToken: GetToken) {
+  const { t } = useAppPreferences();
   const photo = useReading({
     about: [origin, getToken],
     read: (signal) => readAvatar(origin, getToken, signal),
@@ -28,13 +31,14 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
   const { busy, run } = useOneAction();
   const message = outcome ?? (photo.failure ? apiMessage(photo.failure) : '');
 
-  async function send(command: AvatarCommand) {
+  async function send(command: AvatarCommand, leaving: AbortSignal) {
     setOutcome('');
     try {
       await sendAvatarCommand(origin, getToken, command);
     } catch (error) {
       setUnanswered(error instanceof AvatarError && error.retryable ? command : undefined);
       setOutcome(avatarMessage(error));
+      if (leaving.aborted) tellElsewhere(getToken, t, 'Foto profilo', avatarMessage(error));
       return;
     }
     setUnanswered(undefined);
@@ -52,7 +56,7 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
           : 'Foto non utilizzabile. Scegline un’altra.',
       );
     });
-    if (base64 && !leaving.aborted) await send({ requestKey: newChatKey(), action: 'set', base64 });
+    if (base64 && !leaving.aborted) await send({ requestKey: newChatKey(), action: 'set', base64 }, leaving);
   }
 
   return {
@@ -60,9 +64,9 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
     busy: busy || photo.loading,
     message,
     pick: () => run(pick),
-    remove: () => run(() => send({ requestKey: newChatKey(), action: 'remove' })),
+    remove: () => run((leaving) => send({ requestKey: newChatKey(), action: 'remove' }, leaving)),
     /** Sends once more what got no answer. */
-    sendAgain: unanswered && message ? () => run(() => send(unanswered)) : undefined,
+    sendAgain: unanswered && message ? () => run((leaving) => send(unanswered, leaving)) : undefined,
   };
 }
 

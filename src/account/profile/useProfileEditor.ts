@@ -12,9 +12,9 @@ import {
   sendPersonalProfile,
 } from '#/onboarding/personalProfile';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Alert } from '#/ui/kit';
 import { addressMessage } from '../addresses/addresses';
 import { type HomeFields, syncHomeAddress } from '../addresses/homeAddress';
+import { tellElsewhere } from '../tellElsewhere';
 import { addressHere } from './addressHere';
 import {
   clearPersonalProfilePending,
@@ -106,7 +106,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
       const text = filled(partly, { reason: t(addressMessage(error)) });
       complain(text);
       // An embedded form is gone by now, with its message line.
-      if (embedded && !getToken.hasLeft?.()) Alert.alert(t('Il mio profilo'), text);
+      if (embedded) tellElsewhere(getToken, t, 'Il mio profilo', text);
       return;
     }
     onClose();
@@ -119,6 +119,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
     again: boolean,
   ) {
     const text = personalProfileMessage(error);
+    if (leaving.aborted) tellElsewhere(getToken, t, 'Il mio profilo', text);
     if (isOpenEnded(error, again)) {
       setKept(command);
       return complain(text);

@@ -132,7 +132,7 @@ const styles = StyleSheet.create({
   sender: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
   content: { color: colours.text, fontSize: font.body, lineHeight: 21 },
   time: { color: colours.muted, fontSize: font.tiny, textAlign: 'right' },
-  ratings: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  ratings: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   rating: {
     alignItems: 'center',
     backgroundColor: colours.raised,
@@ -140,8 +140,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     minHeight: 44,
     minWidth: 44,
-    paddingHorizontal: space.m,
+    paddingHorizontal: space.s,
   },
-  stars: { color: colours.gold, fontSize: font.strong },
+  stars: { color: colours.gold, fontSize: font.small },
   off: { opacity: 0.5 },
 });

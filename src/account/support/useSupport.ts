@@ -7,7 +7,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Alert } from '#/ui/kit';
+import { tellElsewhere } from '../tellElsewhere';
 import {
   readSupportList,
   readSupportThread,
@@ -75,9 +75,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
       await reading.refresh();
       return true;
     },
-    tell({ message }) {
-      if (message && !getToken.hasLeft?.()) Alert.alert(t('Supporto'), t(message));
-    },
+    tell: ({ message }) => tellElsewhere(getToken, t, 'Supporto', message),
   });
 
   /** Nobody waits for it, and the next reading tries again. */

@@ -32,7 +32,7 @@ export function VisibilityPanel({ onClose, ...member }: Props) {
     <>
       <View>
         <SectionHead onBack={onClose} title="Chi mi vede" />
-        <Text message="Scegli cosa gli altri vedono di te. Puoi cambiare idea quando vuoi." style={prose} />
+        <Text message="Scegli cosa gli altri vedono di te (chi mi vede)" style={prose} />
       </View>
       {loading ? <Placeholders /> : null}
       <Failure message={failure ? apiMessage(failure) : ''} onRetry={() => void social.read()} />
@@ -96,7 +96,7 @@ function InChat(member: Omit<Props, 'onClose'>) {
           <View style={[styles.switch, busy && styles.off]}>
             <SwitchRow
               disabled={busy}
-              hint="Se lo nascondi, non vedi nemmeno quello degli altri"
+              hint="Se lo nascondi (ultimo accesso)"
               label="Mostra il mio ultimo accesso"
               on={!hidden}
               onPress={() => void toggle()}
