@@ -62,7 +62,6 @@ function useMessageSearch({ origin, getToken, conversationId }: Where, query: st
     enabled: isLongEnough,
     async read(signal) {
       await new Promise((resolve) => setTimeout(resolve, typingMs));
-      signal.throwIfAborted();
       const search = { query };
       const thread = await readNetworkSection(
         origin,

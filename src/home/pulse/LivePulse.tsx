@@ -176,5 +176,5 @@ const styles = StyleSheet.create({
   caption: { color: nb.muted, fontSize: 11, fontWeight: '800', letterSpacing: 0.8 },
   figure: { justifyContent: 'center' },
   unknown: { color: nb.muted, fontSize: 24 },
-  story: { color: nb.muted, fontSize: 13, height: 36, lineHeight: 18 },
+  story: { color: nb.muted, fontSize: 13, height: 40, lineHeight: 18 },
 });

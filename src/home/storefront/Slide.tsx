@@ -92,5 +92,5 @@ const styles = StyleSheet.create({
     right: 0,
   },
   reorderText: { color: '#fff', fontSize: 12, fontWeight: '800' },
-  name: { color: nb.fg, fontSize: 15, fontWeight: '800', height: 38, lineHeight: 19, paddingHorizontal: 4 },
+  name: { color: nb.fg, fontSize: 15, fontWeight: '800', height: 42, lineHeight: 19, paddingHorizontal: 4 },
 });

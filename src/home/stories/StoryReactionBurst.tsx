@@ -12,6 +12,9 @@ export type Burst = {
 
 type Props = { bursts: Burst[]; onDone(burst: number, particle: number): void };
 
+/** An emoji of the phone's is wider than its font size, and a text is cut off at its edges. */
+const emojiWidth = 44;
+
 /** Emoji that fly up from the reactions' buttons. */
 export function StoryReactionBurst({ bursts, onDone }: Props) {
   return (
@@ -21,7 +24,7 @@ export function StoryReactionBurst({ bursts, onDone }: Props) {
           <Flying
             emoji={emoji}
             key={`${key} ${particle.id}`}
-            left={originX - 16}
+            left={originX - emojiWidth / 2}
             onDone={() => onDone(key, particle.id)}
             particle={particle}
           />
@@ -65,5 +68,12 @@ function Flying({ emoji, left, particle, onDone }: FlyingProps) {
 
 const styles = StyleSheet.create({
   layer: { bottom: 46, height: 0, left: 0, pointerEvents: 'none', position: 'absolute', right: 0 },
-  emoji: { bottom: 0, color: '#fff', fontSize: 30, position: 'absolute', textAlign: 'center', width: 32 },
+  emoji: {
+    bottom: 0,
+    color: '#fff',
+    fontSize: 30,
+    position: 'absolute',
+    textAlign: 'center',
+    width: emojiWidth,
+  },
 });
