@@ -105,7 +105,7 @@ async function phonePosition(ask: boolean): Promise<Place | null> {
   if (!granted) return null;
   const limit = { ms: POSITION_MS, failure: () => new SocialError('TIMEOUT') };
   const found = within(limit, () =>
-    currentPosition().catch(() => {
+    currentPosition('balanced', !ask).catch(() => {
       throw new SocialError('NO_POSITION');
     }),
   );
