@@ -26,6 +26,19 @@ export function hasIncomingMessage(
   return known != null && messages.some(({ id, mine }) => !mine && !known.has(id));
 }
 
+/** A page's messages from the first known one on: when one of them is deleted, an older one moves up into the page. */
+export function sinceKnown<M extends Pick<ChatMessage, 'id'>>(
+  known: ReadonlySet<string> | null | undefined,
+  page: M[],
+): M[] {
+  return page.slice(
+    Math.max(
+      0,
+      page.findIndex(({ id }) => known?.has(id)),
+    ),
+  );
+}
+
 type Unread = Pick<ChatConversation, 'id' | 'unread'>;
 
 export function unreadByChat(conversations: Unread[]): Map<string, number> {

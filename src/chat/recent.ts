@@ -80,11 +80,12 @@ function withPeer({ peer: _, ...held }: ChatThread, { peer }: ChatThread): ChatT
 }
 
 function keep(member: ChatMember, conversationId: string, page: ChatThread) {
-  const { origin, memberId } = member;
+  const { origin, getToken, memberId } = member;
   // Whether the other one is there holds only now.
   const { peer: _, ...lasting } = page;
   rememberRecent(recentThreads, keyOf(member, conversationId), lasting);
-  if (memberId) void saveChatArchive(origin, memberId, conversationId, page);
+  // What ends after the sign-out must not bring back what that has cleared.
+  if (memberId && !getToken.hasLeft?.()) void saveChatArchive(origin, memberId, conversationId, page);
 }
 
 /** What was deleted is gone from the phone too, even when the conversation is left at once. */

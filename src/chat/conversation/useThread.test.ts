@@ -79,3 +79,14 @@ test.each([
   expect(said).toEqual(word ? [word] : []);
   expect(result.current.focus?.id).toBe(word ? undefined : wanted);
 });
+
+test('an older message that moves up into the page, where another was deleted, is not heard as a new one', async () => {
+  const { circuit, talk, result, isRead } = openThread(60);
+  await isRead();
+  const page = result.current.thread.thread?.items ?? [];
+  talk.messages = talk.messages.filter(({ id }) => id !== page.at(-1)?.id);
+  await act(() => result.current.thread.refresh());
+  expect(result.current.thread.thread?.items.at(-1)?.id).toBe(page.at(-2)?.id);
+  expect(circuit.requests.length).toBeGreaterThan(1);
+  expect(heard).not.toHaveBeenCalled();
+});

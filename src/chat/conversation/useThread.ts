@@ -5,7 +5,7 @@ import { useReading } from '#/core/screen/useReading';
 import { playChatReceive } from '#/home/chatSounds';
 import type { ChatThread } from '#/network/sectionRecords';
 import { readNetworkSection } from '#/network/sections';
-import { hasIncomingMessage, messageIds } from '../arrivals';
+import { hasIncomingMessage, messageIds, sinceKnown } from '../arrivals';
 import { changedThread } from '../changedThread';
 import { type ChatMember, changeRecent, readNewestPage } from '../recent';
 import type { ChatAction } from '../service';
@@ -57,7 +57,8 @@ export function useThread(
       const page = await readNewestPage(member, conversationId, signal);
       const isNewest = page.state === 'ready' && !signal.aborted;
       if (isNewest) {
-        const isHeard = AppState.currentState === 'active' && hasIncomingMessage(known.current, page.items);
+        const recent = sinceKnown(known.current, page.items);
+        const isHeard = AppState.currentState === 'active' && hasIncomingMessage(known.current, recent);
         if (isHeard) playChatReceive();
         known.current = messageIds(page.items);
       }
