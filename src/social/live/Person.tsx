@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Written } from '#/chat/Written';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -12,9 +13,13 @@ export function Person({ memberId, name, isFriend, note, children }: Props) {
     <View style={styles.row}>
       <MemberAvatar color={isFriend ? '#16a34a' : '#2563eb'} id={memberId} name={name} size={40} />
       <View style={styles.words}>
-        <Text message={name ? undefined : 'Giocatore'} numberOfLines={1} style={styles.name}>
-          {name}
-        </Text>
+        {name ? (
+          <Written numberOfLines={1} style={styles.name}>
+            {name}
+          </Written>
+        ) : (
+          <Text message="Giocatore" style={styles.name} />
+        )}
         {note ? <Text style={smallPrint}>{note}</Text> : null}
       </View>
       {children}

@@ -1,3 +1,4 @@
+import { Written } from '#/chat/Written';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
@@ -22,7 +23,11 @@ export function PinCard({ point, mode, now, busy, onOffer, onClose }: Props) {
   const other = member && !member.self ? member : null;
   return (
     <View style={styles.card}>
-      {member?.self ? <Text message="Tu" style={styles.name} /> : <Text style={styles.name}>{name}</Text>}
+      {member?.self ? (
+        <Text message="Tu" style={styles.name} />
+      ) : (
+        <Written style={styles.name}>{name}</Written>
+      )}
       {member?.positionAt ? (
         <Text style={smallPrint}>{ageLabel(member.positionAt, now, preferences.language)}</Text>
       ) : null}

@@ -1,3 +1,4 @@
+import { Written } from '#/chat/Written';
 import { dateFormatter } from '#/core/formats/formatter';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
@@ -46,9 +47,9 @@ export function ContactRow({ contact, busy, onOpen, onToggle }: Props) {
         </View>
         <View style={styles.words}>
           <View style={styles.line}>
-            <Text numberOfLines={1} style={styles.name}>
+            <Written numberOfLines={1} style={styles.name}>
               {name}
-            </Text>
+            </Written>
             {entry.lastMessageAt ? <Text style={smallPrint}>{shortDate(entry.lastMessageAt)}</Text> : null}
           </View>
           <LastWords isBlocked={isBlocked} isUnread={unread > 0} text={entry.lastMessage} />
@@ -73,9 +74,9 @@ function LastWords({ text, isBlocked, isUnread }: { text?: string; isBlocked: bo
   if (isBlocked) return <Text message="Contatto bloccato" style={style} />;
   if (!text) return <Text message="Nessun messaggio ancora" style={style} />;
   return (
-    <Text numberOfLines={1} style={style}>
+    <Written numberOfLines={1} style={style}>
       {text}
-    </Text>
+    </Written>
   );
 }
 
