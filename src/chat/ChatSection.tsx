@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useChatOffer } from '#/social/chat/useChatOffer';
 import { ChatLiveCard } from '#/social/live/ChatLiveCard';
 import { Button } from '#/ui/Button';
@@ -24,11 +24,18 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
   const [isGrouping, setIsGrouping] = useState(false);
   const live = useChatLive(origin, getToken);
   const list = useChatList(member, opened === null);
-  const { value, failure, loading, read, change } = list;
+  const { value, failure, loading, read, refresh, change } = list;
   const row = value?.items.find(({ id }) => id === opened);
   const peerId = row?.kind === 'direct' && row.otherMemberId !== memberId ? row.otherMemberId : null;
   const offer = useChatOffer(origin, getToken, peerId);
   const close = () => (onBack ? onBack() : setOpened(null));
+
+  // A conversation that has just begun: who it is with stands in the next list.
+  const isUnlisted = opened !== null && value?.state === 'ready' && !row;
+  const look = useEffectEvent(() => void refresh());
+  useEffect(() => {
+    if (isUnlisted) look();
+  }, [isUnlisted]);
 
   return (
     <View style={styles.section}>

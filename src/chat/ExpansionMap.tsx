@@ -3,6 +3,7 @@ import { useReading } from '#/core/screen/useReading';
 import { readNetworkSection } from '#/network/sections';
 import { NativeNetworkMap } from '#/social/map/NativeNetworkMap';
 import { SectionCard } from './SectionCard';
+import { onMessage } from './whenActive';
 
 /** Where the member's network lives, as far as its people let others know. */
 export function ExpansionMap({ origin, getToken }: { origin: string; getToken: GetToken }) {
@@ -10,6 +11,7 @@ export function ExpansionMap({ origin, getToken }: { origin: string; getToken: G
     about: [origin, getToken],
     read: (signal) => readNetworkSection(origin, getToken, 'map', signal),
     onReturn: 0,
+    on: onMessage,
     whenSilent: 'tell',
   });
   return (

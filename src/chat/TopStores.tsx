@@ -8,6 +8,8 @@ import { Image, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { SectionCard } from './SectionCard';
+import { Written } from './Written';
+import { onMessage } from './whenActive';
 
 type Props = { origin: string; getToken: GetToken; onShop?(): void };
 
@@ -19,6 +21,7 @@ export function TopStores({ origin, getToken, onShop }: Props) {
     about: [origin, getToken],
     read: (signal) => readNetworkSection(origin, getToken, 'topPV', signal),
     onReturn: 0,
+    on: onMessage,
     whenSilent: 'tell',
   });
   return (
@@ -53,9 +56,9 @@ function Ranking({ section: { items, orderWindow, exportedAt } }: { section: Top
             </View>
           )}
           <View style={styles.about}>
-            <Text numberOfLines={2} style={styles.name}>
+            <Written numberOfLines={2} style={styles.name}>
               {store.name}
-            </Text>
+            </Written>
             <Text
               message="{amount} vendite"
               style={smallPrint}

@@ -52,8 +52,10 @@ export const inviteCodeShown = (code: string): string => `${code.slice(0, 4)} ${
 
 export const inviteQrValue = (code: string): string => qrPrefix + code;
 
-export function inviteShareText(title: string, code: string): string {
-  return `Entra nel gruppo «${title}» su ZEFO: apri Messaggi, tocca «Nuovo gruppo», poi «Entra con un codice» e scrivi ${inviteCodeShown(code)}.`;
+export function inviteShareText(title: string, code: string, t: Translate = asWritten): string {
+  const text =
+    'Entra nel gruppo «{title}» su ZEFO: apri Messaggi, tocca «Nuovo gruppo», poi «Entra con un codice» e scrivi {code}.';
+  return filled(t(text), { title, code: inviteCodeShown(code) });
 }
 
 const hour = 3_600_000;

@@ -53,7 +53,7 @@ export function InvitePanel({ title, invite, busy, onStep, onInvite }: Props) {
             disabled={busy}
             icon="Share"
             label="Condividi"
-            onPress={() => void Share.share({ message: inviteShareText(title, code) }).catch(() => {})}
+            onPress={() => void Share.share({ message: inviteShareText(title, code, t) }).catch(() => {})}
           />
         </View>
         <View style={styles.action}>
