@@ -4,6 +4,7 @@ import { pendingChatCommand, sendChatCommand } from './commands';
 import {
   chatRequest,
   type EnabledContext,
+  liveOf,
   parseOnline,
   parseTyping,
   readChatAttachment,
@@ -123,4 +124,9 @@ test('takes what can be read of who writes and who is there', () => {
   };
   expect(parseOnline({ online })).toEqual({ c1: { online: true, lastSeenAt: null } });
   expect([parseTyping(null), parseOnline({ online: [] })]).toEqual([{}, {}]);
+  expect(['c1', '__proto__', 'constructor'].map((chat) => liveOf({ c1: 1 }, chat))).toEqual([
+    1,
+    undefined,
+    undefined,
+  ]);
 });

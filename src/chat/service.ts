@@ -192,6 +192,11 @@ export type ChatLive = {
   groups: boolean;
 };
 
+/** What is known live of one conversation. Its id comes from outside, and may be the name of what every object has. */
+export function liveOf<T>(known: Record<string, T>, conversationId: string): T | undefined {
+  return Object.hasOwn(known, conversationId) ? known[conversationId] : undefined;
+}
+
 export async function readChatLive(
   origin: string,
   getToken: GetToken,

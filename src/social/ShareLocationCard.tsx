@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { codeOf } from '#/core/requests/errorText';
+import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -8,7 +8,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { presenceFor } from './presence';
-import { SocialError, socialMessage } from './socialCommands';
+import { socialMessage } from './socialCommands';
 import { type LocationShare, type Visibility, visibilities } from './socialView';
 
 type Props = {
@@ -83,8 +83,7 @@ const positionTexts: Record<string, string> = {
 };
 
 function shareMessage(failure: unknown): string {
-  const own = failure instanceof SocialError ? positionTexts[failure.message] : undefined;
-  return own ?? socialMessage(failure);
+  return errorText(failure, positionTexts, socialMessage(failure));
 }
 
 const audiences: Record<Visibility, string> = {

@@ -2,7 +2,7 @@ import type { CommandRules } from '#/core/kept/commandRun';
 import { type Kept, keptAt } from '#/core/kept/kept';
 import type { CommandStore } from '#/core/kept/keptCommand';
 import { ApiError } from '#/core/requests/apiError';
-import { codeOf } from '#/core/requests/errorText';
+import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { asWritten, type Translate } from '#/i18n/filled';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
@@ -104,7 +104,7 @@ export function chatRules({ origin, getToken }: Sender, context: EnabledContext,
     refused: 'goes',
     closing: 'any time',
     message(failure) {
-      const text = phoneTexts[codeOf(failure)];
+      const text = errorText(failure, phoneTexts, '');
       if (text) return t(text);
       const { causeCode } = failure instanceof ApiError ? failure : {};
       return chatSendNotice(statusOf(failure), false, causeCode, t);

@@ -14,7 +14,7 @@ import { NetworkChatComposer } from '../composer/NetworkChatComposer';
 import type { ComposerState } from '../composer/useComposerState';
 import { readGroup } from '../groups/groupClient';
 import { archivedThread, type ChatMember, forgetConversation, recentThread } from '../recent';
-import type { ChatLive } from '../service';
+import { type ChatLive, liveOf } from '../service';
 import { NetworkChatMessages } from '../thread/NetworkChatMessages';
 import { NetworkChatScreen } from '../thread/NetworkChatScreen';
 import { ConversationSheets, type OpenSheet, reactionWord } from './ConversationSheets';
@@ -132,9 +132,13 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
       onTitle={ready && composer?.group ? () => setSheet('group') : undefined}
       participants={shown?.participants}
       peerMemberId={peerId}
-      presence={presenceLabel(live.online[conversationId] ?? (thread.failure ? null : shown?.peer), now, t)}
+      presence={presenceLabel(
+        liveOf(live.online, conversationId) ?? (thread.failure ? null : shown?.peer),
+        now,
+        t,
+      )}
       title={title}
-      typing={typingLabel(live.typing[conversationId] ?? [], t)}
+      typing={typingLabel(liveOf(live.typing, conversationId) ?? [], t)}
     >
       {ready && peerId ? (
         <ChatMeetupCard

@@ -8,7 +8,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { typingLabel } from '../arrivals';
 import { chatListTime } from '../chatDates';
-import type { ChatLive } from '../service';
+import { type ChatLive, liveOf } from '../service';
 import { SearchField } from '../sheets/SearchField';
 import { filterChats } from '../threadRules';
 import { ChatListRow } from './ChatListRow';
@@ -44,7 +44,7 @@ export function NetworkChatListPanel({ data: { items }, onOpen, typing = {}, onN
       key={chat.id}
       onOpen={onOpen}
       time={chatListTime(chat.at, now, t)}
-      typing={typingLabel(typing[chat.id] ?? [], t)}
+      typing={typingLabel(liveOf(typing, chat.id) ?? [], t)}
     />
   ));
 
