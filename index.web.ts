@@ -1,3 +1,4 @@
+import './dev/preview/phoneEngine';
 import { joinCircuit } from './dev/preview/joinCircuit';
 import { takePhone } from './src/platform/pageStorage';
 
