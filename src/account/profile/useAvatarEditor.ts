@@ -5,7 +5,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { askForPictures, pickPicture } from '#/platform/pictures';
+import { askForPictures, deletePicture, pickPicture } from '#/platform/pictures';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import {
   AVATAR_MAX_BASE64,
@@ -77,5 +77,6 @@ async function chosenPhoto(): Promise<string | undefined> {
   const { granted } = await askForPictures();
   if (!granted) throw refused;
   const picture = await pickPicture({ quality: 0.8, crop: [1, 1] });
-  return picture ? prepareJpeg(picture.uri, picture.width, AVATAR_MAX_BASE64) : undefined;
+  if (!picture) return undefined;
+  return prepareJpeg(picture.uri, picture.width, AVATAR_MAX_BASE64).finally(() => deletePicture(picture.uri));
 }

@@ -3,7 +3,7 @@ import { useForeground } from '#/core/screen/useForeground';
 import { askForCamera, cameraPermission } from '#/platform/camera';
 import type { PermissionAnswer } from '#/platform/location';
 import { openPhoneSettings } from '#/platform/phoneSettings';
-import { pickPicture, readQrCodes } from '#/platform/pictures';
+import { deletePicture, pickPicture, readQrCodes } from '#/platform/pictures';
 
 /** One scan: it hands over one text at most, from the camera or from a picture, whichever comes first. */
 export function useQrScan(onScan: (text: string) => void) {
@@ -33,8 +33,8 @@ export function useQrScan(onScan: (text: string) => void) {
 
   async function searchPicture() {
     const picture = await pickPicture();
-    if (!picture || over.current) return;
-    const [text = ''] = await readQrCodes(picture.uri);
+    if (!picture) return;
+    const [text = ''] = await readQrCodes(picture.uri).finally(() => deletePicture(picture.uri));
     if (over.current) return;
     if (text.trim() !== '') deliver(text);
     else setMessage('Nessun QR trovato nell’immagine. Scegli uno screenshot con il QR ben visibile.');
