@@ -1,11 +1,4 @@
-import {
-  type RefObject,
-  useEffect,
-  useEffectEvent,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-} from 'react';
+import { type RefObject, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import { ScrollView } from 'react-native';
 import type { ScrollPlace, SteadyScrollProps } from './steadyScroll';
 
@@ -54,7 +47,8 @@ export function SteadyScroll(props: SteadyScrollProps) {
   const dragged = useEffectEvent(() => onDrag());
   const rested = useEffectEvent(() => onRest(placeOf(frameOf(scroller))));
 
-  useEffect(() => {
+  // Before the frame goes: a scroll or a new size that is told after it would find none.
+  useLayoutEffect(() => {
     const element = frameOf(scroller);
     let resting: ReturnType<typeof setTimeout> | undefined;
     function untilRest() {
