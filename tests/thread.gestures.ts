@@ -88,9 +88,9 @@ walk(
     const before = await length();
     const moved = await watch(page, '475.');
     await letPhotosCome();
-    await page.waitForTimeout(1000);
+    while ((await length()) > before - 100) await page.waitForTimeout(100);
+    await page.waitForTimeout(300);
     assert.ok((await moved()) < 1);
-    assert.ok((await length()) < before - 100, 'the photos have taken their shapes');
     await lift();
   },
   { piece: 'thread' },

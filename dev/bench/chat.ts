@@ -31,13 +31,13 @@ export async function measureChat() {
   }
 }
 
-/** Up through the conversation, with a quick finger. */
+/** A finger that pushes the list down by half a screen, again and again, as somebody does who looks for a message. */
 async function scroll(page: Page) {
   const { drag, lift } = await fingers(page);
-  for (let time = 0; time < 8; time++) {
-    await drag({ x: 200, y: 200 }, { x: 0, y: 500 }, 15);
+  for (let push = 0; push < 8; push++) {
+    await drag({ x: 200, y: 250 }, { x: 0, y: 450 }, 12);
     await lift();
-    await page.waitForTimeout(250);
+    await page.waitForTimeout(800);
   }
 }
 

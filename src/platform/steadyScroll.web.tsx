@@ -19,12 +19,10 @@ export function SteadyScroll(props: SteadyScrollProps) {
   }));
 
   function hold() {
-    const rows = Array.from(frameOf(scroller).firstElementChild?.children ?? []).slice(
-      steadyFrom,
-    ) as HTMLElement[];
-    const { scrollTop } = frameOf(scroller);
-    const child = rows.find((row) => row.offsetTop + row.offsetHeight > scrollTop) ?? rows.at(-1);
-    held.current = child && { child, top: child.offsetTop };
+    const { scrollTop, firstElementChild: content } = frameOf(scroller);
+    const first = (content?.children[steadyFrom] ?? content?.lastElementChild) as HTMLElement;
+    const child = firstSeen(held.current?.child ?? first, first, scrollTop);
+    held.current = { child, top: child.offsetTop };
   }
 
   function keep() {
@@ -92,6 +90,26 @@ export function SteadyScroll(props: SteadyScrollProps) {
       {children}
     </ScrollView>
   );
+}
+
+const neighbour = (child: HTMLElement, way: 'next' | 'previous') =>
+  child[`${way}ElementSibling`] as HTMLElement | null;
+
+/** Found from the one before: most often it is the same, and to ask them all where they are takes a while. */
+function firstSeen(before: HTMLElement, first: HTMLElement, from: number): HTMLElement {
+  const isSeen = (child: HTMLElement | null) => child && child.offsetTop + child.offsetHeight > from;
+  const isAfter =
+    before.isConnected && first.compareDocumentPosition(before) & Node.DOCUMENT_POSITION_FOLLOWING;
+  let child = isAfter ? before : first;
+  for (
+    let up = neighbour(child, 'previous');
+    up && child !== first && isSeen(up);
+    up = neighbour(child, 'previous')
+  )
+    child = up;
+  for (let down = neighbour(child, 'next'); down && !isSeen(child); down = neighbour(child, 'next'))
+    child = down;
+  return child;
 }
 
 const frameOf = ({ current }: RefObject<ScrollView | null>) => current as unknown as HTMLElement;

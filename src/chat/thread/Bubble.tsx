@@ -1,5 +1,5 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
+import { Gradient } from '#/platform/gradient';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -28,7 +28,7 @@ export function Bubble(props: Props) {
   ];
   const content = (
     <>
-      {isColoured ? <LinearGradient colors={['#7c3aed', '#4f46e5']} style={StyleSheet.absoluteFill} /> : null}
+      {isColoured ? <Gradient from="#7c3aed" to="#4f46e5" /> : null}
       {m.deleted ? <Label icon="Ban" message="Messaggio eliminato" /> : <Content {...props} />}
     </>
   );

@@ -1,34 +1,41 @@
+import { memo, type RefObject } from 'react';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
+import type { ChatRow, ThreadMessage } from '../threadRules';
 import { Written } from '../Written';
-import type { Head } from './entries';
+import { type Watch, watched } from './watch';
 
-/** What stands between messages: the day that begins, and where the unread ones do. */
-export function ListHeads({ heads }: { heads: Head[] }) {
-  return heads.map((head) =>
-    head.kind === 'date' ? (
-      <Text key={head.key} style={styles.day}>
-        {head.label}
-      </Text>
-    ) : (
-      <View accessibilityRole="header" key={head.key} style={styles.unread}>
-        <View style={styles.line} />
-        <Text
-          message={head.count === 1 ? '1 messaggio non letto' : '{count} messaggi non letti'}
-          style={styles.unreadText}
-          values={{ count: head.count }}
-        />
-        <View style={styles.line} />
+/** What stands above a message when a day or the unread ones begin with it. */
+export type Head = Exclude<ChatRow, { kind: 'message' }>;
+
+export const ListHead = memo(function ListHead({ head, watch }: { head: Head; watch: RefObject<Watch> }) {
+  if (head.kind === 'date') {
+    return (
+      <View {...watched(watch, head.key)} style={styles.day}>
+        <Text style={styles.dayText}>{head.label}</Text>
       </View>
-    ),
+    );
+  }
+  return (
+    <View {...watched(watch, head.key)} accessibilityRole="header" style={styles.unread}>
+      <View style={styles.line} />
+      <Text
+        message={head.count === 1 ? '1 messaggio non letto' : '{count} messaggi non letti'}
+        style={styles.unreadText}
+        values={{ count: head.count }}
+      />
+      <View style={styles.line} />
+    </View>
   );
-}
+});
+
+type NoteProps = { message: ThreadMessage; watch: RefObject<Watch> };
 
 /** What happened in the conversation itself. */
-export function SystemNote({ content }: { content: string }) {
+export function SystemNote({ message: { id, content }, watch }: NoteProps) {
   return (
-    <View style={styles.note}>
+    <View {...watched(watch, id)} style={styles.note}>
       <ShellIcon color={colours.muted} name="Users" size={14} />
       <Written style={styles.noteText}>{content}</Written>
     </View>
@@ -52,13 +59,12 @@ export function OlderButton({ busy, onPress }: { busy: boolean; onPress(): void 
 }
 
 const styles = StyleSheet.create({
-  day: {
-    alignSelf: 'center',
+  day: { alignItems: 'center', padding: space.s },
+  dayText: {
     backgroundColor: colours.raised,
     borderRadius: radius.medium,
     color: colours.muted,
     fontSize: font.small,
-    marginVertical: space.s,
     overflow: 'hidden',
     paddingHorizontal: space.m,
     paddingVertical: 4,
@@ -68,10 +74,10 @@ const styles = StyleSheet.create({
   unreadText: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
   note: {
     alignItems: 'center',
-    alignSelf: 'center',
     flexDirection: 'row',
     gap: 6,
-    maxWidth: '86%',
+    justifyContent: 'center',
+    paddingHorizontal: space.xl,
     paddingVertical: space.s,
   },
   noteText: { color: colours.muted, flexShrink: 1, fontSize: font.small, textAlign: 'center' },

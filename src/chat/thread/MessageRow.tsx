@@ -9,6 +9,7 @@ import { Written } from '../Written';
 import { Bubble } from './Bubble';
 import { MessageMeta } from './MessageMeta';
 import { Reactions } from './Reactions';
+import { type Watch, watched } from './watch';
 
 /** What the conversation does with a message, whichever functions it has by then. */
 export type MessageActs = {
@@ -30,28 +31,23 @@ export type MessageRowProps = {
   canMenu: boolean;
   canReact: boolean;
   act: RefObject<MessageActs>;
+  watch: RefObject<Watch>;
 };
 
 /** One message. It is drawn again only when something that it shows is another. */
 export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
-  const { m, first, canMenu, canReact, act } = props;
+  const { m, first, canMenu, canReact, act, watch } = props;
   const hasMenu = canMenu && !m.deleted && !m.pending;
+  const isOthersFirst = first && !m.mine;
   return (
-    <View style={[styles.row, m.mine && styles.mine, first && styles.first]}>
-      {m.mine ? null : <View style={styles.sender}>{first ? <Sender {...props} /> : null}</View>}
-      <View style={[styles.message, m.mine && styles.mineMessage]}>
-        {first && !m.mine ? (
-          <Written numberOfLines={1} style={styles.name}>
-            {m.senderName}
-          </Written>
-        ) : null}
-        <Bubble {...props} onLongPress={hasMenu ? () => act.current.onMenu?.(m) : undefined} />
-        <Reactions
-          message={m}
-          onReact={canReact ? (reaction) => act.current.onReact?.(m, reaction) : undefined}
-        />
-        <MessageMeta message={m} />
-      </View>
+    <View {...watched(watch, m.id)} style={[m.mine ? styles.mine : styles.others, first && styles.first]}>
+      {isOthersFirst ? <Sender {...props} /> : null}
+      <Bubble {...props} onLongPress={hasMenu ? () => act.current.onMenu?.(m) : undefined} />
+      <Reactions
+        message={m}
+        onReact={canReact ? (reaction) => act.current.onReact?.(m, reaction) : undefined}
+      />
+      <MessageMeta message={m} />
     </View>
   );
 });
@@ -60,24 +56,37 @@ const avatarSize = 30;
 
 function Sender({ m, headerAvatar, peerMemberId, origin, getToken }: MessageRowProps) {
   return (
-    <MemberAvatar
-      color="#4f46e5"
-      getToken={getToken}
-      id={m.senderMemberId ?? peerMemberId}
-      legacyUrl={m.senderAvatar ?? headerAvatar}
-      name={m.senderName}
-      origin={origin}
-      size={avatarSize}
-    />
+    <>
+      <View style={styles.avatar}>
+        <MemberAvatar
+          color="#4f46e5"
+          getToken={getToken}
+          id={m.senderMemberId ?? peerMemberId}
+          legacyUrl={m.senderAvatar ?? headerAvatar}
+          name={m.senderName}
+          origin={origin}
+          size={avatarSize}
+        />
+      </View>
+      <Written numberOfLines={1} style={styles.name}>
+        {m.senderName}
+      </Written>
+    </>
   );
 }
 
+const beside = 56;
+
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: space.s, paddingHorizontal: space.m, paddingTop: 3 },
-  mine: { justifyContent: 'flex-end' },
+  mine: { alignItems: 'flex-end', paddingLeft: beside, paddingRight: space.m, paddingTop: 3 },
+  others: {
+    alignItems: 'flex-start',
+    // The avatar stands in it.
+    paddingLeft: space.m + avatarSize + space.s,
+    paddingRight: beside,
+    paddingTop: 3,
+  },
   first: { paddingTop: space.s },
-  sender: { width: avatarSize },
-  message: { alignItems: 'flex-start', flexShrink: 1, maxWidth: '82%' },
-  mineMessage: { alignItems: 'flex-end' },
+  avatar: { left: space.m, position: 'absolute', top: space.s },
   name: { color: colours.violet, fontSize: font.small, fontWeight: '700', marginBottom: 2 },
 });

@@ -6,14 +6,14 @@ import { type ScrollPlace, SteadyScroll, type SteadyScrollHandle } from '#/platf
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { prose, space } from '#/ui/theme';
-import { chatPhotos, chatRows, type ThreadMessage } from '../threadRules';
-import { threadEntries } from './entries';
-import { ListHeads, OlderButton, SystemNote } from './ListHeads';
+import { type ChatRow, chatPhotos, chatRows, type ThreadMessage } from '../threadRules';
+import { type Head, ListHead, OlderButton, SystemNote } from './ListHeads';
 import { type MessageActs, MessageRow } from './MessageRow';
-import { opening, useDrawnEntries } from './useDrawnEntries';
+import { opening, useDrawnRows } from './useDrawnRows';
 import { type Focus, useFocus } from './useFocus';
 import { useLanding, useReveal } from './useLanding';
 import { closeVoice } from './voice';
+import type { Watch } from './watch';
 
 type Props = Omit<MessageActs, 'photos'> & {
   /** The oldest first; those on their way stand at the end. */
@@ -36,9 +36,9 @@ type Props = Omit<MessageActs, 'photos'> & {
 /** The messages of a conversation. What somebody looks at keeps its place, whatever comes in around it. */
 export function NetworkChatMessages(props: Props) {
   const { items, unreadFrom, focusId, hasMore, busy, onMore, onMenu, onReact, onFocus } = props;
-  const { heads, entries } = useEntries(items, unreadFrom);
+  const { heads, rows } = useRows(items, unreadFrom);
   const scroller = useRef<SteadyScrollHandle>(null);
-  const drawing = useDrawnEntries(entries);
+  const drawing = useDrawnRows(rows);
   const { drawn } = drawing;
   const landing = useLanding(scroller);
   const { revealed, settling } = useReveal();
@@ -53,6 +53,7 @@ export function NetworkChatMessages(props: Props) {
     },
   });
   const act = useLatest<MessageActs>({ onFocus, onMenu, onReact, photos: () => chatPhotos(items) });
+  const watch = useLatest<Watch>({ measured: drawing.measured, touched: hold });
   useEffect(() => closeVoice, []);
 
   const last = items.at(-1);
@@ -76,7 +77,16 @@ export function NetworkChatMessages(props: Props) {
 
   const steady = landing.follows ? drawn.length - 1 : drawn.findIndex(({ key }) => key === held);
   const { headerAvatar, peerMemberId, origin, getToken } = props;
-  const row = { act, canMenu: !!onMenu, canReact: !!onReact, getToken, headerAvatar, origin, peerMemberId };
+  const common = {
+    act,
+    canMenu: !!onMenu,
+    canReact: !!onReact,
+    getToken,
+    headerAvatar,
+    origin,
+    peerMemberId,
+    watch,
+  };
   return (
     <SteadyScroll
       contentStyle={styles.content}
@@ -96,37 +106,30 @@ export function NetworkChatMessages(props: Props) {
         {hasMore ? <OlderButton busy={busy} onPress={onMore} /> : null}
         {items.length === 0 ? <Text message="Nessun messaggio." style={styles.empty} /> : null}
         <View style={{ height: drawing.above }} />
-        {drawn[0] === entries[0] ? <ListHeads heads={heads} /> : null}
+        {drawn[0] === rows[0]
+          ? heads.map((head) => <ListHead head={head} key={head.key} watch={watch} />)
+          : null}
       </View>
-      {drawn.map((entry) => (
-        <View
-          collapsable={false}
-          key={entry.key}
-          onLayout={({ nativeEvent }) => drawing.measured(entry.key, nativeEvent.layout.height)}
-          onTouchStart={() => hold(entry.key)}
-        >
-          {entry.message.mediaType === 'system' ? (
-            <SystemNote content={entry.message.content} />
-          ) : (
-            <MessageRow
-              {...row}
-              first={entry.first}
-              highlighted={entry.key === highlighted}
-              m={entry.message}
-            />
-          )}
-          <ListHeads heads={entry.heads} />
-        </View>
-      ))}
+      {drawn.map((row) => {
+        if (row.kind !== 'message') return <ListHead head={row} key={row.key} watch={watch} />;
+        const { key, message, first } = row;
+        if (message.mediaType === 'system') return <SystemNote key={key} message={message} watch={watch} />;
+        return (
+          <MessageRow {...common} first={first} highlighted={key === highlighted} key={key} m={message} />
+        );
+      })}
       <View collapsable={false} style={{ height: drawing.below }} />
     </SteadyScroll>
   );
 }
 
-function useEntries(items: ThreadMessage[], unreadFrom: string | null) {
+/** The heads of the first message stand apart: older messages may take them away. */
+function useRows(items: ThreadMessage[], unreadFrom: string | null): { heads: Head[]; rows: ChatRow[] } {
   const { t } = useAppPreferences();
-  const today = new Date(useNow()).setHours(0, 0, 0, 0);
-  return threadEntries(chatRows(items, unreadFrom, today, t));
+  const now = useNow();
+  const all = chatRows(items, unreadFrom, now, t);
+  const first = all.findIndex(({ kind }) => kind === 'message');
+  return { heads: all.slice(0, first) as Head[], rows: all.slice(Math.max(0, first)) };
 }
 
 const styles = StyleSheet.create({

@@ -31,12 +31,12 @@ type FrameProps = { header: ReactNode; footer: ReactNode; children: ReactNode };
 
 /** Apart from the rest, so that a keyboard that rises draws nothing but the foot anew. */
 function Frame({ header, footer, children }: FrameProps) {
-  const keyboard = useKeyboardSpace();
+  const { frame, onLayout, space: keyboard } = useKeyboardSpace();
   return (
-    <View onLayout={keyboard.onLayout} ref={keyboard.frame} style={styles.whole}>
+    <View onLayout={onLayout} ref={frame} style={styles.whole}>
       {header}
       <View style={styles.whole}>{children}</View>
-      <View style={{ paddingBottom: space.s + keyboard.space }}>{footer}</View>
+      <View style={{ paddingBottom: space.s + keyboard }}>{footer}</View>
     </View>
   );
 }

@@ -1,13 +1,13 @@
 import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
 import type { SteadyScrollHandle } from '#/platform/steadyScroll';
 import { chatLandingDelaysMs } from '../threadRules';
-import type { useDrawnEntries } from './useDrawnEntries';
+import type { useDrawnRows } from './useDrawnRows';
 
 export type Focus = { id: string; at: number };
 
 type List = {
   scroller: RefObject<SteadyScrollHandle | null>;
-  drawing: ReturnType<typeof useDrawnEntries>;
+  drawing: ReturnType<typeof useDrawnRows>;
   /** Called before the list moves to a message. */
   onLeave(messageId: string): void;
 };

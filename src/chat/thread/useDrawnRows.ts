@@ -1,0 +1,88 @@
+import { startTransition, useRef, useState } from 'react';
+import type { ScrollPlace } from '#/platform/steadyScroll';
+import { partBetween } from '#/ui/LongList';
+import type { ChatRow } from '../threadRules';
+
+/** How high a row is, about; those that were drawn are measured. */
+const usualHeight = 64;
+/** So many fill a screen, at least nearly. */
+const drawnAtOnce = 12;
+
+/** As many at a time don't hold up a frame. */
+const few = 4;
+
+/** Scrolled less than this, nothing needs to be looked at again. */
+const step = 100;
+
+/** Measured like a row: all that stands above those that are drawn. */
+export const opening = 'opening';
+
+/** The keys of the first and the last row drawn. Without a last one, it is drawn to its end. */
+type Part = { first?: string; last?: string };
+
+/** The rows near the screen are drawn, little by little; there is room for the others. */
+export function useDrawnRows(rows: ChatRow[]) {
+  const [heights] = useState(() => new Map<string, number>());
+  const [part, setPart] = useState<Part>({});
+  const seen = useRef<ScrollPlace | undefined>(undefined);
+  const placeOf = (key?: string) => (key === undefined ? -1 : rows.findIndex((row) => row.key === key));
+  const first = placeOf(part.first);
+  const last = placeOf(part.last);
+  const to = last < 0 ? rows.length : last + 1;
+  const from = first < 0 ? Math.max(0, to - drawnAtOnce) : first;
+
+  const heightOf = ({ key }: ChatRow) => heights.get(key) ?? usualHeight;
+  const room = (some: ChatRow[]) => some.reduce((height, row) => height + heightOf(row), 0);
+
+  const drawn = rows.slice(from, to);
+
+  /** Sees to it that a screen is drawn on either side, a few rows at a time. */
+  function look() {
+    // Where the list has scrolled to says little as long as some of it may be higher than expected.
+    if (!seen.current || drawn.some(({ key }) => !heights.has(key))) return;
+    const { offset, height } = seen.current;
+    const known = rows.map(heightOf);
+    const around = (screens: number) =>
+      partBetween(known, offset - screens * height, offset + (1 + screens) * height);
+    const needed = around(1);
+    if (needed.first >= from && needed.last <= to) return;
+    const next = around(1.5);
+    const isFar = next.last <= from || next.first >= to;
+    const first = isFar ? next.first : Math.max(next.first, from - few);
+    const last = isFar ? next.last : Math.min(next.last, to + few);
+    const end = last < rows.length ? rows[last - 1] : undefined;
+    startTransition(() => setPart({ first: rows[first]?.key, last: end?.key }));
+  }
+
+  return {
+    drawn,
+    above: room(rows.slice(0, from)),
+    below: room(rows.slice(to)),
+    /** The height of a row, or of the `opening`. */
+    measured(key: string, height: number) {
+      heights.set(key, height);
+      look();
+    },
+    holds: (key: string) => placeOf(key) >= 0,
+    /** Where a message begins; null while it is not drawn, or not measured yet. */
+    offsetOf(key: string): number | null {
+      const place = placeOf(key);
+      if (place < from || place >= to || !heights.has(key)) return null;
+      return (heights.get(opening) ?? 0) + room(rows.slice(from, place));
+    },
+    follow(place: ScrollPlace) {
+      const before = seen.current;
+      if (before?.height === place.height && Math.abs(before.offset - place.offset) < step) return;
+      seen.current = place;
+      look();
+    },
+    drawEnd() {
+      if (part.last !== undefined) setPart({});
+    },
+    drawAround(key: string) {
+      const place = placeOf(key);
+      const [start, end] = [rows[Math.max(0, place - drawnAtOnce)], rows[place + drawnAtOnce]];
+      if (place >= 0) setPart({ first: start?.key, last: end?.key });
+    },
+  };
+}
