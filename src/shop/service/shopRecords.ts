@@ -343,6 +343,21 @@ export type ShopContext = {
 const named = object({ id: text(), name: text(), city: text(), category: text() }) as Check<ShopStore>;
 const link = object({ storeId: text(), merchantId: text() });
 
+const shifts = orNothing(list(object({ open: text(), close: text() })));
+const openingDay = orNothing(object({ shifts }));
+const specialDay = object({ date: text(), shifts }) as Check<SpecialDay>;
+const openingWeek = also(
+  object({}),
+  (week) => !Array.isArray(week) && Object.values(week).every(openingDay),
+) as Check<OpeningWeek>;
+
+/** Hours that can’t be read count as not known: they must not keep the directory from being drawn. */
+const withHours = (store: ShopStore): ShopStore => ({
+  ...store,
+  openingHours: openingWeek(store.openingHours) ? store.openingHours : null,
+  specialHours: entries(store.specialHours, specialDay),
+});
+
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 const entries = <T>(value: unknown, entry: Check<T>): T[] =>
   Array.isArray(value) ? value.filter(entry) : [];
@@ -353,7 +368,7 @@ export function shopContext(reply: unknown): ShopContext {
   return {
     actorId: textOf(given.actorId),
     requestKey: textOf(given.requestKey),
-    stores: entries(given.stores, named),
+    stores: entries(given.stores, named).map(withHours),
     enabledStores: entries(given.enabledStores, text()),
     onlineStores: entries(given.onlineStores, text()),
     managedStores: entries(given.managedStores, text()),
