@@ -7,8 +7,8 @@ import { snapshotTime } from '#/network/snapshotTime';
 import { Image, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { SectionCard } from './SectionCard';
-import { Written } from './Written';
 import { onMessage } from './whenActive';
 
 type Props = { origin: string; getToken: GetToken; onShop?(): void };

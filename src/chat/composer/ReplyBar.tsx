@@ -2,8 +2,8 @@ import type { ChatMessage } from '#/network/sectionRecords';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { messagePreview } from '../threadRules';
-import { Written } from '../Written';
 
 /** The message that the next one quotes. */
 export function ReplyBar({ message, onClear }: { message: ChatMessage; onClear(): void }) {

@@ -8,9 +8,9 @@ import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { addableContacts, type GroupContact } from '../groupRules';
 import { SearchField } from '../sheets/SearchField';
-import { Written } from '../Written';
 
 type Props = {
   origin: string;

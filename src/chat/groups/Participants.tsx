@@ -5,9 +5,9 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Alert, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import type { GroupInfo, GroupParticipant } from '../groupRules';
 import { participantsLabel } from '../threadRules';
-import { Written } from '../Written';
 import { ActionButton } from './ActionButton';
 import type { RunStep } from './useGroupCard';
 

@@ -4,7 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
-import { Written } from '../Written';
+import { Written } from '#/ui/Written';
 import { ChatAvatar } from './ChatAvatar';
 
 type Props = {

@@ -10,9 +10,9 @@ import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { ChatAvatar } from '../list/ChatAvatar';
 import { filterChats } from '../threadRules';
-import { Written } from '../Written';
 import { ChatSheet } from './ChatSheet';
 import { SearchField } from './SearchField';
 

@@ -8,10 +8,10 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { dayLabel } from '../chatDates';
 import { messageTime } from '../thread/MessageMeta';
 import { messagePreview } from '../threadRules';
-import { Written } from '../Written';
 import { ChatSheet } from './ChatSheet';
 import { SearchField } from './SearchField';
 

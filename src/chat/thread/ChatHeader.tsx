@@ -5,9 +5,9 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Image, Pressable, StyleSheet, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { GroupAvatar } from '../groups/GroupAvatar';
 import { participantsLabel } from '../threadRules';
-import { Written } from '../Written';
 
 export type ChatHeaderProps = {
   title: string;

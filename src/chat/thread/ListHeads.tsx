@@ -2,8 +2,8 @@ import { memo, type RefObject } from 'react';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import type { ChatRow, ThreadMessage } from '../threadRules';
-import { Written } from '../Written';
 import { type Watch, watched } from './watch';
 
 /** What stands above a message when a day or the unread ones begin with it. */

@@ -3,8 +3,8 @@ import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { type LinkPart, linkParts } from '../linkParts';
-import { Written } from '../Written';
 
 type Props = {
   text: string;

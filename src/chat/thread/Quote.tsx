@@ -3,8 +3,8 @@ import type { ChatMessage } from '#/network/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text } from '#/ui/kit';
 import { font, radius } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { messagePreview } from '../threadRules';
-import { Written } from '../Written';
 
 type Props = { quoted: NonNullable<ChatMessage['replyTo']>; onPress(messageId: string): void };
 

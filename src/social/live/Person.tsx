@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Written } from '#/chat/Written';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 
 type Props = { memberId: string; name: string; isFriend: boolean; note?: string; children?: ReactNode };
 

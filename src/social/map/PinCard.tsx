@@ -1,8 +1,8 @@
-import { Written } from '#/chat/Written';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { type OfferType, offerCosts, offerNames, offerSigns, offerTo, offerTypes } from '../offers';
 import type { MapMode, MapPoint } from './mapPoints';
 import { ageLabel } from './positionAge';

@@ -1,4 +1,3 @@
-import { Written } from '#/chat/Written';
 import { dateFormatter } from '#/core/formats/formatter';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
@@ -6,6 +5,7 @@ import { CountBadge } from '#/ui/CountBadge';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import type { PastContact } from './pastContacts';
 
 type Props = {

@@ -1,4 +1,4 @@
-import { Text, type TextProps } from '#/ui/kit';
+import { Text, type TextProps } from './kit';
 
 /** What a person wrote, as it is: a plain text would be translated where it happens to say what the app says. */
 export function Written({
