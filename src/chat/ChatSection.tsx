@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { sectionAbsence } from '#/network/sectionAbsence';
 import { useChatOffer } from '#/social/chat/useChatOffer';
 import { ChatLiveCard } from '#/social/live/ChatLiveCard';
 import { Button } from '#/ui/Button';
@@ -7,7 +8,6 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
-import { absence } from './absence';
 import { Conversation } from './conversation/Conversation';
 import { NewGroupSheet } from './groups/NewGroupSheet';
 import { NetworkChatListPanel } from './list/NetworkChatListPanel';
@@ -42,7 +42,7 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
       {value?.state === 'ready' ? null : <Heading message="Messaggi" />}
       {loading && !value ? <Spinner accessibilityMessage="Caricamento sezione rete" /> : null}
       {failure ? <Notice message="Dati non disponibili. Riprova." /> : null}
-      {value && value.state !== 'ready' ? <Text message={absence[value.state]} style={prose} /> : null}
+      {value && value.state !== 'ready' ? <Text message={sectionAbsence[value.state]} style={prose} /> : null}
       {value?.state === 'ready' ? (
         <NetworkChatListPanel
           data={value}

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { NetworkSectionsPanel } from '#/chat/NetworkSectionsPanel';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { NetworkEnrollmentPanel } from '#/onboarding/NetworkEnrollmentPanel';
@@ -17,6 +16,7 @@ import { useNetworkHub } from './hub/useNetworkHub';
 import { useShareCode } from './hub/useShareCode';
 import { NetworkControlPanel } from './NetworkControlPanel';
 import { NetworkOverviewPanel, WalletTile } from './NetworkOverviewPanel';
+import { NetworkSectionsPanel } from './NetworkSectionsPanel';
 import { HeadTiles } from './overview/HeadTiles';
 
 export type NetworkHubPanelProps = {

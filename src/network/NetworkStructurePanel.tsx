@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { NetworkSectionsPanel } from '#/chat/NetworkSectionsPanel';
 import type { GetToken } from '#/core/requests/exchange';
 import type { NetworkDashboard, ReadyNetwork } from '#/member/networkFormat';
 import { FullPage } from '#/ui/FullPage';
@@ -7,6 +6,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { Tabs } from '#/ui/Tabs';
 import { TextLink } from '#/ui/TextLink';
 import { prose, space } from '#/ui/theme';
+import { NetworkSectionsPanel } from './NetworkSectionsPanel';
 import { Legend } from './structure/Legend';
 import { PersonGraph } from './structure/PersonGraph';
 import { PersonTree } from './structure/PersonTree';

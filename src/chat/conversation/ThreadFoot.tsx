@@ -1,11 +1,11 @@
+import { sectionAbsence } from '#/network/sectionAbsence';
 import type { ChatThread } from '#/network/sectionRecords';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { prose, space } from '#/ui/theme';
-import { absence } from '../absence';
 
-const texts = { ...absence, unavailable: 'La chat non è ancora attiva per questo account.' };
+const texts = { ...sectionAbsence, unavailable: 'La chat non è ancora attiva per questo account.' };
 
 type Props = { state?: ChatThread['state']; hasFailed: boolean; busy: boolean; onRetry(): void };
 

@@ -7,6 +7,7 @@ import type { ChatThread } from '#/network/sectionRecords';
 import { readNetworkSection } from '#/network/sections';
 import { hasIncomingMessage, messageIds, sinceKnown } from '../arrivals';
 import { changedThread } from '../changedThread';
+import { onMessage } from '../onMessage';
 import { type ChatMember, changeRecent, readNewestPage } from '../recent';
 import type { ChatAction } from '../service';
 import {
@@ -16,7 +17,6 @@ import {
   outgoingMessage,
   type ThreadMessage,
 } from '../threadRules';
-import { onMessage } from '../whenActive';
 
 export type Copy = {
   thread?: ChatThread;

@@ -4,9 +4,9 @@ import { useReading } from '#/core/screen/useReading';
 import { playChatReceive } from '#/home/chatSounds';
 import type { ChatListSection } from '#/network/sectionRecords';
 import { unreadByChat, unreadIncreased } from '../arrivals';
+import { onMessage } from '../onMessage';
 import { type ChatMember, readChatList, recentList } from '../recent';
 import { chatRefreshMs } from '../threadRules';
-import { onMessage } from '../whenActive';
 
 /** The member's conversations; kept up to date while the list is on screen. */
 export function useChatList(member: ChatMember, isShown: boolean) {

@@ -10,7 +10,7 @@ import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { prose, smallPrint } from '#/ui/theme';
 import type { NetworkActivity } from '../progress';
-import { sectionAbsence } from '../sectionAbsence';
+import { progressAbsence } from '../sectionAbsence';
 import { readNetworkSection } from '../sections';
 import { snapshotTime } from '../snapshotTime';
 import { useFreshStart } from '../useFreshStart';
@@ -33,7 +33,9 @@ export function ActivityFeed({ origin, getToken }: Props) {
       <ReadingHead busy={loading} failed={!!failure} onRead={readAnew} title="Attività Referral" />
       {loading ? <Spinner accessibilityMessage="Caricamento attività e classifica" /> : null}
       {failure ? <Notice message={apiMessage(failure)} /> : null}
-      {value && value.state !== 'ready' ? <Text message={sectionAbsence[value.state]} style={prose} /> : null}
+      {value && value.state !== 'ready' ? (
+        <Text message={progressAbsence[value.state]} style={prose} />
+      ) : null}
       {value?.state === 'ready' ? (
         <Feed feed={value} onToggle={() => setShowsAll(!showsAll)} showsAll={showsAll} />
       ) : null}

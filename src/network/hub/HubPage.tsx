@@ -1,10 +1,10 @@
-import { NetworkSectionsPanel } from '#/chat/NetworkSectionsPanel';
 import type { GetToken } from '#/core/requests/exchange';
 import type { ReadyNetwork } from '#/member/networkFormat';
 import { TextLink } from '#/ui/TextLink';
 import { WalletSourcePanel } from '#/wallet/source/WalletSourcePanel';
 import { NetworkProgressPanel } from '../NetworkProgressPanel';
 import { NetworkReferralPanel } from '../NetworkReferralPanel';
+import { NetworkSectionsPanel } from '../NetworkSectionsPanel';
 import { NetworkStructurePanel } from '../NetworkStructurePanel';
 import { PersonalPage } from './PersonalPage';
 import { PersonDetail } from './PersonDetail';

@@ -9,7 +9,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import type { Leaderboard } from '../progress';
-import { sectionAbsence } from '../sectionAbsence';
+import { progressAbsence } from '../sectionAbsence';
 import { snapshotTime } from '../snapshotTime';
 import { OwnPosition } from './OwnPosition';
 import { PromoterRow } from './PromoterRow';
@@ -62,7 +62,7 @@ export function LeaderboardPage({ origin, getToken }: Props) {
 
 function absence({ state, reason }: Leaderboard) {
   if (reason === 'restricted') return 'La classifica globale è riservata agli amministratori.';
-  return state === 'ready' ? '' : sectionAbsence[state];
+  return state === 'ready' ? '' : progressAbsence[state];
 }
 
 type HeadProps = { busy: boolean; failed: boolean; onRead(): void };

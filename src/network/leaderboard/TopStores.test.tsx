@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react-native';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press } from '#dev/testing/screen';
-import { NetworkSectionsPanel } from './NetworkSectionsPanel';
+import { NetworkSectionsPanel } from '../NetworkSectionsPanel';
 
 test('the stores that sell most, read again at a press', async () => {
   const onShop = jest.fn();

@@ -6,12 +6,12 @@ import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';
-import { absence } from './absence';
+import { sectionAbsence } from './sectionAbsence';
 
 type Props<Section> = { title: string; reading: Reading<Section>; children(ready: Section): ReactNode };
 
 /** A section of the network's data: what was read of it, or what stands in its way. */
-export function SectionCard<Section extends { state: 'ready' | keyof typeof absence }>({
+export function SectionCard<Section extends { state: 'ready' | keyof typeof sectionAbsence }>({
   title,
   reading: { value, failure, loading, read },
   children,
@@ -22,7 +22,7 @@ export function SectionCard<Section extends { state: 'ready' | keyof typeof abse
       {loading && !value ? <Spinner accessibilityMessage="Caricamento sezione rete" /> : null}
       {failure ? <Notice message="Dati non disponibili. Riprova." /> : null}
       {value?.state === 'ready' ? children(value) : null}
-      {value && value.state !== 'ready' ? <Text message={absence[value.state]} style={prose} /> : null}
+      {value && value.state !== 'ready' ? <Text message={sectionAbsence[value.state]} style={prose} /> : null}
       <Button disabled={loading} kind="quiet" message="Aggiorna" onPress={read} />
     </Card>
   );

@@ -1,7 +1,7 @@
+import { ChatSection } from '#/chat/ChatSection';
 import type { GetToken } from '#/core/requests/exchange';
-import { ChatSection } from './ChatSection';
-import { ExpansionMap } from './ExpansionMap';
-import { TopStores } from './TopStores';
+import { TopStores } from './leaderboard/TopStores';
+import { ExpansionMap } from './structure/ExpansionMap';
 
 type Props = {
   origin: string;
