@@ -10,7 +10,7 @@ import type { ChatPending } from './commands';
 import { chatId } from './service';
 
 /** The phone's keystore. */
-export type ChatStorage = {
+type ChatStorage = {
   getItem(key: string): Promise<string | null>;
   setItem(key: string, value: string): Promise<void>;
   deleteItem(key: string): Promise<void>;

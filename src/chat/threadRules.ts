@@ -8,7 +8,7 @@ export const chatRefreshMs = 4000;
 export const chatLandingDelaysMs = [60, 250, 700];
 
 export const reactionKeys = ['like', 'heart', 'laugh', 'wow', 'sad', 'thanks'] as const;
-export type ReactionKey = (typeof reactionKeys)[number];
+type ReactionKey = (typeof reactionKeys)[number];
 
 export const reactionEmoji: Record<ReactionKey, string> = {
   like: '👍',

@@ -56,7 +56,7 @@ function PersonChip({ person, now, onPress }: ChipProps) {
   );
 }
 
-export function joinedAgo(createdAt: string, now: number): { message: string; count: number } {
+function joinedAgo(createdAt: string, now: number): { message: string; count: number } {
   const minutes = Math.max(0, Math.floor((now - Date.parse(createdAt)) / 60_000));
   if (minutes < 2) return { message: 'adesso', count: 0 };
   if (minutes < 60) return { message: '{count} min', count: minutes };

@@ -66,7 +66,7 @@ export function validateNetworkSection<View extends NetworkView>(view: View, bod
   }
 }
 
-export type SectionSearch = {
+type SectionSearch = {
   query?: string;
   /** Where the leaderboard's next page starts. */
   afterRank?: number;

@@ -46,7 +46,7 @@ export type Friend = Checked<typeof friend>;
 export type FriendRequest = Checked<typeof request>;
 /** Somebody whose position the member may see; the member is one of them. */
 export type Player = Checked<typeof player>;
-export type SocialStore = {
+type SocialStore = {
   id: string;
   name: string;
   latitude: number;

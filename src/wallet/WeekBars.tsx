@@ -2,7 +2,7 @@ import type { DimensionValue } from 'react-native';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 
-export type WeekBar = {
+type WeekBar = {
   /** What a screen reader says. */
   label: string;
   height: DimensionValue;

@@ -81,7 +81,7 @@ export function walletStory(
   return available == null ? texts.unknownFree : filled(texts.free, { available });
 }
 
-export type ActivityPresentation = {
+type ActivityPresentation = {
   title: string;
   detail: string;
   /** From green at the beginning of the month to red at its end. */

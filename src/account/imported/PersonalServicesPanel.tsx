@@ -21,7 +21,7 @@ import { SocialHistory, type SocialTab } from './SocialHistory';
 import { SupportDraftForm } from './SupportDraftForm';
 import { SupportHistory } from './SupportHistory';
 
-export type ServiceForm = 'support' | 'employee' | 'driver' | 'store';
+type ServiceForm = 'support' | 'employee' | 'driver' | 'store';
 
 type Props = {
   origin: string;

@@ -62,7 +62,7 @@ function Conversation({ conversation, records }: { conversation: ServiceRecord; 
 }
 
 /** Oldest first; those without a time come before all others. */
-export function messagesOf(conversation: string, records: ServiceRecord[]): ServiceRecord[] {
+function messagesOf(conversation: string, records: ServiceRecord[]): ServiceRecord[] {
   const time = ({ at }: ServiceRecord) => at ?? '';
   return recordsOf(records, 'support_message')
     .filter(({ conversationId }) => conversationId === conversation)

@@ -20,7 +20,7 @@ const outcomes = {
   cancelled: { text: 'Salvataggio annullato.', kind: 'info' },
 } as const;
 
-export type ExportOutcome = { text: string; kind: 'good' | 'info' | 'error' };
+type ExportOutcome = { text: string; kind: 'good' | 'info' | 'error' };
 
 /** The export of what the app can read of a member. Who leaves the screen ends it, and no file is left. */
 export function usePersonalExport(origin: string, getToken: GetToken, shown?: PersonalPrivacyView) {

@@ -32,7 +32,7 @@ export type SupportAccount = {
 type Read = { list: SupportChatList; thread?: SupportThread };
 
 /** What a new request is about; it is kept while the member looks elsewhere. */
-export type RequestDraft = { kind: SupportKind; merchantId?: string; subject: string };
+type RequestDraft = { kind: SupportKind; merchantId?: string; subject: string };
 const emptyDraft: RequestDraft = { kind: 'general', subject: '' };
 
 type Step = SupportCommand extends infer C ? (C extends unknown ? Omit<C, 'requestKey'> : never) : never;

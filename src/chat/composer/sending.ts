@@ -118,5 +118,3 @@ export function chatRules({ origin, getToken }: Sender, context: EnabledContext,
     },
   } satisfies Partial<CommandRules<ChatCommand, ChatCommand, ChatReceipt>>;
 }
-
-export type ChatRules = ReturnType<typeof chatRules>;

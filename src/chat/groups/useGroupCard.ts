@@ -28,7 +28,7 @@ type OwnFields = Exclude<GroupFields, { op: 'create' | 'join' }>;
 type About<Fields> = Fields extends unknown ? Omit<Fields, 'conversationId'> : never;
 
 /** What is done about the group; its name and the rest are read again after each change. */
-export type GroupStep = About<OwnFields>;
+type GroupStep = About<OwnFields>;
 export type RunStep = <const Step extends GroupStep>(
   step: Step,
   done?: string,

@@ -1,5 +1,5 @@
 /** One character of an amount; a digit turns, everything else stands still. */
-export type CounterCell = { ch: string; digit: number | null };
+type CounterCell = { ch: string; digit: number | null };
 
 export function counterCells(text: string): CounterCell[] {
   return [...text].map((ch) => ({ ch, digit: /\d/.test(ch) ? Number(ch) : null }));

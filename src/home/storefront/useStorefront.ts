@@ -9,7 +9,7 @@ import { shopRequest } from '#/shop/service/shopRequest';
 import type { HomeSettings } from '../homeContent';
 import { type HomeNotice, homeNotificationDestination, latestUnread, showsFeed } from './feed';
 
-export type StorefrontAccount = {
+type StorefrontAccount = {
   origin: string;
   getToken: GetToken;
   /** Whom the shop is asked for. */

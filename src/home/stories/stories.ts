@@ -75,7 +75,7 @@ const storeStory = object({
   thumbnailUrl: nullable(media),
 });
 
-export type StoreStory = Checked<typeof storeStory>;
+type StoreStory = Checked<typeof storeStory>;
 
 const storeStoryPage = also(
   object({

@@ -4,7 +4,7 @@ import type { ControlAnswer, ControlChain, ControlData, ControlPerson } from './
 /** What the audit is asked for, as the parameters of its address. */
 export type NetworkControlQuery = Record<string, string>;
 
-export type ControlLink = { title: string; params: NetworkControlQuery };
+type ControlLink = { title: string; params: NetworkControlQuery };
 export type ControlBlock = { title: string; lines: string[]; links: ControlLink[] };
 export type ControlDocument = {
   title: string;

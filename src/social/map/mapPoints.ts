@@ -39,7 +39,7 @@ export function mapPoints({ members, stores }: NetworkMapData): MapPoint[] {
 const placed = ({ latitude, longitude, name }: Place & { name: string }) => ({ latitude, longitude, name });
 
 export const ownColour = '#e61e4b';
-export const storeColour = '#f59e0b';
+const storeColour = '#f59e0b';
 export const routeColour = '#3b82f6';
 
 const relations = { self: ownColour, friend: '#22c55e', other: '#22d3ee' };

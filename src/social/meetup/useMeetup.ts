@@ -19,7 +19,7 @@ import { busyMessage } from '../meetupTimes';
 export type Peer = { memberId: string; name: string };
 
 /** An offer made elsewhere on the screen, for the card to send; `done` says that the card has it. */
-export type HandedOffer = { command: MeetupCommand | null; done(): void };
+type HandedOffer = { command: MeetupCommand | null; done(): void };
 
 export type MeetupOptions = {
   origin: string;

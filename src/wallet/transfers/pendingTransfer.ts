@@ -15,7 +15,7 @@ export function pendingTransferKey(origin: string, memberId: string): string {
 }
 
 /** What stands in the way of every other transfer: sent once, it may have been carried out. */
-export const unreadableTransfers = ['LEGACY_PENDING_TRANSFER', 'INVALID_SAVED_TRANSFER'];
+const unreadableTransfers = ['LEGACY_PENDING_TRANSFER', 'INVALID_SAVED_TRANSFER'];
 
 /** Names what went wrong with the phone's keystore, unless what lies there is the trouble. */
 const failingAs = (code: string) => (failure: unknown) => {
