@@ -3,6 +3,7 @@ import { useNow } from '#/core/screen/useNow';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { GestureMap } from '#/ui/maps/GestureMap';
+import { MapCredit } from '#/ui/maps/MapCredit';
 import { shows } from '#/ui/maps/NativeMapView';
 import type { Place } from '#/ui/maps/projection';
 import { Route } from '#/ui/maps/Route';
@@ -66,7 +67,7 @@ export function NativeNetworkMap({ data, mode = 'network', onOffer, busy = false
           <>
             <ZoomButtons onZoom={(levels) => map.current?.zoomBy(levels)} zoom={zoom} />
             {bare ? <BareTools {...ways} /> : null}
-            <Text style={styles.credit}>© OpenStreetMap contributors</Text>
+            <MapCredit />
             {isEmpty ? <NobodyHere /> : null}
           </>
         }
@@ -122,15 +123,6 @@ function NobodyHere() {
 const styles = StyleSheet.create({
   all: { gap: space.m },
   rounded: { borderRadius: radius.medium },
-  credit: {
-    backgroundColor: '#ffffffb3',
-    bottom: 4,
-    color: '#6b7280',
-    fontSize: 10,
-    pointerEvents: 'none',
-    position: 'absolute',
-    right: 6,
-  },
   empty: {
     alignSelf: 'center',
     backgroundColor: colours.card,

@@ -2,6 +2,7 @@ import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } fro
 import { Pressable, StyleSheet, View } from '../kit';
 import { Text } from './FixedText';
 import { GestureMap, type MapHandle, type MapProjection } from './GestureMap';
+import { MapCredit } from './MapCredit';
 import { type MapMarker, Marker } from './Marker';
 import { fitView, type Place, type Point } from './projection';
 import { type MapPath, Route } from './Route';
@@ -78,7 +79,7 @@ export function NativeMapView({
           ) : null}
           {children}
           <ZoomButtons onZoom={(levels) => map.current?.zoomBy(levels)} />
-          <Text style={styles.credit}>© OpenStreetMap contributors</Text>
+          <MapCredit />
         </>
       }
     >
@@ -139,13 +140,4 @@ const styles = StyleSheet.create({
   },
   button: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
   sign: { color: '#fff', fontSize: 22 },
-  credit: {
-    backgroundColor: '#ffffffb3',
-    bottom: 4,
-    color: '#6b7280',
-    fontSize: 10,
-    pointerEvents: 'none',
-    position: 'absolute',
-    right: 6,
-  },
 });
