@@ -1,6 +1,7 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { type OfferType, offerCosts, offerIcons, offerNames, offerSigns, offerTypes } from '../offers';
@@ -26,11 +27,14 @@ type Props = {
   note: string;
   error: string;
   onOffer(type: OfferType): void;
+  onClose(): void;
 };
 
 /** What can be offered, and what became of the last offer. */
-export function OfferTray({ isOpen, busy, note, error, onOffer }: Props) {
+export function OfferTray({ isOpen, busy, note, error, onOffer, onClose }: Props) {
   const { t } = useAppPreferences();
+  // Before the conversation that it stands in.
+  useNativeBack(isOpen, onClose, 80);
   return (
     <View style={styles.tray}>
       {isOpen ? (

@@ -66,6 +66,7 @@ export function useChatOffer(
           error={error}
           isOpen={isOpen}
           note={note}
+          onClose={() => say(peerMemberId, { isOpen: false, error: '' })}
           onOffer={(type) => void run(() => send(peerMemberId, type))}
         />
       ) : null,
