@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ProfileInviteGate } from '#/onboarding/ProfileRequired';
 import { Card } from '#/ui/Card';
-import { Heading } from '#/ui/IconHeading';
+import { IconHeading } from '#/ui/IconHeading';
 import { Tabs } from '#/ui/Tabs';
 import type { CodeState } from './MissingCode';
 import { GraphicForm, PostForm } from './referral/AiForms';
@@ -36,7 +36,7 @@ function Generator({ origin, memberId, code, codeState, onRetryCode }: Props) {
   const [format, setFormat] = useState<'story' | 'post'>('story');
   return (
     <Card>
-      <Heading icon="Sparkles" message="Generatore Referral Avanzato" />
+      <IconHeading icon="Sparkles" message="Generatore Referral Avanzato" />
       <Tabs chosen={tab} onChoose={setTab} tabs={tabs} />
       {tab === 'links' ? (
         <LinkForms codeState={codeState} hasCode={code !== null} links={links} onRetryCode={onRetryCode} />

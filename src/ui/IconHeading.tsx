@@ -1,14 +1,14 @@
-import { Heading as PlainHeading } from './Card';
+import { Heading } from './Card';
 import { StyleSheet, View } from './kit';
 import { ShellIcon } from './ShellIcon';
 import { space } from './theme';
 
 /** The name of a card of figures, with its sign. */
-export function Heading({ icon, message }: { icon: string; message: string }) {
+export function IconHeading({ icon, message }: { icon: string; message: string }) {
   return (
     <View style={styles.heading}>
       <ShellIcon color="#e61e4b" name={icon} />
-      <PlainHeading message={message} />
+      <Heading message={message} />
     </View>
   );
 }

@@ -4,7 +4,7 @@ import type { ReadyNetwork } from '#/member/networkFormat';
 import { ProfileInviteGate } from '#/onboarding/ProfileRequired';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
-import { Heading } from '#/ui/IconHeading';
+import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { QrPlate } from '#/ui/qr/QrPlate';
@@ -43,7 +43,7 @@ export function MemberCode({ choice, member, shareCode, ...missing }: Props) {
   if (member.profileComplete === false) return <ProfileInviteGate />;
   return (
     <Card>
-      <Heading icon="QR" message="QR Referral Express" />
+      <IconHeading icon="QR" message="QR Referral Express" />
       {shareCode ? <InviteCode code={shareCode} /> : <MissingCode {...missing} />}
     </Card>
   );
@@ -83,7 +83,7 @@ const uses = [
 function TillCode({ member: { memberId, name } }: { member: ReadyNetwork }) {
   return (
     <Card>
-      <Heading icon="User" message="QR Cliente per POS" />
+      <IconHeading icon="User" message="QR Cliente per POS" />
       <Code lines={1} name={name} text={['ID: ', memberId]} title="QR personale ZEFO" value={memberId} />
       <Text message="Usa alla Cassa" style={styles.use} />
       {uses.map((use) => (

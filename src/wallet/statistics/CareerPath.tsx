@@ -1,7 +1,7 @@
 import type { NetworkDashboard } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
-import { Heading } from '#/ui/IconHeading';
+import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { CAREER_LEVELS, type CareerLevel, careerProgress, networkCareerTone } from '../career';
@@ -16,7 +16,7 @@ export function CareerPath({ data }: { data: NetworkDashboard }) {
   const current = CAREER_LEVELS.findIndex(({ name }) => name === career?.level);
   return (
     <Card>
-      <Heading icon="Trophy" message="Percorso Carriera" />
+      <IconHeading icon="Trophy" message="Percorso Carriera" />
       <Text message="Per la carriera, attivi significa persone con almeno un acquisto." style={smallPrint} />
       {career && current >= 0 ? (
         <Steps career={career} current={current} percent={careerProgress(data)?.percent ?? 0} />

@@ -2,7 +2,7 @@ import { filled } from '#/i18n/filled';
 import type { NetworkDashboard } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
-import { Heading } from '#/ui/IconHeading';
+import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { networkPeopleStats } from '../networkFigures';
@@ -28,7 +28,7 @@ function People({ data }: Props) {
   const inactive = data.matrix.filter(({ status }) => status === 'inactive').length;
   return (
     <Card>
-      <Heading icon="NetworkGraph" message="Statistiche Rete" />
+      <IconHeading icon="NetworkGraph" message="Statistiche Rete" />
       <View style={styles.grid}>
         <Stat caption="RETE TOTALE" value={total ?? '—'} />
         <Stat caption="ATTIVI NEI 5 LIVELLI" tone="#23c483" value={currentActive} />
