@@ -8,6 +8,7 @@ import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { AddressForm } from './AddressForm';
 import { ADDRESS_LIMIT, addressLabelIcon, type PersonalAddress } from './addresses';
 import { type AddressAccount, type Addresses, useAddresses } from './useAddresses';
@@ -127,17 +128,16 @@ function Entry({ book, entry }: { book: Addresses; entry: PersonalAddress }) {
             <Line text={phone} />
           </View>
         ) : null}
-        {notes ? <Text style={styles.notes}>{[notes]}</Text> : null}
+        {notes ? <Written style={styles.notes}>{notes}</Written> : null}
       </View>
     </Card>
   );
 }
 
-/** In a list a text is taken as it stands: a street may be called like one of the app's words. */
 const Line = ({ text }: { text: string }) => (
-  <Text selectable style={styles.line}>
-    {[text]}
-  </Text>
+  <Written selectable style={styles.line}>
+    {text}
+  </Written>
 );
 
 type IconButtonProps = { icon: string; label: string; disabled: boolean; onPress(): void };

@@ -2,6 +2,7 @@ import { dateFormatter } from '#/core/formats/formatter';
 import { Card } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { colours, font, prose, smallPrint } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import type { ServiceRecord } from './importedServices';
 
 const format = dateFormatter({ dateStyle: 'medium', timeStyle: 'short' });
@@ -21,18 +22,18 @@ export function ImportedRecord({ record }: { record: ServiceRecord }) {
   const { name, status, direction, content, at } = record;
   return (
     <Card>
-      <Text
+      <Written
         accessibilityRole="header"
         style={{ color: colours.text, fontSize: font.strong, fontWeight: '700' }}
       >
         {name}
-      </Text>
+      </Written>
       {status ? <Text style={prose}>{status}</Text> : null}
       {direction ? <Text message={directions[direction]} style={prose} /> : null}
       {content ? (
-        <Text selectable style={{ color: colours.text, fontSize: font.body, lineHeight: 22 }}>
+        <Written selectable style={{ color: colours.text, fontSize: font.body, lineHeight: 22 }}>
           {content}
-        </Text>
+        </Written>
       ) : null}
       <RecordDate at={at} />
     </Card>

@@ -40,7 +40,8 @@ export function RequestForm({ support }: { support: Support }) {
               selected={id === merchantId}
               spoken={name}
             >
-              {[name]}
+              {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
+              <>{name}</>
             </Chip>
           ))}
           {list.merchants.length === 0 ? (

@@ -8,6 +8,7 @@ import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { RequestForm } from './RequestForm';
 import { SupportThreadPage } from './SupportThreadPage';
 import type { SupportConversation } from './support';
@@ -99,7 +100,7 @@ function Conversation({ item, onPress }: { item: SupportConversation; onPress():
       style={styles.conversation}
     >
       <View style={styles.head}>
-        <Text style={styles.subject}>{[subject]}</Text>
+        <Written style={styles.subject}>{subject}</Written>
         {unreadCustomer > 0 ? (
           <View style={styles.badge}>
             <Text style={styles.count}>{String(unreadCustomer)}</Text>
@@ -109,9 +110,9 @@ function Conversation({ item, onPress }: { item: SupportConversation; onPress():
       {lastMessage === null ? (
         <Text message="Nessun messaggio" style={prose} />
       ) : (
-        <Text numberOfLines={1} style={prose}>
-          {[lastMessage]}
-        </Text>
+        <Written numberOfLines={1} style={prose}>
+          {lastMessage}
+        </Written>
       )}
       <Text style={smallPrint}>
         <Text message={statusLabels[status]} />

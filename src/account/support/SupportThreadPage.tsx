@@ -5,6 +5,7 @@ import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import type { SupportThreadItem } from './support';
 import { statusLabels, supportTime } from './supportWords';
 import type { Support } from './useSupport';
@@ -17,9 +18,9 @@ export function SupportThreadPage({ support }: { support: Support }) {
   return (
     <>
       <View>
-        <Text accessibilityRole="header" style={styles.subject}>
-          {[subject]}
-        </Text>
+        <Written accessibilityRole="header" style={styles.subject}>
+          {subject}
+        </Written>
         <Text message={statusLabels[status]} style={smallPrint} />
       </View>
       {items.length === 0 ? (
@@ -62,10 +63,10 @@ function Message({ item: { senderType, senderName, content, createdAt } }: { ite
   const isOwn = senderType === 'customer';
   return (
     <View style={[styles.message, isOwn ? styles.own : styles.theirs]}>
-      {isOwn ? null : <Text style={styles.sender}>{[senderName]}</Text>}
-      <Text selectable style={styles.content}>
-        {[content]}
-      </Text>
+      {isOwn ? null : <Written style={styles.sender}>{senderName}</Written>}
+      <Written selectable style={styles.content}>
+        {content}
+      </Written>
       <Text style={styles.time}>{supportTime(createdAt)}</Text>
     </View>
   );

@@ -11,6 +11,7 @@ import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
 
@@ -120,7 +121,7 @@ function Customer({ customer, onPress }: { customer: PhoneCustomer; onPress(): v
       style={({ pressed }) => [styles.customer, pressed && styles.pressed]}
     >
       <View style={styles.about}>
-        <Text style={styles.name}>{[name]}</Text>
+        <Written style={styles.name}>{name}</Written>
         <Text numberOfLines={1} style={styles.contact}>
           {[phone || 'Telefono non presente', email ? ` · ${email}` : '']}
         </Text>

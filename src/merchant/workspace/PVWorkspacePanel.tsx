@@ -10,6 +10,7 @@ import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { CommandCard } from './CommandCard';
 import type { ManagedMerchant } from './managementAccess';
 import { PVPhonePanel } from './PVPhonePanel';
@@ -67,9 +68,9 @@ export function PVWorkspacePanel(props: Props) {
         {pvList.length > 1 && onPickPV ? (
           <StoreChips chosen={merchantId} onPick={onPickPV} stores={pvList} />
         ) : asked === 'orders' ? null : ( // The desk begins with the store's own card.
-          <Text accessibilityRole="header" numberOfLines={1} style={styles.name}>
-            {[merchantName]}
-          </Text>
+          <Written accessibilityRole="header" numberOfLines={1} style={styles.name}>
+            {merchantName}
+          </Written>
         )}
         <CommandCard
           isOpen={isPicking}

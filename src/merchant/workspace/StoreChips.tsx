@@ -16,7 +16,8 @@ export function StoreChips({ stores, chosen, onPick }: Props) {
     >
       {stores.map(({ id, name }) => (
         <Chip key={id} onPress={() => onPick(id)} selected={id === chosen} spoken={name}>
-          {[name]}
+          {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
+          <>{name}</>
         </Chip>
       ))}
     </ScrollView>

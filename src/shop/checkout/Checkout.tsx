@@ -5,6 +5,7 @@ import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { CartLines } from '../cart/CartLines';
 import { CartProgress } from '../cart/CartProgress';
 import type { CartDraft } from '../cart/cartDraft';
@@ -78,7 +79,7 @@ function Cart() {
   const busy = useStore(panel, isBusy);
   return (
     <>
-      {storeName ? <ShopText style={styles.store}>{[storeName]}</ShopText> : null}
+      {storeName ? <Written style={styles.store}>{storeName}</Written> : null}
       <CartLines />
       <WhenAndWhere />
       <OrderPhone />

@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Image, Pressable, StyleSheet, translateFixedPhrase, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { ShopText } from '../look/ShopText';
 import type { ShopStore } from '../service/shopRecords';
 import type { StoreOpenState } from '../service/shopTime';
@@ -39,14 +40,14 @@ export function StoreCard({ store, opening, distance, followed, time, onPress, o
       >
         <Cover imageUrl={imageUrl} key={imageUrl} name={name} />
         <View style={styles.copy}>
-          <ShopText numberOfLines={1} style={styles.name}>
-            {[name]}
-          </ShopText>
+          <Written numberOfLines={1} style={styles.name}>
+            {name}
+          </Written>
           <View style={styles.city}>
             <ShellIcon color={colours.muted} name="MapPin" size={13} />
-            <ShopText numberOfLines={1} style={styles.small}>
-              {[city]}
-            </ShopText>
+            <Written numberOfLines={1} style={styles.small}>
+              {city}
+            </Written>
           </View>
           <ShopText style={styles.small}>
             {meta.flatMap((part, place) => (place === 0 ? part : [' · ', part]))}

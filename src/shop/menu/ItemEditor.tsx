@@ -7,6 +7,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { FullPage } from '#/ui/FullPage';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { newLine } from '../cart/cart';
 import { linePrice } from '../cart/cartPrice';
 import { ShopButton } from '../look/ShopButton';
@@ -49,9 +50,9 @@ export function ItemEditor({ item, catalogItems, today, line, visible = true, on
   return (
     <FullPage onClose={onClose} visible={visible}>
       <View style={styles.head}>
-        <ShopText accessibilityRole="header" style={styles.name}>
-          {[item.name]}
-        </ShopText>
+        <Written accessibilityRole="header" style={styles.name}>
+          {item.name}
+        </Written>
         <ShopButton label="Chiudi" onPress={onClose} small />
       </View>
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">

@@ -4,6 +4,7 @@ import { scroller } from '#/platform/scroller';
 import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { isCartLocked } from '../cart/cart';
 import { ProductCard } from '../look/ProductCard';
 import { ShopChip } from '../look/ShopChip';
@@ -93,9 +94,9 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
       </View>
       {isMember ? <TextLink message="‹ Tutti i negozi" onPress={() => openStore()} /> : null}
       <View style={styles.title}>
-        <ShopText accessibilityRole="header" style={styles.name}>
-          {[store.name]}
-        </ShopText>
+        <Written accessibilityRole="header" style={styles.name}>
+          {store.name}
+        </Written>
         {isMember ? <TextLink message="Recensisci" onPress={() => rate({ storeId: store.id })} /> : null}
       </View>
       {takesOrders ? null : (
