@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -21,7 +21,17 @@ type Props = {
 /** The end of an account, in two steps: what it means, and a word to type. */
 export function DeleteAccountPanel(props: Props) {
   const [confirming, setConfirming] = useState(false);
-  if (confirming) return <Confirmation {...props} onCancel={() => setConfirming(false)} />;
+  const [mayBeErased, setMayBeErased] = useState(false);
+  if (confirming) {
+    return (
+      <Confirmation
+        {...props}
+        mayBeErased={mayBeErased}
+        onCancel={() => setConfirming(false)}
+        onUnknown={() => setMayBeErased(true)}
+      />
+    );
+  }
   return (
     <Card title="Elimina account">
       <Text
@@ -37,7 +47,14 @@ export function DeleteAccountPanel(props: Props) {
   );
 }
 
-function Confirmation(props: Props & { onCancel(): void }) {
+type ConfirmationProps = Props & {
+  /** An earlier attempt ended without a clear answer. */
+  mayBeErased: boolean;
+  onUnknown(): void;
+  onCancel(): void;
+};
+
+function Confirmation(props: ConfirmationProps) {
   const [word, setWord] = useState('');
   const { busy, failure, erase } = useErasure(props, word);
   return (
@@ -68,12 +85,12 @@ function Confirmation(props: Props & { onCancel(): void }) {
   );
 }
 
-function useErasure({ origin, getToken, onDone }: Props, word: string) {
+function useErasure(props: ConfirmationProps, word: string) {
+  const { origin, getToken, onDone, mayBeErased, onUnknown } = props;
   const { t } = useAppPreferences();
   const [failure, setFailure] = useState('');
   const { busy, run } = useOneAction();
   const typed = useLatest(word);
-  const mayBeErased = useRef(false);
 
   async function erase(leaving: AbortSignal) {
     setFailure('');
@@ -89,8 +106,8 @@ function useErasure({ origin, getToken, onDone }: Props, word: string) {
   function isRefusedAsErased(error: unknown): boolean {
     if (!(error instanceof ErasureError)) return false;
     const { message, retryable } = error;
-    if (retryable) mayBeErased.current = true;
-    return message === 'UNAUTHENTICATED' && mayBeErased.current && typed.current === ERASURE_WORD;
+    if (retryable) onUnknown();
+    return message === 'UNAUTHENTICATED' && mayBeErased && typed.current === ERASURE_WORD;
   }
 
   function tell(text: string, leaving: AbortSignal) {

@@ -58,6 +58,9 @@ test('a refused sign-in is no erasure, unless one before it may have succeeded',
   circuit.fail({ path: 'personal-erasure', kind: 'lost' });
   await press(confirm);
   screen.getByText(/^Nessuna risposta dal servizio/);
+  await press('Annulla');
+  await press('Continua');
+  await write(field, ERASURE_WORD);
   await press(confirm);
   expect(onDone).toHaveBeenCalledTimes(1);
 });
