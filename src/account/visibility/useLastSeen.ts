@@ -5,6 +5,8 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { readNetworkSection } from '#/network/sections';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '../tellElsewhere';
 
 type Member = { origin: string; getToken: GetToken; memberId?: string };
 
@@ -13,6 +15,7 @@ type LastSeen = { conversationId: string; hidden: boolean };
 
 /** Whether the member's chats show when they were last there; nothing while that can't be chosen. */
 export function useLastSeen({ origin, getToken, memberId }: Member) {
+  const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   const [note, setNote] = useState({ text: '', isFailure: false });
   const { value: setting, change } = useReading<LastSeen | null>({
@@ -21,7 +24,7 @@ export function useLastSeen({ origin, getToken, memberId }: Member) {
   });
 
   const toggle = () =>
-    run(async () => {
+    run(async (leaving) => {
       if (!setting || !memberId) return;
       const { conversationId } = setting;
       const hidden = !setting.hidden;
@@ -38,6 +41,7 @@ export function useLastSeen({ origin, getToken, memberId }: Member) {
           signal,
         );
       } catch (failure) {
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Chi mi vede', apiMessage(failure));
         return setNote({ text: apiMessage(failure), isFailure: true });
       }
       change((now) => now && { ...now, hidden });
