@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
@@ -120,6 +121,7 @@ type ChoiceProps = {
 };
 
 export function Choice({ label, options, chosen, disabled, onPress }: ChoiceProps) {
+  const { t } = useAppPreferences();
   return (
     <View style={styles.field}>
       <Text message={label} style={styles.label} />
@@ -132,7 +134,7 @@ export function Choice({ label, options, chosen, disabled, onPress }: ChoiceProp
               key={value}
               onPress={() => onPress(value)}
               selected={chosen.includes(value)}
-              spoken={name}
+              spoken={t(name)}
             >
               {symbol ? `${symbol} ` : null}
               {name}
