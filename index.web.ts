@@ -2,10 +2,10 @@ import './dev/preview/phoneEngine';
 import { joinCircuit } from './dev/preview/joinCircuit';
 import { takePhone } from './src/platform/pageStorage';
 
-const piece = new URLSearchParams(location.search).get('piece');
+const example = new URLSearchParams(location.search).get('example');
 
 Promise.all([joinCircuit(), takePhone()]).then(
-  () => (piece ? require('./dev/preview/pieces').showPiece(piece) : require('./src/app/start')),
+  () => (example ? require('./dev/preview/examples').showExample(example) : require('./src/app/start')),
   (failure: Error) => {
     document.body.textContent = failure.message;
   },

@@ -45,7 +45,7 @@ walk(
     const back = way.filter((x, frame) => frame > 0 && x < (way[frame - 1] ?? x) - 1);
     assert.deepEqual(back, [], 'no frame shows the new view with the old displacement, or the reverse');
   },
-  { piece: 'maps' },
+  { example: 'maps' },
 );
 
 walk(
@@ -70,7 +70,7 @@ walk(
     for (const way of pushes) flung ||= await flings(way);
     assert.ok(flung, 'it went on after the finger had left');
   },
-  { piece: 'maps' },
+  { example: 'maps' },
 );
 
 walk(
@@ -89,7 +89,7 @@ walk(
     await page.touchscreen.tap(62, 328);
     await sees(/^13\.9$/);
   },
-  { piece: 'maps' },
+  { example: 'maps' },
 );
 
 walk(
@@ -106,7 +106,7 @@ walk(
     await press(shop);
     await sees('Negozio: Caffè della Cattedrale');
   },
-  { piece: 'maps' },
+  { example: 'maps' },
 );
 
 walk(
@@ -123,7 +123,7 @@ walk(
     await page.mouse.wheel(0, -300);
     await sees(/^13$/);
   },
-  { piece: 'maps' },
+  { example: 'maps' },
 );
 
 walk(
@@ -144,5 +144,5 @@ walk(
     const panned = await middle(button('Driver'));
     assert.ok(Math.abs(panned.x - end.x - 30) < 1 && Math.abs(panned.y - end.y + 30) < 1);
   },
-  { piece: 'maps' },
+  { example: 'maps' },
 );

@@ -47,7 +47,7 @@ export type Start = {
   /** The build's settings, when they are not the preview's. */
   settings?: Settings;
   /** A single component in place of the app. */
-  piece?: string;
+  example?: string;
   /** The link that opened the app. */
   link?: string;
   /** Whether the phone has already granted notifications and position. */
@@ -74,14 +74,14 @@ export async function openPhone(start: Start = {}) {
   const errors: string[] = [];
   const underway = new Set<Request>();
 
-  async function open({ piece, link, permissions = true }: Start): Promise<Phone> {
+  async function open({ example, link, permissions = true }: Start): Promise<Phone> {
     const context = await newContext(permissions);
     contexts.push(context);
     context.on('request', (request) => void (isOfApp(request) && underway.add(request)));
     context.on('requestfinished', (request) => underway.delete(request));
     context.on('requestfailed', (request) => underway.delete(request));
     if (at) await context.clock.install({ time: now() });
-    const query = new URLSearchParams({ ...(piece && { piece }), ...(link && { link }) });
+    const query = new URLSearchParams({ ...(example && { example }), ...(link && { link }) });
     return openWindow(context, `${preview.address}/app?${query}`);
   }
 

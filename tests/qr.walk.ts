@@ -1,7 +1,7 @@
 import { type Phone, walk } from './walk';
 
 const memberId = 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01';
-const piece = { piece: 'qr' };
+const example = { example: 'qr' };
 
 async function choosePicture({ page, press }: Phone, buffer: Buffer) {
   const chooser = page.waitForEvent('filechooser');
@@ -28,7 +28,7 @@ walk(
     await phone.page.waitForTimeout(600);
     await hasRead(phone, 'tavolo-12');
   },
-  piece,
+  example,
 );
 
 walk(
@@ -46,5 +46,5 @@ walk(
     await choosePicture(phone, screenshot);
     await hasRead(phone, memberId);
   },
-  piece,
+  example,
 );

@@ -53,7 +53,7 @@ walk(
     await page.waitForTimeout(500);
     assert.ok((await moved()) < 1);
   },
-  { piece: 'thread' },
+  { example: 'thread' },
 );
 
 /** Keeps photos from loading until the returned function is called. */
@@ -93,7 +93,7 @@ walk(
     assert.ok((await moved()) < 1);
     await lift();
   },
-  { piece: 'thread' },
+  { example: 'thread' },
 );
 
 walk(
@@ -130,5 +130,5 @@ walk(
     assert.equal(await foot(), 615 - 8);
     assert.ok((await moved()) < 1, `it stood at ${place.y}`);
   },
-  { piece: 'thread' },
+  { example: 'thread' },
 );

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { exportApp } from '../preview/expo';
 
 /** One after the other, so that none disturbs the next. Figures only: no outcome fails anything. */
-const benches = 'networkCheck orderCheck startUp home shop wallet network map androidBundle'.split(' ');
+const benches = 'networkCheck orderCheck startUp home shop wallet network chat map androidBundle'.split(' ');
 
 async function measureAll() {
   const env = { ...process.env, BUILT_APP: await exportApp('web') };

@@ -9,7 +9,7 @@ import { leastEffortOf } from './frames';
  * `npx tsx dev/bench/chat.ts`.
  */
 export async function measureChat() {
-  const { phone, close } = await openPhone({ piece: 'longThread' });
+  const { phone, close } = await openPhone({ example: 'longThread' });
   const { page, press } = phone;
   try {
     await page.waitForTimeout(1000);

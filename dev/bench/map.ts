@@ -18,7 +18,7 @@ export async function measureMapFrames(folder: string): Promise<number> {
   const browser = await chromium.launch({ executablePath: findChromium() ?? undefined });
   try {
     const page = await browser.newPage({ viewport: { width: 412, height: 800 }, hasTouch: true });
-    await page.goto(`${preview.address}/app?piece=fullMap`);
+    await page.goto(`${preview.address}/app?example=fullMap`);
     await page.getByLabel('Persona 299').waitFor();
     await page.waitForLoadState('networkidle');
     return await framesWhileDragged(page);

@@ -4,7 +4,7 @@ screens(
   'kit',
   async ({ press, sees, back }, shot) => {
     await sees('Nessun turno');
-    await shot('1-pieces');
+    await shot('1-kit');
     await press('Apri orari');
     await sees('Conferma');
     await shot('2-sheet');
@@ -13,5 +13,5 @@ screens(
     await sees('Annulla');
     await shot('3-dialog');
   },
-  { piece: 'kit' },
+  { example: 'kit' },
 );

@@ -12,5 +12,5 @@ screens(
     await page.waitForLoadState('networkidle');
     await shot('closer');
   },
-  { piece: 'maps' },
+  { example: 'maps' },
 );

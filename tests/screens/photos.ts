@@ -3,7 +3,7 @@ import { screens } from '../shots';
 screens('photos', async ({ page, sees, signIn }, shot) => {
   await signIn('Giulia Ferrari');
   await page.getByRole('tab', { name: 'Home' }).waitFor();
-  await page.goto(`${new URL(page.url()).origin}/app?piece=avatars`);
+  await page.goto(`${new URL(page.url()).origin}/app?example=avatars`);
   await page.getByLabel('Foto di Chiara Romano').waitFor();
   await sees(/^Questa sezione ha avuto un problema/);
   await shot('members-and-a-broken-section');
@@ -27,5 +27,5 @@ screens(
     await page.getByText('Letti: tavolo-12').waitFor({ state: 'attached' });
     await shot('camera');
   },
-  { piece: 'qr' },
+  { example: 'qr' },
 );

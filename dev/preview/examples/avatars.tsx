@@ -7,7 +7,7 @@ import { colours, font, space } from '#/ui/theme';
 import { people } from '../../circuit/town/people';
 
 /** The circuit's people as the app shows them. Sign in to the app first: photos are for members. */
-export function AvatarsPiece() {
+export function AvatarsExample() {
   return (
     <IdentityProvider clientId="" domain="">
       <SafeAreaView style={styles.page}>

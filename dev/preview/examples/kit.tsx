@@ -11,7 +11,7 @@ import { colours, prose, space } from '#/ui/theme';
 const shifts = ['Mattina', 'Pomeriggio', 'Sera'];
 
 /** What screens are made of: buttons, chips, a sheet and a dialog, and a reading in its states. */
-export function KitPiece() {
+export function KitExample() {
   const [open, setOpen] = useState<'sheet' | 'dialog'>();
   const [chosen, setChosen] = useState('Sera');
   const close = () => setOpen(undefined);

@@ -8,7 +8,7 @@ import { colours, space } from '#/ui/theme';
 const memberId = 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01';
 
 /** A member's code in both sizes, and a scanner that tells what it read. */
-export function QrPiece() {
+export function QrExample() {
   const [isOpen, setOpen] = useState(false);
   const [texts, setTexts] = useState<string[]>([]);
   return (

@@ -40,10 +40,10 @@ function message(place: number): ThreadMessage {
 const getToken = async () => '';
 
 /** An open conversation without its service, which shows its newest messages, and the others page by page. */
-export const ThreadPiece = () => <Thread first={page} />;
+export const ThreadExample = () => <Thread first={page} />;
 
 /** The same with all of them at once, to be opened and closed. */
-export function LongThreadPiece() {
+export function LongThreadExample() {
   const [open, setOpen] = useState(false);
   return (
     <SafeAreaView style={styles.closed}>
