@@ -1,4 +1,4 @@
-import { creditsLabel, levelCells, moveDirection, relativeTime, shouldPoll } from './pulse';
+import { creditsLabel, levelCells, moveDirection, readingsBefore, relativeTime, shouldPoll } from './pulse';
 import { counterCells, rollMs, startDigits } from './rollingDigits';
 
 test('reads again once nearly 20 seconds have passed, and only while the app shows', () => {
@@ -33,6 +33,13 @@ test('counts amounts of any size, and one credit apart', () => {
     false,
   ]);
   expect([creditsLabel('1', 'fr-BE'), creditsLabel('0')]).toEqual(['crédit', 'accrediti']);
+});
+
+test('what was earned yesterday is not lost at midnight', () => {
+  const on = (day: string) =>
+    ({ me: { home: { day, today: { points: '191' } } }, wallet: { balancePoints: '900' } }) as never;
+  expect(readingsBefore(on('2027-01-08'), on('2027-01-08')).commission).toBe('191');
+  expect(readingsBefore(on('2027-01-08'), on('2027-01-09'))).toMatchObject({ total: '900', commission: '0' });
 });
 
 test('digits turn from what stood at their place, counted from the right', () => {

@@ -62,13 +62,22 @@ function amountOf(points?: string | null): bigint | null {
 /** The figures whose moves the card shows. */
 export type Readings = { total: string | null; commission: string | null; cashback: string };
 
-export function readingsOf({ me, wallet }: { me: MemberView; wallet: WalletPage }): Readings {
+type PulseAnswer = { me: MemberView; wallet: WalletPage };
+
+export function readingsOf({ me, wallet }: PulseAnswer): Readings {
   const today = me.home?.today;
   return {
     total: wallet.balancePoints ?? me.balancePoints,
     commission: today?.points ?? null,
     cashback: cashbackToday(today).points,
   };
+}
+
+/** Where an answer's figures moved from: those of a new day begin at nothing, which is no loss. */
+export function readingsBefore(before: PulseAnswer, after: PulseAnswer): Readings {
+  const [lastDay, day] = [before.me.home?.day, after.me.home?.day];
+  const readings = readingsOf(before);
+  return lastDay && day && lastDay !== day ? { ...readings, commission: '0', cashback: '0' } : readings;
 }
 
 type Words = { now: string; minutes: string; hours: string; credit: string; credits: string };

@@ -15,6 +15,7 @@ import {
   moveDirection,
   PULSE_INTERVAL_MS,
   type Readings,
+  readingsBefore,
   readingsOf,
   shouldPoll,
 } from './pulse';
@@ -63,7 +64,7 @@ export function usePulse(origin: string, getToken: GetToken, initial?: WalletPul
   });
 
   function announce(before: WalletPulse, answer: WalletPulse) {
-    setSignals((last) => moved(last, readingsOf(before), readingsOf(answer)));
+    setSignals((last) => moved(last, readingsBefore(before, answer), readingsOf(answer)));
 
     const { items } = answer.wallet;
     const fresh = new Set(freshMovementIds(new Set(before.wallet.items.map(({ id }) => id)), items));
