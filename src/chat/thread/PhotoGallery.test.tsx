@@ -2,13 +2,13 @@ import { render, screen } from '@testing-library/react-native';
 import type { ChatMessage } from '#/network/sectionRecords';
 import { PhotoGallery } from './PhotoGallery';
 
-jest.mock('#/platform/files');
+jest.mock('./mediaPlace', () => ({ loadChatMediaUri: () => new Promise(() => {}) }));
 
 test('leafs through the photos of its opening, also when one is deleted below', () => {
   const photos = ['one', 'two'].map((id) => ({ id, mediaType: 'image' }) as ChatMessage);
   const show = (shown: ChatMessage[]) => (
     <PhotoGallery
-      getToken={() => new Promise(() => {})}
+      getToken={async () => ''}
       onClose={() => {}}
       origin="https://a.bc"
       photos={shown}

@@ -34,8 +34,9 @@ export function useMediaUri(message: MediaMessage, origin: string, getToken: Get
     async reload() {
       if (undrawn !== '') await dropChatMedia(message);
       setUndrawn('');
-      setAttempt(attempt + 1);
       await place.read();
+      // Drawn anew only now: before, there is no file.
+      setAttempt((count) => count + 1);
     },
   };
 }
