@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { KeptNote } from '#/social/KeptNote';
 import { Button } from '#/ui/Button';
+import { KeptNote } from '#/ui/KeptNote';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';

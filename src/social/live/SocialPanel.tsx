@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { apiDiagnostic, apiMessage } from '#/core/requests/apiError';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { KeptNote } from '#/ui/KeptNote';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
-import { KeptNote } from '../KeptNote';
 import type { SocialView } from '../socialView';
 import { FriendsSegment } from './FriendsSegment';
 import { MapSegment } from './MapSegment';

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
+import { KeptNote } from '#/ui/KeptNote';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import type { Place } from '../distance';
-import { KeptNote } from '../KeptNote';
 import type { Meetup, PastMeetup } from '../meetups';
 import { offerLabels } from '../offers';
 import { LiveMeetup } from './LiveMeetup';

@@ -1,7 +1,7 @@
 import type { KeptCommand } from '#/core/kept/useKeptCommand';
-import { Button } from '#/ui/Button';
-import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, prose, radius, space } from '#/ui/theme';
+import { Button } from './Button';
+import { StyleSheet, Text, View } from './kit';
+import { colours, prose, radius, space } from './theme';
 
 type Command = Pick<KeptCommand<never, unknown>, 'pending' | 'busy' | 'fresh' | 'dismiss'> & {
   send(): Promise<unknown>;
