@@ -6,7 +6,7 @@ import { inOrder } from './inOrder';
  * Which way to keep something:
  * - a value that a screen simply replaces (a choice, a cart, a draft): `keptValue`, and `useKeptValue` to show it;
  * - a command that must reach the server once and only once: `keptCommand` over the value, `useKeptCommand` for the
- *   screen that sends it, and `RecoveryCard` for what became of it;
+ *   screen that sends it, and `KeptNote` or the fuller `RecoveryCard` for what became of it;
  * - either, when it is too long for the keystore, as with a photo in it: `keptFile` in place of `keptValue`;
  * - a command of a store's staff: `workCommands`, the form that they share;
  * - anything whose form fits none of these: a `Place` of its own, with `keptAt`.

@@ -18,7 +18,7 @@ export type KeptCommand<Command, Pending, Reply = unknown> = CommandState<Pendin
  * The commands that a screen sends for one person and one scope. Each is kept on the phone before it is sent, and
  * until the server has confirmed it: after a lost reply, a closed app or a crash the same command goes again, under
  * the same key, and the server knows it. A screen keeps its own controls off while `ready` is false, `busy` is true
- * or something is `pending`, and shows the rest with `RecoveryCard`.
+ * or something is `pending`, and shows the rest with `KeptNote` or `RecoveryCard`.
  */
 export function useKeptCommand<Command, Pending, Reply>(
   rules: CommandRules<Command, Pending, Reply>,
