@@ -7,6 +7,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { unspoken } from '#/ui/unspoken';
+import { Written } from '#/ui/Written';
 import type { AccountHubPanelProps, HubSection } from './AccountHubPanel';
 import { AppearancePreferences } from './AppearancePreferences';
 import { hubEntries } from './hubEntries';
@@ -87,9 +88,9 @@ function Header(props: Props & { member: MemberView }) {
           size={48}
         />
         <View style={styles.words}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Written numberOfLines={1} style={styles.name}>
             {displayName}
-          </Text>
+          </Written>
           <Text
             message="Profilo, attività e preferenze personali"
             numberOfLines={2}

@@ -3,6 +3,7 @@ import { Card } from '#/ui/Card';
 import { StyleSheet, Text } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { ImportedRecord, RecordDate } from './ImportedRecord';
 import { type PersonalServicesView, recordsOf, type ServiceRecord } from './importedServices';
 
@@ -24,9 +25,9 @@ export function SupportHistory({ view, conversation, onOpen, onDraft }: Props) {
       <Button message="Prepara richiesta" onPress={onDraft} />
       {conversations.map((entry) => (
         <Card key={entry.id}>
-          <Text accessibilityRole="header" style={styles.name}>
+          <Written accessibilityRole="header" style={styles.name}>
             {entry.name}
-          </Text>
+          </Written>
           {entry.status ? (
             <Text style={prose}>{entry.status}</Text>
           ) : (
@@ -47,9 +48,9 @@ function Conversation({ conversation, records }: { conversation: ServiceRecord; 
   const messages = messagesOf(conversation.id, records);
   return (
     <>
-      <Text accessibilityRole="header" style={styles.name}>
+      <Written accessibilityRole="header" style={styles.name}>
         {conversation.name}
-      </Text>
+      </Written>
       {messages.map((message) => (
         <ImportedRecord key={message.id} record={message} />
       ))}

@@ -7,12 +7,13 @@ import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
-import { Alert, StyleSheet, Text, View } from '#/ui/kit';
+import { Alert, StyleSheet, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { MenuGroup, MenuRow } from '../MenuRow';
 import { PersonalData } from './PersonalData';
 import { type ProfilePlace, ProfileSection } from './ProfileSection';
@@ -136,12 +137,12 @@ function Person({ origin, getToken, profile: { value } }: HomeProps) {
       />
       {value ? (
         <View style={styles.names}>
-          <Text selectable style={styles.name}>
+          <Written selectable style={styles.name}>
             {value.displayName}
-          </Text>
-          <Text selectable style={styles.email}>
+          </Written>
+          <Written selectable style={styles.email}>
             {value.email}
-          </Text>
+          </Written>
         </View>
       ) : null}
     </View>

@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, prose } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { cuisineOptions, dietaryOptions, genderOptions, orderTimeOptions } from './profileDraft';
 
 const labels = new Map([...genderOptions, ...dietaryOptions, ...cuisineOptions, ...orderTimeOptions]);
@@ -81,9 +82,9 @@ function Field({ label, value }: { label: string; value?: string | number | null
   return (
     <View style={styles.field}>
       <Text message={label} style={styles.label} />
-      <Text selectable style={styles.value}>
-        {`${value ?? t('Non indicato')}`}
-      </Text>
+      <Written selectable style={styles.value}>
+        {String(value ?? t('Non indicato'))}
+      </Written>
     </View>
   );
 }
