@@ -157,6 +157,13 @@ function firstNotices(person: Person, now: number): Notification[] {
     createdAt: new Date(now - minutesAgo * 60_000).toISOString(),
     ...content,
   });
+  const welcome: Notice = {
+    type: 'system',
+    title: `Benvenuto, ${person.name.split(' ')[0]}`,
+    message: 'Qui trovi gli avvisi del circuito.',
+  };
+  // Whoever has no place in the circuit yet has neither ordered nor earned.
+  if (person.memberId === null) return [notice(1, false, welcome)];
   return [
     ...person.roles.flatMap(workNotices).map((content, index) => notice(6 + index * 21, false, content)),
     notice(14, false, {
@@ -177,11 +184,7 @@ function firstNotices(person: Person, now: number): Notification[] {
       message: 'Si è iscritta con il tuo link di invito.',
       link: 'Network',
     }),
-    notice(3 * 24 * 60, true, {
-      type: 'system',
-      title: `Benvenuto, ${person.name.split(' ')[0]}`,
-      message: 'Qui trovi gli avvisi del circuito.',
-    }),
+    notice(3 * 24 * 60, true, welcome),
   ].sort((one, other) => other.createdAt.localeCompare(one.createdAt));
 }
 
