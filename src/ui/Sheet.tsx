@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import { IconButton } from './IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from './kit';
 import { ModalFrame, ModalWindow } from './ModalWindow';
-import { ShellIcon } from './ShellIcon';
 import { colours, font, radius, space } from './theme';
 
 type Props = {
@@ -62,14 +62,7 @@ function SheetBody({ onClose, title, written, most = '88%', tall, footer, childr
             {/* biome-ignore lint/complexity/noUselessFragments: what stands in one is left as it is */}
             <>{title}</>
           </Text>
-          <Pressable
-            accessibilityMessage="Chiudi"
-            accessibilityRole="button"
-            onPress={onClose}
-            style={styles.close}
-          >
-            <ShellIcon color={colours.muted} name="Close" size={22} />
-          </Pressable>
+          <IconButton colour={colours.muted} icon="Close" message="Chiudi" onPress={onClose} size={22} />
         </View>
       ) : null}
       <ScrollView
@@ -102,7 +95,6 @@ const styles = StyleSheet.create({
     paddingTop: space.s,
   },
   title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
-  close: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
   body: { flexGrow: 0, flexShrink: 1 },
   content: { gap: space.m, padding: space.l },
   footer: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m },

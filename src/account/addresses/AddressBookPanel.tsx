@@ -2,7 +2,8 @@ import { labelText } from '#/shop/checkout/addressBook';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
-import { Alert, Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { IconButton } from '#/ui/IconButton';
+import { Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -107,16 +108,18 @@ function Entry({ book, entry }: { book: Addresses; entry: PersonalAddress }) {
           ) : null}
         </View>
         <IconButton
+          colour={colours.muted}
           disabled={book.busy}
           icon="Edit2"
-          label={`${t('Modifica')} ${label}`}
           onPress={() => book.change(entry)}
+          spoken={`${t('Modifica')} ${label}`}
         />
         <IconButton
+          colour={colours.muted}
           disabled={book.busy}
           icon="Trash"
-          label={`${t('Elimina')} ${label}`}
           onPress={askToRemove}
+          spoken={`${t('Elimina')} ${label}`}
         />
       </View>
       <View style={styles.lines}>
@@ -140,23 +143,6 @@ const Line = ({ text }: { text: string }) => (
   </Written>
 );
 
-type IconButtonProps = { icon: string; label: string; disabled: boolean; onPress(): void };
-
-function IconButton({ icon, label, disabled, onPress }: IconButtonProps) {
-  return (
-    <Pressable
-      accessibilityLabel={label}
-      accessibilityRole="button"
-      accessibilityState={{ disabled }}
-      disabled={disabled}
-      onPress={onPress}
-      style={[styles.icon, disabled && styles.off]}
-    >
-      <ShellIcon color={colours.muted} name={icon} size={20} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   nothing: { alignItems: 'center', gap: space.s, paddingVertical: space.xl * 2 },
   centred: { ...prose, textAlign: 'center' },
@@ -173,8 +159,6 @@ const styles = StyleSheet.create({
     paddingVertical: 3,
   },
   badgeText: { color: colours.text, fontSize: font.tiny, fontWeight: '700' },
-  icon: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
-  off: { opacity: 0.4 },
   lines: { gap: space.xs },
   line: { color: colours.text, fontSize: font.body, lineHeight: 21 },
   phone: { alignItems: 'center', flexDirection: 'row', gap: space.s },

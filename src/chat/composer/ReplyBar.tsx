@@ -1,6 +1,6 @@
 import type { ChatMessage } from '#/network/sectionRecords';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
+import { IconButton } from '#/ui/IconButton';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { messagePreview } from '../threadRules';
@@ -17,14 +17,13 @@ export function ReplyBar({ message, onClear }: { message: ChatMessage; onClear()
         )}
         <MessagePreview message={message} />
       </View>
-      <Pressable
-        accessibilityMessage="Annulla risposta"
-        accessibilityRole="button"
+      <IconButton
+        colour={colours.muted}
+        icon="Close"
+        message="Annulla risposta"
         onPress={onClear}
-        style={styles.close}
-      >
-        <ShellIcon color={colours.muted} name="Close" size={18} />
-      </Pressable>
+        size={18}
+      />
     </View>
   );
 }
@@ -52,5 +51,4 @@ const styles = StyleSheet.create({
   },
   about: { flex: 1, paddingVertical: space.s },
   to: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
-  close: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
 });

@@ -3,6 +3,7 @@ import { useNow } from '#/core/screen/useNow';
 import { filled } from '#/i18n/filled';
 import type { ChatListSection } from '#/network/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { IconButton } from '#/ui/IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
@@ -100,24 +101,15 @@ function Head({ count, isSearching, onSearch, onNewGroup }: HeadProps) {
     <View style={styles.head}>
       <Text accessibilityRole="header" message="Messaggi" style={styles.title} />
       {onNewGroup ? (
-        <Pressable
-          accessibilityMessage="Nuovo gruppo"
-          accessibilityRole="button"
-          onPress={onNewGroup}
-          style={styles.round}
-        >
-          <ShellIcon color={colours.text} name="UserPlus" size={20} />
-        </Pressable>
+        <IconButton icon="UserPlus" message="Nuovo gruppo" onPress={onNewGroup} style={styles.round} />
       ) : null}
-      <Pressable
-        accessibilityMessage={isSearching ? 'Chiudi ricerca' : 'Cerca una chat'}
-        accessibilityRole="button"
-        accessibilityState={{ expanded: isSearching }}
+      <IconButton
+        expanded={isSearching}
+        icon={isSearching ? 'Close' : 'Search'}
+        message={isSearching ? 'Chiudi ricerca' : 'Cerca una chat'}
         onPress={onSearch}
         style={styles.round}
-      >
-        <ShellIcon color={colours.text} name={isSearching ? 'Close' : 'Search'} size={20} />
-      </Pressable>
+      />
       <Text
         accessibilityLabel={filled(t('{count} conversazioni caricate'), { count })}
         style={styles.counter}
@@ -167,14 +159,7 @@ const styles = StyleSheet.create({
   panel: { gap: space.s },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
-  round: {
-    alignItems: 'center',
-    backgroundColor: colours.raised,
-    borderRadius: radius.round,
-    height: 44,
-    justifyContent: 'center',
-    width: 44,
-  },
+  round: { backgroundColor: colours.raised, borderRadius: radius.round },
   counter: { color: colours.muted, fontSize: font.small, minWidth: 20, textAlign: 'center' },
   all: { maxHeight: 420 },
   none: { alignItems: 'center', gap: space.m, paddingVertical: space.xl },

@@ -2,6 +2,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
+import { IconButton } from '#/ui/IconButton';
 import { Image, Pressable, StyleSheet, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -43,7 +44,7 @@ export function ChatHeader(props: ChatHeaderProps) {
   );
   return (
     <View style={styles.head}>
-      <IconButton icon="ArrowLeft" message="Indietro" onPress={onBack} />
+      <IconButton icon="ArrowLeft" message="Indietro" onPress={onBack} size={22} />
       <Picture {...props} />
       {onTitle ? (
         <Pressable
@@ -62,21 +63,10 @@ export function ChatHeader(props: ChatHeaderProps) {
           <ShellIcon color={colours.muted} name="BellOff" size={15} />
         </View>
       ) : null}
-      {onMenu ? <IconButton icon="MoreVertical" message="Menu della chat" onPress={onMenu} /> : null}
+      {onMenu ? (
+        <IconButton icon="MoreVertical" message="Menu della chat" onPress={onMenu} size={22} />
+      ) : null}
     </View>
-  );
-}
-
-function IconButton({ icon, message, onPress }: { icon: string; message: string; onPress(): void }) {
-  return (
-    <Pressable
-      accessibilityMessage={message}
-      accessibilityRole="button"
-      onPress={onPress}
-      style={styles.button}
-    >
-      <ShellIcon color={colours.text} name={icon} size={22} />
-    </Pressable>
   );
 }
 
@@ -141,7 +131,6 @@ const styles = StyleSheet.create({
     minHeight: 60,
     paddingHorizontal: space.xs,
   },
-  button: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
   disc: {
     alignItems: 'center',
     backgroundColor: '#4f46e5',

@@ -1,7 +1,7 @@
 import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useState } from 'react';
 import type { Recording } from '#/platform/recorder';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
+import { IconButton } from '#/ui/IconButton';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { longestVoiceMs } from './capture';
 import { recordingClock } from './recordingClock';
@@ -57,16 +57,15 @@ type ButtonProps = { icon: string; message: string; disabled: boolean; onPress()
 
 function CaptureButton({ icon, message, disabled, onPress }: ButtonProps) {
   return (
-    <Pressable
-      accessibilityMessage={message}
-      accessibilityRole="button"
-      accessibilityState={{ disabled }}
+    <IconButton
+      colour={icon === 'Trash' ? colours.danger : colours.muted}
       disabled={disabled}
+      icon={icon}
+      message={message}
       onPress={onPress}
-      style={[styles.button, disabled && styles.off]}
-    >
-      <ShellIcon color={icon === 'Trash' ? colours.danger : colours.muted} name={icon} size={22} />
-    </Pressable>
+      size={22}
+      style={styles.button}
+    />
   );
 }
 
@@ -93,8 +92,7 @@ function RecordingTime({ recording, onFull }: { recording: Recording; onFull(): 
 
 const styles = StyleSheet.create({
   row: { alignItems: 'center', flexDirection: 'row' },
-  button: { alignItems: 'center', height: 44, justifyContent: 'center', width: 40 },
-  off: { opacity: 0.45 },
+  button: { width: 40 },
   time: { alignItems: 'center', flexDirection: 'row', gap: space.s, paddingHorizontal: space.s },
   dot: { backgroundColor: colours.danger, borderRadius: radius.round, height: 10, width: 10 },
   clock: { color: colours.text, fontSize: font.body, fontVariant: ['tabular-nums'], fontWeight: '700' },

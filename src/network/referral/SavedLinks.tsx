@@ -1,5 +1,5 @@
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
+import { IconButton } from '#/ui/IconButton';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { linkSource } from './trackedLinks';
 import type { Links } from './useLinks';
@@ -38,18 +38,12 @@ function SavedLink({ link, isCopied, onCopy }: { link: string; isCopied: boolean
           </Text>
         </View>
       ) : null}
-      <Pressable
-        accessibilityMessage="Copia Link"
-        accessibilityRole="button"
+      <IconButton
+        colour={isCopied ? colours.good : colours.text}
+        icon={isCopied ? 'Check' : 'Copy'}
+        message="Copia Link"
         onPress={onCopy}
-        style={styles.copy}
-      >
-        <ShellIcon
-          color={isCopied ? colours.good : colours.text}
-          name={isCopied ? 'Check' : 'Copy'}
-          size={20}
-        />
-      </Pressable>
+      />
     </View>
   );
 }
@@ -74,5 +68,4 @@ const styles = StyleSheet.create({
     paddingVertical: 2,
   },
   source: { color: colours.info, fontSize: font.tiny, fontWeight: '700' },
-  copy: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
 });

@@ -1,6 +1,7 @@
+import type { ComponentProps } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
+import { IconButton } from '#/ui/IconButton';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import type { FriendRequest, SocialView } from '../socialView';
 import { NobodyYet, Person } from './Person';
@@ -68,33 +69,10 @@ function Request({ request, social }: { request: FriendRequest; social: Social }
   );
 }
 
-type SignProps = { icon: string; spoken: string; disabled: boolean; colour?: string; onPress(): void };
-
-function Sign({ icon, spoken, disabled, colour = colours.text, onPress }: SignProps) {
-  return (
-    <Pressable
-      accessibilityLabel={spoken}
-      accessibilityRole="button"
-      accessibilityState={{ disabled }}
-      disabled={disabled}
-      onPress={onPress}
-      style={[styles.sign, disabled && styles.off]}
-    >
-      <ShellIcon color={colour} name={icon} size={20} />
-    </Pressable>
-  );
-}
+const Sign = (button: ComponentProps<typeof IconButton>) => <IconButton {...button} style={styles.sign} />;
 
 const styles = StyleSheet.create({
   all: { gap: space.s },
   heading: { color: colours.muted, fontSize: font.small, fontWeight: '800', letterSpacing: 0.5 },
-  sign: {
-    alignItems: 'center',
-    backgroundColor: colours.raised,
-    borderRadius: radius.round,
-    height: 44,
-    justifyContent: 'center',
-    width: 44,
-  },
-  off: { opacity: 0.4 },
+  sign: { backgroundColor: colours.raised, borderRadius: radius.round },
 });

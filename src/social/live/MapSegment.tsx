@@ -1,6 +1,6 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
+import { IconButton } from '#/ui/IconButton';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import type { Place } from '../distance';
 import type { NetworkMapData } from '../map/mapPoints';
@@ -72,16 +72,7 @@ function MapCard({ data, route, social }: MapProps) {
           <Text accessibilityRole="header" message="Mappa" style={styles.title} />
           <Text style={smallPrint}>{placesText(data.members.length, data.stores.length, t)}</Text>
         </View>
-        <Pressable
-          accessibilityMessage="Aggiorna"
-          accessibilityRole="button"
-          accessibilityState={{ disabled: busy }}
-          disabled={busy}
-          onPress={() => void reading.read()}
-          style={[styles.refresh, busy && styles.off]}
-        >
-          <ShellIcon color={colours.text} name="Refresh" size={20} />
-        </Pressable>
+        <IconButton disabled={busy} icon="Refresh" message="Aggiorna" onPress={() => void reading.read()} />
       </View>
       <NativeNetworkMap
         bare
@@ -100,6 +91,4 @@ const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', paddingLeft: space.m, paddingVertical: space.xs },
   words: { flex: 1 },
   title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
-  refresh: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
-  off: { opacity: 0.4 },
 });

@@ -4,7 +4,8 @@ import { appLocale } from '#/core/formats/locale';
 import { grouped } from '#/core/formats/money';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { IconButton } from '#/ui/IconButton';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { nbValue } from '../points';
@@ -43,16 +44,15 @@ export function WalletLiveCard(props: Props) {
       />
       <View style={styles.head}>
         <Text message="SALDO" style={styles.caption} />
-        <Pressable
-          accessibilityMessage="Aggiorna saldo"
-          accessibilityRole="button"
-          accessibilityState={{ disabled: busy }}
+        <IconButton
+          colour={colours.muted}
           disabled={busy}
+          icon="Refresh"
+          message="Aggiorna saldo"
           onPress={onRefresh}
-          style={[styles.refresh, busy && styles.off]}
-        >
-          <ShellIcon color={colours.muted} name="Refresh" size={18} />
-        </Pressable>
+          size={18}
+          style={styles.refresh}
+        />
       </View>
       <View style={styles.amount}>
         <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.points, color ? { color } : null]}>
@@ -97,15 +97,7 @@ const styles = StyleSheet.create({
   glow: { bottom: 0, height: '60%', left: 0, position: 'absolute', right: 0 },
   head: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
   caption: { color: colours.muted, fontSize: font.small, fontWeight: '800', letterSpacing: 1 },
-  refresh: {
-    alignItems: 'center',
-    height: 44,
-    justifyContent: 'center',
-    marginRight: -space.s,
-    marginVertical: -space.s,
-    width: 44,
-  },
-  off: { opacity: 0.45 },
+  refresh: { marginRight: -space.s, marginVertical: -space.s },
   amount: { alignItems: 'center', columnGap: space.s, flexDirection: 'row', flexWrap: 'wrap' },
   points: {
     color: colours.text,

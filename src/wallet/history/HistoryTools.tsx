@@ -1,5 +1,6 @@
 import { Button, type ButtonLook } from '#/ui/Button';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { IconButton } from '#/ui/IconButton';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { wholeHistory } from '../movementFilter';
@@ -47,16 +48,14 @@ export function HistoryTools({ history, statisticsOpen, onStatistics, filtersOpe
           onPress={onFilters}
           spoken="Filtra i movimenti"
         />
-        <Pressable
-          accessibilityMessage="Aggiorna"
-          accessibilityRole="button"
-          accessibilityState={{ disabled: loading }}
+        <IconButton
           disabled={loading}
+          icon="Refresh"
+          message="Aggiorna"
           onPress={readAnew}
-          style={[styles.refresh, loading && styles.off]}
-        >
-          <ShellIcon color={colours.text} name="Refresh" size={18} />
-        </Pressable>
+          size={18}
+          style={styles.refresh}
+        />
       </View>
     </View>
   );
@@ -109,13 +108,5 @@ const styles = StyleSheet.create({
   titleText: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   tools: { flexDirection: 'row', gap: space.s },
   tool: { flexGrow: 1, flexShrink: 1 },
-  refresh: {
-    alignItems: 'center',
-    backgroundColor: colours.raised,
-    borderRadius: radius.medium,
-    height: 44,
-    justifyContent: 'center',
-    width: 44,
-  },
-  off: { opacity: 0.45 },
+  refresh: { backgroundColor: colours.raised, borderRadius: radius.medium },
 });
