@@ -8,6 +8,7 @@ import { CashPanel } from '#/merchant/workspace/CashPanel';
 import { ManagementPanel } from '#/merchant/workspace/ManagementPanel';
 import { NetworkHubPanel } from '#/network/NetworkHubPanel';
 import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
+import { SectionBoundary } from '#/ui/SectionBoundary';
 import { TransferPanel } from '#/wallet/TransferPanel';
 import { WalletHubPanel } from '#/wallet/WalletHubPanel';
 import { WalletTransactionsPanel } from '#/wallet/WalletTransactionsPanel';
@@ -32,7 +33,11 @@ type Props = { view: ShellView };
 export function ShellPanel({ view }: Props) {
   const { overlay, tab } = view.place;
   const Panel = overlay ? overlays[overlay] : tabs[tab];
-  return <Panel view={view} />;
+  return (
+    <SectionBoundary key={overlay ?? tab} label="Errore" onClose={view.operations.back}>
+      <Panel view={view} />
+    </SectionBoundary>
+  );
 }
 
 function Cash({ view: { origin, getToken, operations } }: Props) {

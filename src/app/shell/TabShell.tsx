@@ -7,6 +7,7 @@ import { Logo } from '#/ui/Logo';
 import { PageScroll } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
 import { PageContent } from '#/ui/pageTop';
+import { SectionBoundary } from '#/ui/SectionBoundary';
 import { colours, font, space } from '#/ui/theme';
 import { AppInfoRow } from '../AppInfoRow';
 import { runningBuild } from '../buildSummary';
@@ -85,14 +86,16 @@ export function TabShell({ shell }: { shell: ShellState }) {
         )}
         {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (
           <View key={`shop ${here}`} style={atShop ? styles.whole : styles.hidden}>
-            <ShopPanel
-              {...account}
-              active={atShop}
-              identity={identity}
-              onDockChange={setDock}
-              onWalletOrder={operations.openOrderWallet}
-              openStore={place.shop}
-            />
+            <SectionBoundary label="Errore" onClose={operations.back}>
+              <ShopPanel
+                {...account}
+                active={atShop}
+                identity={identity}
+                onDockChange={setDock}
+                onWalletOrder={operations.openOrderWallet}
+                openStore={place.shop}
+              />
+            </SectionBoundary>
           </View>
         ) : null}
       </KeyboardAvoidingView>
