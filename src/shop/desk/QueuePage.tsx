@@ -230,8 +230,8 @@ function History({ groups }: { groups: Groups }) {
 const styles = StyleSheet.create({
   page: { padding: space.l, paddingBottom: space.xl },
   head: { gap: space.m, paddingBottom: space.m },
-  title: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
-  titleText: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  title: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
+  titleText: { color: colours.text, flexShrink: 1, fontSize: font.title, fontWeight: '800' },
   stores: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   banner: { backgroundColor: colours.accent, borderRadius: radius.large, gap: space.xs, padding: space.l },
   bannerTitle: { color: '#fff', fontSize: font.strong, fontWeight: '800' },
