@@ -88,6 +88,18 @@ function missedFrames(tasks: Task[]): number {
   return missed + count();
 }
 
+/** Waits for texts, at little cost to the page; gives the milliseconds from its first byte to the frame that has them all. */
+export async function timeUntil(page: Page, texts: string[]): Promise<number> {
+  return page.evaluate<number>(`new Promise((shown) => {
+    (function look() {
+      const seen = document.body?.textContent ?? '';
+      const isWhole = ${JSON.stringify(texts)}.every((text) => seen.includes(text));
+      if (isWhole) requestAnimationFrame(() => shown(performance.now()));
+      else setTimeout(look, 20);
+    })();
+  })`);
+}
+
 export function median(values: number[]): number {
   return values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)] ?? 0;
 }

@@ -1,7 +1,6 @@
-import type { Page } from 'playwright-core';
 import { closeBrowser, type Phone } from '../../tests/phone';
 import { homeSettings } from '../circuit/areas/home/settings';
-import { countDrawings, holdAnimations, leastEffortOf, median, slowDown } from './frames';
+import { countDrawings, holdAnimations, leastEffortOf, median, slowDown, timeUntil } from './frames';
 import { onPhone } from './onPhone';
 
 /**
@@ -34,28 +33,16 @@ async function measure() {
 
 async function startOfHome({ page, signIn }: Phone) {
   await signIn('Giulia Ferrari');
-  await wholeHome(page);
+  await timeUntil(page, blocks);
   const startAnew = async () => {
     await page.reload({ waitUntil: 'commit' });
-    return wholeHome(page);
+    return timeUntil(page, blocks);
   };
   const { work } = await leastEffortOf(page, async () => void (await startAnew()));
   await slowDown(page);
   const waits: number[] = [];
   for (let round = 0; round < rounds; round++) waits.push(await startAnew());
   return { wait: median(waits), work };
-}
-
-/** Waits for every block, at little cost to the page; gives the milliseconds since its first byte. */
-async function wholeHome(page: Page): Promise<number> {
-  return page.evaluate<number>(`new Promise((shown) => {
-    (function look() {
-      const text = document.body?.textContent ?? '';
-      const isWhole = ${JSON.stringify(blocks)}.every((block) => text.includes(block));
-      if (isWhole) requestAnimationFrame(() => shown(performance.now()));
-      else setTimeout(look, 20);
-    })();
-  })`);
 }
 
 async function drawingsOfPoll({ circuit, page, signIn, sees, pass }: Phone): Promise<number> {

@@ -1,6 +1,5 @@
-import type { Page } from 'playwright-core';
 import { closeBrowser, type Phone } from '../../tests/phone';
-import { effortOf, median, slowDown } from './frames';
+import { effortOf, median, slowDown, timeUntil } from './frames';
 import { onPhone } from './onPhone';
 
 /**
@@ -15,17 +14,11 @@ async function start(phone: Phone) {
   const blocks = await longestBlocks(phone);
   await slowDown(phone.page);
   const starts: number[] = [];
-  for (let round = 0; round < rounds; round++) starts.push(await timeToTabs(phone.page));
+  for (let round = 0; round < rounds; round++) {
+    await phone.page.reload({ waitUntil: 'commit' });
+    starts.push(await timeUntil(phone.page, ['Altro']));
+  }
   return { start: median(starts), blocks };
-}
-
-/** Milliseconds from the page's first byte to the frame that shows the tabs of the signed-in person. */
-async function timeToTabs(page: Page): Promise<number> {
-  await page.reload({ waitUntil: 'commit' });
-  await page.getByRole('tab', { name: 'Altro' }).waitFor();
-  return page.evaluate<number>(
-    'new Promise((shown) => requestAnimationFrame(() => shown(performance.now())))',
-  );
 }
 
 /** The longest task after a press on each tab, the first time and once its area is loaded. */
