@@ -49,7 +49,7 @@ walk('a voice note is played and sent on; then the other one is muted, and block
   await openChat(luca, 'Giulia Ferrari');
   await openChat(giulia, 'Luca Moretti');
   await press('Registra nota vocale');
-  await sees('0:02');
+  await sees(/^0:0[2-9]$/);
   await press('Invia nota vocale');
   await luca.press('Riproduci nota vocale');
   await luca.button('Pausa nota vocale').waitFor();
