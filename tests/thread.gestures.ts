@@ -3,19 +3,21 @@ import type { Page } from 'playwright-core';
 import { fingers } from './fingers';
 import { type Phone, walk } from './walk';
 
-/** Where the message that begins so stands, in every picture that reaches the screen. */
+/**
+ * Where the message that begins so stands, in every picture that reaches the screen: what the list corrects before
+ * that is nobody's business.
+ */
 async function watch(page: Page, beginning: string) {
   await page.evaluate(`{
     const isIt = ({ textContent }) => textContent.startsWith(${JSON.stringify(beginning)});
     window.places = [];
-    const drawn = new MessageChannel();
-    const next = () => requestAnimationFrame(() => drawn.port2.postMessage(null));
-    drawn.port1.onmessage = () => {
+    const aboutToDraw = new ResizeObserver(() => {
       const message = [...document.querySelectorAll('[dir=auto]')].find(isIt);
       if (message) places.push(message.getBoundingClientRect().y);
-      next();
-    };
-    next();
+      aboutToDraw.disconnect();
+      requestAnimationFrame(() => aboutToDraw.observe(document.body));
+    });
+    aboutToDraw.observe(document.body);
   }`);
   return async () => {
     const places = await page.evaluate<number[]>('places.splice(0)');
@@ -31,9 +33,11 @@ async function reach({ page }: Phone, beginning: RegExp) {
   for (let time = 0; time < 60; time++) {
     const box = (await message.count()) > 0 ? await message.boundingBox() : null;
     if (box && box.y > 250) return { x: box.x + 20, y: box.y + 10 };
-    await drag({ x: 200, y: 300 }, { x: 0, y: 250 }, 8);
+    await drag({ x: 200, y: 200 }, { x: 0, y: 400 }, 10);
+    // A finger that rests before it lifts flings nothing.
+    await page.waitForTimeout(200);
     await lift();
-    await page.waitForTimeout(400);
+    await page.waitForTimeout(200);
   }
   throw new Error(`${beginning} does not show.`);
 }
