@@ -31,6 +31,7 @@ test('a file that could not be written to its end is as it was', async () => {
   });
   await expect(writeText(order, 'half')).rejects.toThrow('No space');
   await expect(readText(order)).resolves.toBe('whole');
+  await expect(listFiles('documents/kept/a1')).resolves.toHaveLength(1);
 });
 
 test.each(['documents/../secret', 'documents/a/../../b', 'documents/', 'documents/a//b', 'cache/a b', 'a'])(
