@@ -1,34 +1,35 @@
 import type { Page } from 'playwright-core';
 import { fingers } from '../../tests/fingers';
-import { closeBrowser, openPhone } from '../../tests/phone';
+import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
 import { leastEffortOf } from './frames';
+import { onPhone } from './onPhone';
 
 /**
- * How a phone keeps up with a conversation of 500 messages with photos: while it opens, while it is scrolled, and
- * while somebody writes into it. Wanted: no block above 200 ms, 95 of 100 frames, and 50 ms for a key. Run with
+ * How a phone keeps up with a conversation of 500 messages with photos while it opens and is scrolled, and with
+ * somebody who writes. Wanted: no block above 200 ms, 95 of 100 frames, and 50 ms for a key. Run with
  * `npx tsx dev/bench/chat.ts`.
  */
-export async function measureChat() {
+async function measure() {
+  const reading = await readLongThread();
+  const writing = await onPhone(write);
+  await closeBrowser();
+  return { ...reading, writing };
+}
+
+async function readLongThread() {
   const { phone, close } = await openPhone({ example: 'longThread' });
   const { page, press } = phone;
-  try {
-    await page.waitForTimeout(1000);
-    const opening = await leastEffortOf(page, async () => {
-      await press('Apri');
-      await page.waitForTimeout(1500);
-      await press('Indietro');
-    });
+  await page.waitForTimeout(1000);
+  const opening = await leastEffortOf(page, async () => {
     await press('Apri');
-    await page.waitForTimeout(1000);
-    const scrolling = await leastEffortOf(page, () => scroll(page));
-    const input = page.getByLabel('Messaggio', { exact: true });
-    await input.focus();
-    const writing = await leastEffortOf(page, () => input.pressSequentially('Ciao a tutti', { delay: 80 }));
-    return { opening, scrolling, writing };
-  } finally {
-    await close();
-    await closeBrowser();
-  }
+    await page.waitForTimeout(1500);
+    await press('Indietro');
+  });
+  await press('Apri');
+  await page.waitForTimeout(1000);
+  const scrolling = await leastEffortOf(page, () => scroll(page));
+  await close();
+  return { opening, scrolling };
 }
 
 /** A finger that pushes the list down by half a screen, again and again, as somebody does who looks for a message. */
@@ -41,13 +42,20 @@ async function scroll(page: Page) {
   }
 }
 
-if (require.main === module) {
-  measureChat().then(({ opening, scrolling, writing }) => {
-    const ms = (time: number) => `${time.toFixed(0)} ms`;
-    console.log(`Longest block while 500 messages open: ${ms(opening.longestBlock)} (wanted: 200 at most)`);
-    const frames = scrolling.framesInTime.toFixed(0);
-    console.log(`Frames kept while they are scrolled: ${frames} of 100 (wanted: 95 at least)`);
-    console.log(`Longest block meanwhile: ${ms(scrolling.longestBlock)}`);
-    console.log(`Longest block for a key: ${ms(writing.longestBlock)} (wanted: 50 at most)`);
-  });
+async function write({ page, press, signIn }: Phone) {
+  await signIn('Giulia Ferrari');
+  await press('Chat');
+  await press('Apri chat Luca Moretti');
+  const composer = page.getByLabel('Scrivi un messaggio');
+  await composer.click();
+  await page.waitForTimeout(1000);
+  return leastEffortOf(page, () => composer.pressSequentially('Ciao a tutti', { delay: 80 }));
 }
+
+measure().then(({ opening, scrolling, writing }) => {
+  const ms = (time: number) => `${time.toFixed(0)} ms`;
+  console.log(`Longest block while 500 messages open: ${ms(opening.longestBlock)} (wanted: 200 at most)`);
+  const frames = scrolling.framesInTime.toFixed(0);
+  console.log(`Frames kept while they are scrolled: ${frames} of 100 (wanted: 95 at least)`);
+  console.log(`Longest block for a key in the composer: ${ms(writing.longestBlock)} (wanted: 50 at most)`);
+});
