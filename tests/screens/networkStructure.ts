@@ -11,6 +11,8 @@ async function drawings({ page, press, back }: Phone, shot: Shot, size: Size = {
   await expand().first().click();
   await shot('01-tree', size);
   await press(/^(Grafo|Graphe)$/);
+  await expand().first().scrollIntoViewIfNeeded();
+  await page.waitForTimeout(200);
   await expand().first().click();
   await shot('02-graph', size);
   await press(/^(Riduci zoom rete|Réduire le zoom du réseau)$/);

@@ -32,7 +32,7 @@ export function PersonGraph({ people, onPerson, view }: DrawingProps) {
     <WideDrawing {...view} grip={0.5} message="Grafo della rete scorrevole" size={layout} start={start}>
       {(seen) => (
         <>
-          {graphLines(layout.positions, seen).map((lines) => (
+          {graphLines(layout, seen).map((lines) => (
             <Connections {...lines} key={lines.top} />
           ))}
           {layout.positions.filter(isIn(seen)).map(({ node, x, y }) => (

@@ -51,7 +51,8 @@ export function WideDrawing(props: Props) {
   /** Under the grip now, and when it was last drawn. */
   const held = useRef(start);
   const [drawnAt, setDrawnAt] = useState(start);
-  const isPlacing = useRef(false);
+  /** Where it is being scrolled to by itself; until it is there, nobody else moves it. */
+  const wanted = useRef<Point | null>(null);
   const offset = offsetAt(drawnAt, props);
   // The frame opens, and is scaled, at once. Whoever comes into sight by that follows in portions that hold nothing up.
   const isOpen = useDeferredValue(true, false);
@@ -62,7 +63,8 @@ export function WideDrawing(props: Props) {
   function scrolled(to: Partial<Point>) {
     const now = { ...scrolledTo.current, ...to };
     scrolledTo.current = now;
-    if (isPlacing.current) return;
+    if (wanted.current && isNear(now, wanted.current)) wanted.current = null;
+    if (wanted.current) return;
     held.current = pointAt(now, props);
     if (Math.abs(now.x - offset.x) > step || Math.abs(now.y - offset.y) > step) {
       startTransition(() => setDrawnAt(held.current));
@@ -79,18 +81,18 @@ export function WideDrawing(props: Props) {
 
   const { width, height } = size;
   useLayoutEffect(() => {
-    const surface = { size: { width, height }, scale, frame, grip };
-    function place() {
-      const { x, y } = offsetAt(held.current, surface);
-      // Even where nothing moves, scrolling makes the phone lay out the whole page at once.
-      if (y !== scrolledTo.current.y) rows.current?.scrollTo({ y, animated: false });
-      if (x !== scrolledTo.current.x) columns.current?.scrollTo({ x, animated: false });
+    const target = offsetAt(held.current, { size: { width, height }, scale, frame, grip });
+    // Even where nothing moves, scrolling would make the phone lay out the whole page at once.
+    wanted.current = isNear(scrolledTo.current, target) ? null : target;
+    function goThere() {
+      if (!wanted.current) return;
+      rows.current?.scrollTo({ y: target.y, animated: false });
+      columns.current?.scrollTo({ x: target.x, animated: false });
     }
-    isPlacing.current = true;
-    place();
+    goThere();
     const timer = setTimeout(() => {
-      place();
-      isPlacing.current = false;
+      goThere();
+      wanted.current = null;
     }, laidOutMs);
     return () => clearTimeout(timer);
   }, [width, height, scale, frame, grip]);
@@ -121,6 +123,11 @@ export function WideDrawing(props: Props) {
       </ScrollView>
     </ScrollView>
   );
+}
+
+/** The phone scrolls to whole points of its screen. */
+function isNear(one: Point, other: Point): boolean {
+  return Math.abs(one.x - other.x) <= 1 && Math.abs(one.y - other.y) <= 1;
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-import type { GraphPosition } from '#/wallet/networkTree';
+import type { GraphLayout } from '#/wallet/networkTree';
 import type { Box } from './window';
 
 export const nodeSize = { width: 128, height: 56 };
@@ -13,10 +13,10 @@ export type Lines = { top: number; left: number; width: number; height: number; 
  * The curves from the parents to their children, a strip for each row: the phone paints a picture as large as what
  * it is given, and the whole graph would be a picture of hundreds of thousands of points.
  */
-export function graphLines(positions: readonly GraphPosition[], seen: Box): Lines[] {
+export function graphLines({ positions, width }: GraphLayout, seen: Box): Lines[] {
   const { top: above, bottom } = seen;
-  const left = Math.floor(seen.left / stretch) * stretch;
-  const right = Math.ceil(seen.right / stretch) * stretch;
+  const left = Math.max(0, Math.floor(seen.left / stretch) * stretch);
+  const right = Math.min(width, Math.ceil(seen.right / stretch) * stretch);
   const byId = new Map(positions.map((position) => [position.node.id, position]));
   const rows = new Map<number, Lines>();
   for (const { x, y, parent } of positions) {
