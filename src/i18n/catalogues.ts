@@ -1,16 +1,27 @@
 import accountTexts from './more/account.json';
 import adminTexts from './more/admin.json';
 import appTexts from './more/app.json';
+import attendanceTexts from './more/attendance.json';
 import chatTexts from './more/chat.json';
 import deliveryTexts from './more/delivery.json';
 import homeTexts from './more/home.json';
+import joiningTexts from './more/joining.json';
 import merchantTexts from './more/merchant.json';
 import networkTexts from './more/network.json';
+import payrollTexts from './more/payroll.json';
+import peopleTexts from './more/people.json';
 import rolesTexts from './more/roles.json';
+import schedulingTexts from './more/scheduling.json';
 import shopTexts from './more/shop.json';
 import socialTexts from './more/social.json';
 import staffTexts from './more/staff.json';
+import stockTexts from './more/stock.json';
+import storeToolsTexts from './more/storeTools.json';
+import supervisionTexts from './more/supervision.json';
+import teamTexts from './more/team.json';
+import tillTexts from './more/till.json';
 import walletTexts from './more/wallet.json';
+import workHubTexts from './more/workHub.json';
 import attendanceRows from './rows/attendanceRows.json';
 import chatMeetupRows from './rows/chatMeetupRows.json';
 import clockGeofenceRows from './rows/clockGeofenceRows.json';
@@ -121,16 +132,27 @@ const moreTexts: Rows[] = [
   accountTexts,
   adminTexts,
   appTexts,
+  attendanceTexts,
   chatTexts,
   deliveryTexts,
   homeTexts,
+  joiningTexts,
   merchantTexts,
   networkTexts,
+  payrollTexts,
+  peopleTexts,
   rolesTexts,
+  schedulingTexts,
   shopTexts,
   socialTexts,
   staffTexts,
+  stockTexts,
+  storeToolsTexts,
+  supervisionTexts,
+  teamTexts,
+  tillTexts,
   walletTexts,
+  workHubTexts,
 ];
 
 /**
