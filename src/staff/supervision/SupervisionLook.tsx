@@ -1,0 +1,113 @@
+import { Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
+import { colours, font, radius, space } from '#/ui/theme';
+
+/** The Italian names of what registers, anomalies and answers can be. */
+export const supervisionStatus = {
+  expected: 'Da compilare',
+  draft: 'Bozza',
+  submitted: 'Inviato',
+  submitted_anomalies: 'Inviato con anomalie',
+  cancelled: 'Annullato',
+  open: 'Aperta',
+  in_progress: 'In corso',
+  resolved: 'Risolta',
+  done: 'Fatto',
+  not_done: 'Non fatto',
+  na: 'Non applicabile',
+} as const;
+
+type ButtonProps = { label: string; onPress(): void; disabled?: boolean; selected?: boolean };
+
+export function SupervisionButton({ label, onPress, disabled = false, selected = false }: ButtonProps) {
+  return (
+    <Pressable
+      accessibilityMessage={label}
+      accessibilityRole="button"
+      accessibilityState={{ disabled, selected }}
+      disabled={disabled}
+      onPress={onPress}
+      style={[
+        supervisionStyle.button,
+        selected && supervisionStyle.selected,
+        disabled && supervisionStyle.disabled,
+      ]}
+    >
+      <Text message={label} style={[supervisionStyle.link, selected && styles.chosen]} />
+    </Pressable>
+  );
+}
+
+type InputProps = {
+  label: string;
+  value: string;
+  onChange(text: string): void;
+  disabled?: boolean;
+  maxLength?: number;
+};
+
+export function SupervisionInput(props: InputProps) {
+  const { label, value, onChange, disabled = false, maxLength = 2000 } = props;
+  return (
+    <View style={styles.labelled}>
+      <Text message={label} style={supervisionStyle.copy} />
+      <TextInput
+        accessibilityMessage={label}
+        editable={!disabled}
+        maxLength={maxLength}
+        multiline
+        onChangeText={onChange}
+        style={supervisionStyle.input}
+        value={value}
+      />
+    </View>
+  );
+}
+
+/** The look that everything about the clock and the missions of a shift shares. */
+export const supervisionStyle = StyleSheet.create({
+  root: { gap: space.m },
+  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  heading: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  text: { color: colours.text, fontSize: font.body, lineHeight: 21 },
+  copy: { color: colours.muted, fontSize: font.small, lineHeight: 19 },
+  link: { color: colours.accentText, fontSize: font.body, fontWeight: '700', textAlign: 'center' },
+  warning: { color: colours.gold, fontSize: font.body, lineHeight: 21 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  button: {
+    alignItems: 'center',
+    borderColor: colours.line,
+    borderRadius: 22,
+    borderWidth: 1,
+    justifyContent: 'center',
+    minHeight: 44,
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+  },
+  selected: { backgroundColor: colours.accentGround, borderColor: colours.accent },
+  disabled: { opacity: 0.45 },
+  card: {
+    backgroundColor: colours.card,
+    borderColor: colours.line,
+    borderRadius: radius.large,
+    borderWidth: 1,
+    gap: space.s,
+    padding: space.l,
+  },
+  input: {
+    backgroundColor: colours.ground,
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    color: colours.text,
+    fontSize: font.body,
+    minHeight: 48,
+    paddingHorizontal: space.m,
+    paddingVertical: space.m,
+    textAlignVertical: 'top',
+  },
+});
+
+const styles = StyleSheet.create({
+  labelled: { gap: space.xs },
+  chosen: { color: colours.text },
+});

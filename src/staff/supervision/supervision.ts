@@ -1,0 +1,143 @@
+import { type Check, distinct } from '#/core/checks/check';
+import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
+import {
+  type SupervisionContext,
+  type SupervisionDashboard,
+  type SupervisionDetail,
+  type SupervisionKind,
+  type SupervisionPage,
+  supervisionContext,
+  supervisionDashboard,
+  supervisionDetail,
+  supervisionPages,
+} from './supervisionRecords';
+
+/** A store's missions as its manager sees them, or those of one worker; or a single register of either. */
+export type SupervisionScope = {
+  origin: string;
+  actorId: string;
+  merchantId: string;
+  mode: 'manager' | 'self';
+  /** The worker's staff profile; null for a manager. */
+  profileId: string | null;
+  registerId: string | null;
+};
+
+const mostCursors = 100;
+
+export async function readSupervisionContext(
+  origin: string,
+  getToken: GetToken,
+  actorId?: string,
+): Promise<SupervisionContext> {
+  const context = await read({ origin, actorId }, getToken, { action: 'context' }, supervisionContext);
+  if (actorId && context.actorId !== actorId) throw unverified();
+  return context;
+}
+
+export async function readSupervisionDashboard(
+  scope: SupervisionScope,
+  getToken: GetToken,
+): Promise<SupervisionDashboard> {
+  const command = { action: 'dashboard', merchantId: scope.merchantId, ...viewOf(scope) };
+  const dashboard = await read(scope, getToken, command, supervisionDashboard);
+  const asked =
+    isOfStore(scope, dashboard) &&
+    dashboard.view === scope.mode &&
+    dashboard.profileId === scope.profileId &&
+    dashboard.registers.items.every((register) => isOfPerson(scope, register));
+  if (!asked) throw unverified();
+  return dashboard;
+}
+
+export async function readSupervisionDetail(
+  scope: SupervisionScope,
+  getToken: GetToken,
+): Promise<SupervisionDetail> {
+  const { merchantId, registerId } = scope;
+  if (!registerId) throw unverified();
+  const command = { action: 'detail', merchantId, registerId };
+  const detail = await read(scope, getToken, command, supervisionDetail);
+  const asked =
+    isOfStore(scope, detail) &&
+    isOfPerson(scope, detail.register) &&
+    [detail.register, ...detail.issues].every((record) => record.registerId === registerId);
+  if (!asked) throw unverified();
+  return detail;
+}
+
+export async function readSupervisionPage<Kind extends SupervisionKind>(
+  scope: SupervisionScope,
+  getToken: GetToken,
+  kind: Kind,
+  cursor: string,
+): Promise<SupervisionPage<Kind>> {
+  const { merchantId, registerId } = scope;
+  const about = kind === 'events' ? registerId && { registerId } : viewOf(scope);
+  const command = { action: kind, merchantId, ...about, cursor };
+  const valid = supervisionPages[kind] as Check<SupervisionPage<Kind>>;
+  const page = await read(scope, getToken, command, valid);
+  const asked = page.items.every((item) =>
+    'sessionId' in item ? isOfPerson(scope, item) : !registerId || item.registerId === registerId,
+  );
+  if (!asked) throw unverified();
+  return page;
+}
+
+/** The whole of a list whose first page is at hand; nothing once the caller stops wanting it. */
+export async function completeSupervisionPage<Kind extends SupervisionKind>(
+  scope: SupervisionScope,
+  getToken: GetToken,
+  kind: Kind,
+  first: SupervisionPage<Kind>,
+  stillWanted: () => boolean,
+): Promise<SupervisionPage<Kind>['items']> {
+  const items: SupervisionPage<SupervisionKind>['items'][number][] = [];
+  const cursors = new Set<string>();
+  let page = first;
+  while (stillWanted()) {
+    if (page.fingerprint !== first.fingerprint) throw new Error('SUPERVISION_REVISION_CONFLICT');
+    items.push(...page.items);
+    const { nextCursor } = page;
+    if (nextCursor === null) {
+      if (!distinct(items.map(idOf))) throw unverified();
+      return items as SupervisionPage<Kind>['items'];
+    }
+    if (cursors.has(nextCursor) || cursors.size === mostCursors) throw unverified();
+    cursors.add(nextCursor);
+    page = await readSupervisionPage(scope, getToken, kind, nextCursor);
+  }
+  return [];
+}
+
+function idOf(item: SupervisionPage<SupervisionKind>['items'][number]): string {
+  if ('eventId' in item) return item.eventId;
+  return 'issueId' in item ? item.issueId : item.registerId;
+}
+
+const viewOf = ({ mode, profileId }: SupervisionScope) => ({ view: mode, ...(profileId && { profileId }) });
+
+function isOfStore(scope: SupervisionScope, reply: { actorId: string; merchantId: string }): boolean {
+  return reply.actorId === scope.actorId && reply.merchantId === scope.merchantId;
+}
+
+function isOfPerson(scope: SupervisionScope, register: { merchantId: string; profileId: string }): boolean {
+  const { merchantId, mode, profileId } = scope;
+  return register.merchantId === merchantId && (mode === 'manager' || register.profileId === profileId);
+}
+
+async function read<T>(
+  { origin, actorId }: { origin: string; actorId?: string },
+  getToken: GetToken,
+  command: ApiCommand,
+  valid: Check<T>,
+): Promise<T> {
+  const reply = await cashRequest(origin, getToken, command, actorId, 'employee-supervision');
+  if (!valid(reply)) throw unverified();
+  return reply;
+}
+
+function unverified(): Error {
+  return new Error('INVALID_SUPERVISION_RESPONSE');
+}
