@@ -1,16 +1,18 @@
-import type { Check } from '#/core/checks/check';
+import { type Check, distinct } from '#/core/checks/check';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import type { Language } from '#/i18n/translate';
 import {
   type AttendanceContext,
+  type AttendanceHistoryPage,
   type AttendanceState,
   attendanceContext,
+  attendanceHistoryPage,
   attendanceState,
 } from './attendanceRecords';
 
 /** One staff profile of the signed-in person. */
-type AttendanceScope = { origin: string; actorId: string; merchantId: string; profileId: string };
+export type AttendanceScope = { origin: string; actorId: string; merchantId: string; profileId: string };
 
 export async function readAttendanceContext(
   origin: string,
@@ -39,12 +41,46 @@ export async function readAttendanceState(
   return state;
 }
 
-function isOf(scope: AttendanceScope, record: Omit<AttendanceScope, 'origin'>): boolean {
+export function isOf(scope: AttendanceScope, record: Omit<AttendanceScope, 'origin'>): boolean {
   return (
     record.actorId === scope.actorId &&
     record.merchantId === scope.merchantId &&
     record.profileId === scope.profileId
   );
+}
+
+const mostCursors = 1000;
+
+/**
+ * All that a profile has worked, from its first page on; nothing once the caller doesn't want it any more. A page
+ * of another fingerprint means that something was added or changed meanwhile.
+ */
+export async function completeAttendanceHistory(
+  scope: AttendanceScope,
+  getToken: GetToken,
+  first: AttendanceHistoryPage,
+  stillWanted: () => boolean,
+): Promise<AttendanceHistoryPage['items']> {
+  const { origin, actorId, merchantId, profileId } = scope;
+  const cursors = new Set<string>();
+  const items: AttendanceHistoryPage['items'] = [];
+  let page: unknown = first;
+  while (stillWanted()) {
+    if (!attendanceHistoryPage(page) || !isOf(scope, page) || page.fingerprint !== first.fingerprint) {
+      throw new Error('ATTENDANCE_HISTORY_CHANGED');
+    }
+    items.push(...page.items);
+    const cursor = page.nextCursor;
+    if (cursor === null) {
+      if (!distinct(items.map(({ provenance, id }) => `${provenance}:${id}`))) throw unverified();
+      return items;
+    }
+    if (cursors.has(cursor) || cursors.size >= mostCursors) throw unverified();
+    cursors.add(cursor);
+    const command = { action: 'history', merchantId, profileId, cursor };
+    page = await cashRequest(origin, getToken, command, actorId, 'employee-attendance');
+  }
+  return [];
 }
 
 async function read<T>(

@@ -109,7 +109,7 @@ const historyItem = also(
   },
 );
 
-const attendanceHistoryPage = also(
+export const attendanceHistoryPage = also(
   object({
     actorId: cashUuid,
     merchantId: cashUuid,
