@@ -8,5 +8,9 @@ export function appLocale(): string {
 }
 
 export function setAppLanguage(language: string): void {
-  tag = Object.hasOwn(tags, language) ? (tags[language] as string) : 'it-IT';
+  tag = localeOf(language);
+}
+
+export function localeOf(language: string): string {
+  return Object.hasOwn(tags, language) ? (tags[language] as string) : 'it-IT';
 }

@@ -1,0 +1,34 @@
+import { RecoveryCard, type RecoveryLook } from '#/ui/RecoveryCard';
+import { teamButtons, teamStyles } from './teamStyles';
+import type { EmployeeCommandRun } from './useEmployeeCommand';
+
+/** What became of the last command about a store's people, and the one that the phone still keeps. */
+export function EmployeeCommandRecovery({ command }: { command: EmployeeCommandRun }) {
+  return (
+    <RecoveryCard
+      command={command}
+      look={look}
+      name={command.pending?.label}
+      question={{
+        text: 'Chiudere l’invio rifiutato sul dispositivo? Prima verranno verificati i dati aggiornati.',
+        yes: 'Conferma chiusura invio rifiutato',
+        no: 'Mantieni richiesta',
+      }}
+      resumesRefused
+      texts={{
+        restore: 'Riprova recupero sul dispositivo',
+        note: 'La destinazione e i dati restano quelli confermati. Chiudere non annulla un invio già ricevuto dal server.',
+      }}
+    />
+  );
+}
+
+const look: RecoveryLook = {
+  card: teamStyles.recovery,
+  title: teamStyles.name,
+  text: teamStyles.text,
+  warning: teamStyles.warning,
+  success: teamStyles.success,
+  button: teamButtons,
+  kind: 'secondary',
+};

@@ -1,0 +1,36 @@
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
+import type { GetToken } from '#/core/requests/exchange';
+import { type EmployeeScope, sendEmployeeCommand } from '#/roles/employeeClient';
+import type { EmployeeCommand } from '#/roles/employeeCommands';
+import { employeeMessage, employeeRefused } from '#/roles/employeeMessages';
+import type { EmployeeReceipt } from '#/roles/employeeReceipt';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { type EmployeePending, employeeCommandStore } from './employeePending';
+
+export type EmployeeCommandRun = KeptCommand<EmployeeCommand, EmployeePending, EmployeeReceipt>;
+
+/**
+ * The one way in which a screen sends a command about a store's people. `refresh` reads the screen's data again and
+ * never fails; `invalidate` marks them as out of date. `EmployeeCommandRecovery` shows what came of it.
+ */
+export function useEmployeeCommand(
+  scope: EmployeeScope,
+  getToken: GetToken,
+  refresh: () => Promise<boolean>,
+  invalidate: () => void,
+): EmployeeCommandRun {
+  const { t } = useAppPreferences();
+  const store = employeeCommandStore(scope);
+  return useKeptCommand({
+    store,
+    record: store.record,
+    send: ({ command }) => sendEmployeeCommand(scope, getToken, command),
+    isFinal: employeeRefused,
+    message: employeeMessage,
+    refresh,
+    invalidate,
+    tell: ({ confirmed, message }) =>
+      confirmed || tellElsewhere(getToken, t, 'Operazione conservata', message),
+  });
+}
