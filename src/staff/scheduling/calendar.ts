@@ -1,0 +1,49 @@
+import { addDay, localDay, weekdayOf } from '#/core/formats/storeTime';
+
+export type CalendarMode = 'month' | 'week';
+
+/** Days are the stores' own, as "YYYY-MM-DD": they have no time and no zone. */
+export const schedulingToday = (now: number | Date = Date.now()): string => localDay(new Date(now));
+
+export const calendarDay = addDay;
+
+/** The first day of the month so many months later. */
+export function calendarMonth(day: string, months: number): string {
+  const date = new Date(`${day.slice(0, 7)}-01T12:00:00Z`);
+  date.setUTCMonth(date.getUTCMonth() + months);
+  return date.toISOString().slice(0, 10);
+}
+
+/** Monday is 0, Sunday is 6. */
+export const weekdayIndex = (day: string): number => (weekdayOf(day) + 6) % 7;
+
+export const weekBegin = (day: string): string => addDay(day, -weekdayIndex(day));
+
+export function daysFrom(first: string, count: number): string[] {
+  return Array.from({ length: count }, (_, days) => addDay(first, days));
+}
+
+/** The first and the last day of what the calendar shows. */
+export function calendarRange(day: string, mode: CalendarMode): { fromDate: string; toDate: string } {
+  if (mode === 'week') return { fromDate: weekBegin(day), toDate: addDay(weekBegin(day), 6) };
+  return { fromDate: calendarMonth(day, 0), toDate: addDay(calendarMonth(day, 1), -1) };
+}
+
+/** The days of the calendar's grid, in whole weeks: a month has six of them, with the days around it. */
+export function calendarCells(day: string, mode: CalendarMode): string[] {
+  return mode === 'week' ? daysFrom(weekBegin(day), 7) : daysFrom(weekBegin(calendarMonth(day, 0)), 42);
+}
+
+/** Finds the records of each day without going through all of them for every cell. */
+export function byDay<T extends { date: string | null }>(records: T[]): (day: string) => T[] {
+  const days = new Map<string, T[]>();
+  for (const record of records) {
+    if (record.date === null) continue;
+    const same = days.get(record.date);
+    if (same) same.push(record);
+    else days.set(record.date, [record]);
+  }
+  return (day) => days.get(day) ?? none;
+}
+
+const none: never[] = [];
