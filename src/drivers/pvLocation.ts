@@ -1,0 +1,22 @@
+import { object } from '#/core/checks/check';
+import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/shop/service/shopRequest';
+import { place } from '#/social/socialView';
+import type { Place } from '#/ui/maps/projection';
+
+const placed = object(place);
+
+/** Where a store is, or null when the shop service doesn't tell; it never fails. */
+export async function pvLocation(
+  origin: string,
+  getToken: GetToken,
+  actorId: string,
+  storeId: string,
+): Promise<Place | null> {
+  try {
+    const profile = await shopRequest(origin, getToken, { action: 'profile', storeId }, actorId);
+    return placed(profile) ? { latitude: profile.latitude, longitude: profile.longitude } : null;
+  } catch {
+    return null;
+  }
+}

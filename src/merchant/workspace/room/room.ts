@@ -1,0 +1,89 @@
+import {
+  type Checked,
+  either,
+  flag,
+  list,
+  nullable,
+  number,
+  object,
+  optional,
+  readableDate,
+  text,
+} from '#/core/checks/check';
+import { record } from '#/core/checks/personalChecks';
+import { soundRows } from '#/core/checks/soundRows';
+import { codeOf } from '#/core/requests/errorText';
+import { type StoreAccess, storeRequest } from '../storeRequest';
+
+const diningRoom = object({ id: text(), name: text() });
+const table = object({
+  id: text(),
+  room_id: optional(nullable(text())),
+  table_number: either(text(), number()),
+  capacity: number(),
+  is_available: flag,
+});
+const tableSession = object({
+  id: text(),
+  table_ids: list(text()),
+  num_guests: number(),
+  customer_name: optional(nullable(text())),
+  status: text(),
+});
+const reservation = object({
+  id: text(),
+  customer_name: text(),
+  customer_phone: text(),
+  num_guests: number(),
+  reservation_at: readableDate,
+  table_ids: optional(nullable(list(text()))),
+  status: text(),
+});
+
+export type RoomTable = Checked<typeof table>;
+/** A party at one table, or at several joined. */
+export type TableSession = Checked<typeof tableSession>;
+export type Reservation = Checked<typeof reservation>;
+
+/** A store's dining rooms, who sits there, and who is expected. */
+export type RoomOverview = {
+  rooms: Checked<typeof diningRoom>[];
+  tables: RoomTable[];
+  sessions: TableSession[];
+  reservations: Reservation[];
+};
+
+export function roomOverview(reply: unknown): RoomOverview {
+  if (!record(reply)) throw new Error('SERVICE_UNAVAILABLE');
+  return {
+    rooms: soundRows(reply.rooms, diningRoom),
+    tables: soundRows(reply.tables, table),
+    sessions: soundRows(reply.sessions, tableSession),
+    reservations: soundRows(reply.reservations, reservation),
+  };
+}
+
+export async function readRoom(store: StoreAccess, signal: AbortSignal): Promise<RoomOverview> {
+  return roomOverview(await storeRequest(store, 'roomOverview', {}, signal));
+}
+
+/** A failure's own code: whoever runs the store passes it on as it stands. */
+export function roomFailure(failure: unknown): string {
+  return codeOf(failure) || 'SERVICE_UNAVAILABLE';
+}
+
+/** "4 + 5"; a table that the store no longer has shows the beginning of its id. */
+export function tableLabels(ids: readonly string[], { tables }: Pick<RoomOverview, 'tables'>): string {
+  const label = (id: string) => tables.find((one) => one.id === id)?.table_number ?? id.slice(0, 6);
+  return ids.map(label).join(' + ');
+}
+
+export function isOccupied({ id }: RoomTable, { sessions }: RoomOverview): boolean {
+  return sessions.some(({ table_ids }) => table_ids.includes(id));
+}
+
+/** The size of a party as it was typed; null unless it is a whole number of at least 1. */
+export function partySize(typed: string): number | null {
+  const guests = /^\s*\d+\s*$/.test(typed) ? Number(typed) : 0;
+  return guests >= 1 && Number.isSafeInteger(guests) ? guests : null;
+}
