@@ -1,3 +1,4 @@
+import { escaped } from '#/core/formats/escaped';
 import { money } from '#/core/formats/money';
 import { Alert } from '#/platform/alert';
 import { printHtml } from '#/platform/printing';
@@ -7,18 +8,6 @@ import type { OrderLine } from '../menu/pricing';
 import { amountOf } from '../orders/orderFacts';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
 import { orderContactNumber, type ShopOrder } from '../service/shopRecords';
-
-const entities: Record<string, string> = {
-  '&': '&amp;',
-  '<': '&lt;',
-  '>': '&gt;',
-  '"': '&quot;',
-  "'": '&#39;',
-};
-
-function escaped(value: unknown): string {
-  return String(value ?? '').replace(/[&<>"']/g, (sign) => entities[sign] as string);
-}
 
 // The order's id is wider than a till's paper: without a break its end would be cut off.
 const style = `

@@ -1,3 +1,4 @@
+import { csvCell } from '#/core/formats/csvCell';
 import type { WalletMovement } from '#/member/memberFormat';
 import { Share } from '#/platform/share';
 import { walletDate } from '../movementDates';
@@ -20,16 +21,5 @@ export function walletCSV(movements: readonly WalletMovement[]): string {
     walletSource(movement),
     movement.orderId ?? '',
   ]);
-  return [headings, ...rows].map((row) => row.map(cell).join(',')).join('\n');
-}
-
-/**
- * Names come from other people, and what begins like a formula would run. It may also begin after a semicolon, a
- * tab or a line's end, where spreadsheets part cells too.
- */
-const formulaStart = /(^|[;\t\r\n])(?=\s*[=+@-])/g;
-
-function cell(text: string): string {
-  const harmless = /^-\d+$/.test(text) ? text : text.replace(formulaStart, "$1'");
-  return `"${harmless.replaceAll('"', '""')}"`;
+  return [headings, ...rows].map((row) => row.map(csvCell).join(',')).join('\n');
 }

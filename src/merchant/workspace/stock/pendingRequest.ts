@@ -1,0 +1,50 @@
+import { anyUuid, type Checked, flag, object, text, whole } from '#/core/checks/check';
+import { hexadecimal } from '#/core/kept/hexadecimal';
+import type { Kept } from '#/core/kept/kept';
+import { keptValue } from '#/core/kept/keptValue';
+
+export const leastPoints = 100;
+export const mostPoints = 10_000_000;
+
+const pendingRequest = object({
+  /** It may have reached the server. */
+  uncertain: flag,
+  actorId: text(),
+  origin: text(),
+  merchantId: anyUuid,
+  points: whole(leastPoints, mostPoints),
+  requestKey: anyUuid,
+});
+
+/** A manual request that the phone keeps until its outcome is known. */
+export type PendingStockRequest = Checked<typeof pendingRequest>;
+
+/** One for each account. What can't be read holds no key that could be sent again, so it goes. */
+export function keptRequest(origin: string, actorId: string): Kept<PendingStockRequest> {
+  return keptValue(`zefo.stock.${actorId}.${hexadecimal(origin)}`, {
+    unreadable: 'goes',
+    parse(stored) {
+      const value: unknown = JSON.parse(stored);
+      if (!pendingRequest(value) || value.actorId !== actorId || value.origin !== origin) {
+        throw new Error('INVALID_SAVED_REQUEST');
+      }
+      return value;
+    },
+  });
+}
+
+/** The quantity as a person types it, or null for one that can't be bought. */
+export function quantityOf(typed: string): number | null {
+  const points = /^\d+$/.test(typed) ? Number(typed) : Number.NaN;
+  return points >= leastPoints && points <= mostPoints ? points : null;
+}
+
+/** The server's word that a request will never be: it was not registered. */
+export const refusedForGood = [
+  'MANUAL_STOCK_DISABLED',
+  'STOCK_MERCHANT_UNAVAILABLE',
+  'STOCK_POLICY_COUNTRY_UNSUPPORTED',
+  'INVALID_STOCK_REQUEST',
+  'INVALID_STOCK_POINTS',
+  'INVALID_REQUEST',
+];
