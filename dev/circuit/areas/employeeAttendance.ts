@@ -1,9 +1,24 @@
+import { parseStoreClockQr } from '#/roles/employeeQr';
 import type { Circuit } from '../machine/call';
-import { type Command, commandArea } from '../machine/commandArea';
-import { need } from '../machine/refusal';
+import { type Command, commandArea, nextKey, once } from '../machine/commandArea';
+import { need, needSound } from '../machine/refusal';
+import { clockFenceOf, isShownNow, needInside } from '../town/clockQr';
 import { conductRules } from '../town/conductRules';
-import { bindingOf, openSession, type Profile, type Session, sha256, staffOf } from '../town/staff';
-import { storeTime } from '../town/storeClock';
+import {
+  bindingOf,
+  managedStores,
+  newSession,
+  openSession,
+  type Plan,
+  type Profile,
+  plansOf,
+  type Session,
+  sha256,
+  staffOf,
+} from '../town/staff';
+import type { Store } from '../town/stores';
+import { duePlan, earnedOf, minutesOf } from '../town/worked';
+import { notify } from './notifications';
 
 const capabilities = {
   personalClock: true,
@@ -14,15 +29,30 @@ const capabilities = {
   physicalPresenceProof: false,
 };
 
-/** Where a person may clock, and how things stand there. */
+const graceMinutes = 5;
+
+type Own = { merchantId: string; profileId: string; requestKey: string; expectedBinding: string };
+type Rules = Own & { documentVersion: string; documentDigest: string; confirmed: boolean };
+type Clock = Own & { qr: string };
+type ClockIn = Clock & {
+  expectedPlanId: string | null;
+  expectedPlanRevision: string | null;
+  expectedRulesDigest: string;
+};
+type ClockOut = Clock & { sessionId: string };
+type Geo = Parameters<typeof needInside>[1];
+
+/** Where a person may clock, how things stand there, and the clock itself. */
 export const employeeAttendance = commandArea('employee-attendance', {
   context,
-  profileState: ({ person, body, circuit }) => {
-    const profile = staffOf(circuit).profiles.find(({ profileId }) => profileId === body.profileId);
-    const isOwn = profile?.userId === person.userId && profile.merchantId === body.merchantId;
-    need(isOwn, 'ATTENDANCE_FORBIDDEN');
-    return state(profile, body.language, circuit);
+  profileState: (command: Command<Own & { language: string }>) => state(ownProfile(command), command),
+  history: (command: Command<Own & { cursor: string }>) => {
+    const profile = ownProfile(command);
+    return historyPage(profile, plansOf(profile, command.circuit), command.body.cursor);
   },
+  acceptRules: once(acceptRules),
+  clockIn: atTheStore(clockIn),
+  clockOut: atTheStore(clockOut),
 });
 
 function context({ person, circuit }: Command) {
@@ -34,7 +64,7 @@ function context({ person, circuit }: Command) {
   const entry = (merchantId: string, profileId: string, status: string) => ({
     merchantId,
     profileId,
-    merchantName: storeName(merchantId, circuit),
+    merchantName: storeById(merchantId, circuit).name,
     displayName: person.name,
     status,
     expectedBinding: bindingOf(person),
@@ -54,31 +84,41 @@ function context({ person, circuit }: Command) {
   };
 }
 
-function storeName(merchantId: string, circuit: Circuit): string {
-  return circuit.stores.find(({ id }) => id === merchantId)?.name ?? '';
+function storeById(id: string, circuit: Circuit): Store {
+  return circuit.stores.find((store) => store.id === id) as Store;
 }
 
-function state(profile: Profile, language: string, circuit: Circuit) {
+function ownProfile({ person, body, circuit }: Command<{ merchantId: string; profileId: string }>): Profile {
+  const profile = staffOf(circuit).profiles.find(({ profileId }) => profileId === body.profileId);
+  need(profile?.userId === person.userId && profile.merchantId === body.merchantId, 'ATTENDANCE_FORBIDDEN');
+  return profile;
+}
+
+function state(profile: Profile, { body, circuit }: Command<{ language: string }>) {
   const { merchantId, profileId, userId, rulesAcceptedAt } = profile;
-  const rules = conductRules(language);
+  const rules = conductRules(body.language);
   const digest = sha256(rules.body);
   const now = circuit.now();
   const open = openSession(profile);
-  const plans = plansOf(profile, circuit);
-  const scope = { actorId: userId, merchantId, profileId };
+  const rota = plansOf(profile, circuit);
+  const plans = rota.filter(({ endsAt }) => Date.parse(endsAt) > now);
+  const chosen = open
+    ? plans.find(({ planId }) => planId === open.planId)
+    : duePlan(plans, profile.sessions, now);
   return {
-    ...scope,
-    merchantName: storeName(merchantId, circuit),
+    actorId: userId,
+    merchantId,
+    profileId,
+    merchantName: storeById(merchantId, circuit).name,
     displayName: profile.displayName,
     status: profile.status,
     expectedBinding: bindingOf(profile),
-    requestKey: profile.requestKey,
+    requestKey: nextKey(circuit, `clock ${profileId}`),
     serverNow: new Date(now).toISOString(),
     timeZone: 'Europe/Brussels',
     writable: true,
     capabilities,
-    allowedActions: allowedActions(profile),
-    reasons: rulesAcceptedAt ? [] : ['ATTENDANCE_RULES_REQUIRED'],
+    ...permitted(profile),
     document: { ...rules, digest },
     acceptance: rulesAcceptedAt && {
       acceptanceId: profileId,
@@ -90,73 +130,186 @@ function state(profile: Profile, language: string, circuit: Circuit) {
     policy: {
       payBasis: 'hourly',
       legacyAcceptancePolicy: null,
-      valid: true,
+      valid: profile.rateMinor !== null,
       currentRateMinor: profile.rateMinor,
-      values: { maxDailyHours: 9, graceMinutes: 5 },
+      values: { maxDailyHours: 9, graceMinutes },
     },
-    activeSession: open && sessionView(open),
-    plans,
-    chosenPlan: plans[0] ?? null,
+    activeSession: open && sessionView(open, rota),
+    plans: plans.map(planView),
+    chosenPlan: chosen ? planView(chosen) : null,
     supervision: { registerId: null, status: null, required: false, sourceVerified: true },
-    history: {
-      ...scope,
-      complete: true,
-      fingerprint: sha256(profile.sessions),
-      nextCursor: null,
-      items: profile.sessions.toReversed().map(historyItem),
-    },
+    history: historyPage(profile, rota),
   };
 }
 
-function allowedActions(profile: Profile): string[] {
-  if (profile.status !== 'active') return [];
-  if (!profile.rulesAcceptedAt) return ['acceptRules'];
-  return [openSession(profile) ? 'clockOut' : 'clockIn'];
+/** What somebody may do at the clock, and why not more. */
+function permitted(profile: Profile): { allowedActions: string[]; reasons: string[] } {
+  const refused = (reason: string, ...allowedActions: string[]) => ({ allowedActions, reasons: [reason] });
+  if (openSession(profile)) return { allowedActions: ['clockOut'], reasons: [] };
+  if (profile.status !== 'active') return refused('ATTENDANCE_PROFILE_INACTIVE');
+  if (!profile.rulesAcceptedAt) return refused('ATTENDANCE_RULES_REQUIRED', 'acceptRules');
+  if (profile.rateMinor === null) return refused('ATTENDANCE_POLICY_REQUIRED');
+  return { allowedActions: ['clockIn'], reasons: [] };
 }
 
-/** The next four evenings on the rota. */
-function plansOf(profile: Profile, circuit: Circuit) {
-  return circuit.state(`plans ${profile.profileId}`, () =>
-    [0, 1, 3, 4].map((days) => ({
-      planId: crypto.randomUUID(),
-      revision: '1',
-      startsAt: storeTime(circuit.now(), days, '17:30'),
-      endsAt: storeTime(circuit.now(), days, '22:30'),
-      provenance: 'native',
-      sourceShiftId: null,
-    })),
-  );
+function planView({ merchantId, profileId, revision, ...plan }: Plan) {
+  return { ...plan, revision: String(revision) };
 }
 
-function sessionView({ sessionId, clockIn, clockOut, rateMinor }: Session) {
-  const minutes = clockOut && Math.round((Date.parse(clockOut) - Date.parse(clockIn)) / 60_000);
+function sessionView(session: Session, plans: Plan[]) {
+  const { sessionId, clockIn, clockOut, rateMinor, planId, revision } = session;
+  const earned = earnedOf(session);
+  const plan = plans.find((candidate) => candidate.planId === planId);
   return {
     sessionId,
-    revision: '0',
+    revision: String(revision),
     clockIn,
     clockOut,
-    rateMinor,
+    rateMinor: rateMinor ?? 0,
     breakMinutes: 0,
-    durationMinutes: minutes,
-    earnedMinor: minutes && String(Math.floor((minutes * rateMinor) / 60)),
-    planId: null,
+    durationMinutes: minutesOf(session),
+    earnedMinor: earned === null ? null : String(earned),
+    planId,
     sourceShiftId: null,
-    evidence: null,
+    evidence: plan ? punctuality(clockIn, plan) : null,
   };
 }
 
-function historyItem(worked: Session) {
-  const session = sessionView(worked);
+function punctuality(clockIn: string, { startsAt, endsAt }: Plan) {
+  const late = Math.floor((Date.parse(clockIn) - Date.parse(startsAt)) / 60_000);
+  return {
+    policy: { graceMinutes },
+    policyProvenance: 'native',
+    expectedStart: startsAt,
+    expectedEnd: endsAt,
+    scheduleProvenance: 'native',
+    lateMinutes: Math.max(0, late),
+    earlyMinutes: Math.max(0, -late),
+    isPunctual: late <= graceMinutes,
+  };
+}
+
+const pageLength = 25;
+
+function historyPage(profile: Profile, plans: Plan[], cursor = '0') {
+  const { merchantId, profileId, userId: actorId, sessions } = profile;
+  const from = Number(cursor);
+  need(Number.isInteger(from) && from >= 0, 'INVALID_CURSOR');
+  const to = from + pageLength;
+  const complete = to >= sessions.length;
+  return {
+    actorId,
+    merchantId,
+    profileId,
+    complete,
+    fingerprint: sha256(sessions),
+    nextCursor: complete ? null : String(to),
+    items: sessions
+      .toReversed()
+      .slice(from, to)
+      .map((session) => historyItem(session, plans)),
+  };
+}
+
+function historyItem(worked: Session, plans: Plan[]) {
+  const isNative = worked.provenance === 'native';
+  const session = sessionView(worked, plans);
   const { sessionId, clockIn, clockOut, durationMinutes, earnedMinor } = session;
   return {
-    id: `native:${sessionId}`,
-    sessionId,
-    provenance: 'native',
+    id: `${worked.provenance}:${sessionId}`,
+    sessionId: isNative ? sessionId : null,
+    provenance: worked.provenance,
     status: clockOut ? 'completed' : 'in_progress',
     clockIn,
     clockOut,
     durationMinutes,
     earnedMinor,
-    session,
+    session: isNative ? session : null,
   };
+}
+
+function acceptRules(command: Command<Rules>) {
+  const { body, circuit } = command;
+  const profile = ownProfile(command);
+  needBinding(profile, body);
+  need(body.confirmed === true, 'INVALID_ATTENDANCE_COMMAND');
+  need(permitted(profile).allowedActions.includes('acceptRules'), 'ATTENDANCE_STATE_CONFLICT');
+  need(isRulesDigest(body.documentDigest), 'ATTENDANCE_DOCUMENT_CHANGED');
+  profile.rulesAcceptedAt = new Date(circuit.now()).toISOString();
+  return receipt(command, { acceptanceId: profile.profileId, status: 'accepted' });
+}
+
+function needBinding(profile: Profile, { expectedBinding }: Own): void {
+  need(expectedBinding === bindingOf(profile), 'ATTENDANCE_BINDING_CHANGED');
+}
+
+/** The rules are the same in every language. */
+function isRulesDigest(digest: string): boolean {
+  return ['it', 'fr', 'en', 'es'].some((language) => sha256(conductRules(language).body) === digest);
+}
+
+/**
+ * Clocking with the code that the store shows, and from within it where the store asks for that. The phone reads
+ * its position anew each time it sends, so that is no part of what makes a command the same.
+ */
+function atTheStore<Body extends Clock>(perform: (command: Command<Body>, profile: Profile) => object) {
+  return ({ body: { geo, ...body }, ...call }: Command<Body & { geo?: Geo }>) =>
+    once((command: Command<Body>) => {
+      const { circuit } = command;
+      const profile = ownProfile(command);
+      needBinding(profile, command.body);
+      const { storeId, code } = needSound(() => parseStoreClockQr(command.body.qr));
+      need(storeId === profile.merchantId, 'EMPLOYEE_QR_MISMATCH');
+      need(isShownNow(storeId, code, circuit.now()), 'CLOCK_QR_EXPIRED');
+      needInside(clockFenceOf(storeById(storeId, circuit), circuit), geo);
+      return perform(command, profile);
+    })({ ...call, body: body as unknown as Body });
+}
+
+function clockIn(command: Command<ClockIn>, profile: Profile) {
+  const { body, circuit } = command;
+  const now = circuit.now();
+  const { allowedActions, reasons } = permitted(profile);
+  need(allowedActions.includes('clockIn'), reasons[0] ?? 'ATTENDANCE_STATE_CONFLICT');
+  need(isRulesDigest(body.expectedRulesDigest), 'ATTENDANCE_RULES_CHANGED');
+  const plan = duePlan(plansOf(profile, circuit), profile.sessions, now);
+  const isSeen =
+    body.expectedPlanId === (plan?.planId ?? null) &&
+    body.expectedPlanRevision === (plan ? String(plan.revision) : null);
+  need(isSeen, 'ATTENDANCE_PLAN_CHANGED');
+
+  const session = newSession({
+    clockIn: new Date(now).toISOString(),
+    rateMinor: profile.rateMinor,
+    planId: body.expectedPlanId,
+  });
+  profile.sessions.push(session);
+  tellManagers(profile, 'ha iniziato il turno', circuit);
+  return receipt(command, { sessionId: session.sessionId, status: 'in_progress' });
+}
+
+function clockOut(command: Command<ClockOut>, profile: Profile) {
+  const { body, circuit } = command;
+  const session = openSession(profile);
+  need(session?.sessionId === body.sessionId, 'ATTENDANCE_SESSION_CHANGED');
+  session.clockOut = new Date(circuit.now()).toISOString();
+  session.revision++;
+  tellManagers(profile, 'ha finito il turno', circuit);
+  return receipt(command, { sessionId: session.sessionId, revision: '1', status: 'completed' });
+}
+
+function receipt({ person, body }: Command<Own & { action?: string }>, outcome: object) {
+  const { action, merchantId, profileId, requestKey } = body;
+  const about = { actorId: person.userId, merchantId, profileId, action, requestKey };
+  return { saved: true, ...about, sessionId: null, acceptanceId: null, revision: '0', ...outcome };
+}
+
+/** Whoever runs the store hears who comes and goes; their boards read again by it. */
+function tellManagers({ merchantId, displayName }: Profile, news: string, circuit: Circuit): void {
+  const store = storeById(merchantId, circuit);
+  for (const person of circuit.people) {
+    if (!managedStores(person, circuit).includes(store)) continue;
+    const title = `${displayName} ${news}`;
+    notify(circuit, person, { type: 'employee_clock', title, message: store.name, payload: { merchantId } });
+  }
 }

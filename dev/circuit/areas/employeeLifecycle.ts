@@ -88,7 +88,7 @@ function registration({ userId }: Person, store: Store, circuit: Circuit) {
 }
 
 function profileView(profile: Profile) {
-  const { rulesAcceptedAt, sessions, revision, ...shown } = profile;
+  const { rulesAcceptedAt, rights, sessions, revision, ...shown } = profile;
   const present = openSession(profile) !== null;
   return {
     ...shown,

@@ -1,11 +1,12 @@
 import { createHash } from 'node:crypto';
 import type { Circuit } from '../machine/call';
+import { firstPeople, type Hired } from './firstStaff';
 import type { Person } from './people';
 import { storeTime } from './storeClock';
-import { cafe, pizzeria, restaurant, type Store } from './stores';
+import { pizzeria, type Store } from './stores';
 
 /** Who works in the stores, and when: every area that deals with staff reads and changes it here. */
-export type Staff = { profiles: Profile[]; activations: Activation[] };
+export type Staff = { profiles: Profile[]; activations: Activation[]; plans: Plan[] };
 
 export type Profile = {
   profileId: string;
@@ -24,11 +25,46 @@ export type Profile = {
   roleEnabled: boolean;
   /** When the store's conduct rules were accepted. */
   rulesAcceptedAt: string | null;
+  /** What the owner lets this person do in the shop; it ends when another account takes the profile's place. */
+  rights: { binding: string; canManageMenu: boolean; canManageStaff: boolean } | null;
   /** Oldest first; the last one is open while the person is at work. */
   sessions: Session[];
 };
 
-export type Session = { sessionId: string; clockIn: string; clockOut: string | null; rateMinor: number };
+export type Session = {
+  sessionId: string;
+  /** Imported ones were worked before the store came to the circuit. */
+  provenance: 'native' | 'imported';
+  clockIn: string;
+  clockOut: string | null;
+  /** Cents an hour, as they were at clock-in; null where the earlier records don't tell. */
+  rateMinor: number | null;
+  /** The planned shift that was worked. */
+  planId: string | null;
+  /** Counts what was decided about it since it began. */
+  revision: number;
+  /** Who ended it in place of its worker. */
+  endedBy: Act | null;
+  /** The stars that brought points, and those of the payroll register. */
+  reward: (Act & { stars: number; points: number; notes: string }) | null;
+  payrollReview: (Act & { stars: number }) | null;
+  paid: (Act & { origin: 'source' | 'zefo' }) | null;
+};
+
+/** Who did something, and when. */
+export type Act = { at: string; userId: string | null };
+
+/** A shift on a store's rota. */
+export type Plan = {
+  planId: string;
+  merchantId: string;
+  profileId: string;
+  revision: number;
+  startsAt: string;
+  endsAt: string;
+  provenance: 'native' | 'imported';
+  sourceShiftId: string | null;
+};
 
 export type Activation = {
   activationId: string;
@@ -60,6 +96,13 @@ export function workplaces({ userId }: Person, circuit: Circuit): Store[] {
     (profile) => profile.userId === userId && profile.status === 'active' && profile.roleEnabled,
   );
   return circuit.stores.filter((store) => active.some((profile) => profile.merchantId === store.id));
+}
+
+/** The shifts on the rota for somebody, the earliest first. */
+export function plansOf({ profileId }: Profile, circuit: Circuit): Plan[] {
+  return staffOf(circuit)
+    .plans.filter((plan) => plan.profileId === profileId)
+    .sort((one, other) => one.startsAt.localeCompare(other.startsAt));
 }
 
 export function openSession({ sessions }: Profile): Session | null {
@@ -98,103 +141,41 @@ export function newProfile(merchantId: string, known: Partial<Profile>): Profile
     requestKey: crypto.randomUUID(),
     roleEnabled: true,
     rulesAcceptedAt: null,
+    rights: null,
     sessions: [],
     ...known,
   };
 }
 
-function firstStaff(circuit: Circuit): Staff {
-  const now = circuit.now();
-  const employees = circuit.people.flatMap((person) =>
-    person.roles.flatMap((role) =>
-      role.kind === 'employee' ? role.stores.map((store) => employee(person, store, role.inShift, now)) : [],
-    ),
-  );
-  return { profiles: [...employees, ...colleagues(now)], activations: [applicant(now)] };
-}
-
-function employee(person: Person, merchantId: string, inShift: boolean, now: number): Profile {
-  const rateMinor = 1_520;
-  const current = { clockIn: new Date(now - 95 * 60_000).toISOString(), clockOut: null };
-  return newProfile(merchantId, {
-    userId: person.userId,
-    displayName: person.name,
-    email: person.email,
-    phone: person.phone ?? '',
-    rateMinor,
-    expectedStart: '17:30',
-    expectedEnd: '22:30',
-    revision: 3,
-    // Whoever is off duty still has the rules to read, so that both ways in can be walked.
-    rulesAcceptedAt: inShift ? storeTime(now, -40, '16:45') : null,
-    sessions: [
-      ...evenings(now, rateMinor),
-      ...(inShift ? [{ sessionId: crypto.randomUUID(), rateMinor, ...current }] : []),
-    ],
-  });
-}
-
-function evenings(now: number, rateMinor: number): Session[] {
-  const worked = [
-    [-9, '17:28', '22:41'],
-    [-8, '17:31', '22:36'],
-    [-6, '17:25', '22:30'],
-    [-5, '17:44', '23:02'],
-    [-2, '17:30', '22:34'],
-  ] as const;
-  return worked.map(([days, from, to]) => ({
+export function newSession(known: Pick<Session, 'clockIn' | 'rateMinor'> & Partial<Session>): Session {
+  return {
     sessionId: crypto.randomUUID(),
-    clockIn: storeTime(now, days, from),
-    clockOut: storeTime(now, days, to),
-    rateMinor,
-  }));
+    provenance: 'native',
+    clockOut: null,
+    planId: null,
+    revision: 0,
+    endedBy: null,
+    reward: null,
+    payrollReview: null,
+    paid: null,
+    ...known,
+  };
 }
 
-/** Staff without a seeded account: they fill the stores' lists. */
-function colleagues(now: number): Profile[] {
-  return [
-    newProfile(pizzeria.id, {
-      displayName: 'Antonio Greco',
-      email: 'antonio.greco@zefo.test',
-      phone: '+32 472 60 18 35',
-      rateMinor: 1_780,
-      expectedStart: '10:30',
-      expectedEnd: '15:00',
-      revision: 1,
-      sessions: evenings(now, 1_780),
-    }),
-    newProfile(pizzeria.id, {
-      displayName: 'Chloé Martin',
-      phone: '+32 485 27 90 14',
-      status: 'pending_approval',
-      provenance: 'imported',
-    }),
-    newProfile(cafe.id, {
-      displayName: 'Nora Jansen',
-      email: 'nora.jansen@zefo.test',
-      phone: '+32 493 81 46 02',
-      rateMinor: 1_490,
-      expectedStart: '06:45',
-      expectedEnd: '12:45',
-    }),
-    newProfile(restaurant.id, {
-      displayName: 'Thomas Leclercq',
-      email: 'thomas.leclercq@zefo.test',
-      phone: '+32 479 33 58 71',
-      rateMinor: 1_650,
-      expectedStart: '11:00',
-      expectedEnd: '15:00',
-      revision: 2,
-    }),
-    newProfile(restaurant.id, {
-      displayName: 'Inès Fontaine',
-      phone: '+32 486 12 75 49',
-      status: 'on_leave',
-      rateMinor: 1_580,
-      expectedStart: '17:30',
-      expectedEnd: '23:00',
-    }),
-  ];
+/** Adds people with what they worked and what they are planned for. */
+export function engage(hired: Hired[], { profiles, plans }: Staff): void {
+  for (const { plans: planned, sessions, ...known } of hired) {
+    const profile = newProfile(known.merchantId, { ...known, sessions: sessions.map(newSession) });
+    profiles.push(profile);
+    const { merchantId, profileId } = profile;
+    plans.push(...planned.map((plan) => ({ ...plan, merchantId, profileId })));
+  }
+}
+
+function firstStaff(circuit: Circuit): Staff {
+  const staff: Staff = { profiles: [], activations: [applicant(circuit.now())], plans: [] };
+  engage(firstPeople(circuit.people, circuit.now()), staff);
+  return staff;
 }
 
 function applicant(now: number): Activation {

@@ -48,7 +48,7 @@ test('replies are taken whole or not at all', async () => {
     'an item whose id hides its session': withHistory({
       items: [{ ...item, sessionId: null, session: null }],
     }),
-    'a last page that goes on': withHistory({ nextCursor: 'more' }),
+    'a last page that goes on': withHistory({ complete: true, nextCursor: 'more' }),
   };
   for (const [what, reply] of Object.entries(wrong))
     expect([what, attendanceState(reply)]).toEqual([what, false]);
