@@ -32,13 +32,7 @@ const checklist = also(
 );
 
 /** Answers never carry photos. */
-const answer = exactObject(
-  answerWith(
-    text(3000),
-    text(80),
-    list((_): _ is never => false),
-  ),
-);
+const answer = exactObject(answerWith(text(3000), text(80), list(text(), 0)));
 const itemId = words(80);
 const answers: Check<Record<string, Checked<typeof answer>>> = (
   value,

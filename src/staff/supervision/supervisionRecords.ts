@@ -58,11 +58,7 @@ const item = object({
 });
 
 /** An answer to one item, with texts and photos as the place that checks it allows them. */
-export const answerWith = <Photos>(
-  words: Check<string>,
-  recipient: Check<string>,
-  photos: Check<Photos>,
-) => ({
+export const answerWith = (words: Check<string>, recipient: Check<string>, photos: Check<string[]>) => ({
   value: oneOf('', 'done', 'not_done', 'na'),
   problem: words,
   action_note: words,
