@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
 import { Outdated, Warning } from './MissionParts';
+import { PersonChoice } from './PersonChoice';
 import { type Answers, answerSummary, answerTo, inUse, isAnswered, storeManager } from './registerAnswers';
 import { SupervisionButton, SupervisionInput, supervisionStatus, supervisionStyle } from './SupervisionLook';
 import type { SupervisionAnswer, SupervisionDetail, SupervisionItem } from './supervisionRecords';
@@ -130,39 +131,6 @@ function Question({ item, answer, recipients, disabled, onChange }: QuestionProp
           />
         </>
       ) : null}
-    </View>
-  );
-}
-
-type ChoiceProps<Manager> = {
-  /** What stands for the store's manager. */
-  manager: Manager;
-  people: { profileId: string; displayName: string }[];
-  chosen: string | Manager;
-  disabled: boolean;
-  onChoose(person: string | Manager): void;
-};
-
-/** Who is to see to something: the store's manager or one of the staff. */
-export function PersonChoice<Manager extends string | null>(props: ChoiceProps<Manager>) {
-  const { manager, people, chosen, disabled, onChoose } = props;
-  return (
-    <View style={supervisionStyle.row}>
-      <SupervisionButton
-        disabled={disabled}
-        label="Responsabile PV"
-        onPress={() => onChoose(manager)}
-        selected={chosen === manager}
-      />
-      {people.map(({ profileId, displayName }) => (
-        <SupervisionButton
-          disabled={disabled}
-          key={profileId}
-          label={displayName}
-          onPress={() => onChoose(profileId)}
-          selected={chosen === profileId}
-        />
-      ))}
     </View>
   );
 }

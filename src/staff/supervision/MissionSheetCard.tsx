@@ -1,0 +1,124 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Text, View } from '#/ui/kit';
+import { Written } from '#/ui/Written';
+import { Lines, Outdated } from './MissionParts';
+import { missionTime, shortId, told } from './missionFormats';
+import { PersonChoice } from './PersonChoice';
+import { SupervisionButton, SupervisionInput, supervisionStatus, supervisionStyle } from './SupervisionLook';
+import { exceptionWarning, type IssueChoice, replacedMissions, replacementWarning } from './storeCommands';
+import type { AllMissions, MissionSheet } from './useStoreMissions';
+
+type Props = {
+  sheet: Exclude<MissionSheet, { kind: 'config' }>;
+  missions: AllMissions;
+  disabled: boolean;
+  /** The data have changed since it was opened. */
+  outdated: boolean;
+  onChange(part: Partial<IssueChoice & { clockOutAt: string }>): void;
+  onPreview(): void;
+  onCancel(): void;
+};
+
+const titles = {
+  assign: 'Assegna missione',
+  issue: 'Gestisci anomalia',
+  exception: 'Uscita eccezionale',
+};
+
+/** What a manager tells of a step before they confirm it. */
+export function MissionSheetCard({
+  sheet,
+  missions,
+  outdated,
+  onChange,
+  onPreview,
+  onCancel,
+  ...rest
+}: Props) {
+  const disabled = rest.disabled || outdated;
+  const { expectedOpenRegisters } = missions.dashboard;
+  const needsReason = sheet.kind !== 'assign' || expectedOpenRegisters.length > 0;
+  return (
+    <View style={supervisionStyle.card}>
+      <Text accessibilityRole="header" message={titles[sheet.kind]} style={supervisionStyle.heading} />
+      {outdated ? <Outdated /> : null}
+      <About disabled={disabled} missions={missions} onChange={onChange} sheet={sheet} />
+      <SupervisionInput
+        disabled={disabled}
+        label="Motivo e nota"
+        maxLength={4000}
+        onChange={(reason) => onChange({ reason })}
+        value={sheet.reason}
+      />
+      <View style={supervisionStyle.row}>
+        <SupervisionButton
+          disabled={disabled || (needsReason && sheet.reason.trim() === '')}
+          label="Verifica operazione"
+          onPress={onPreview}
+        />
+        <SupervisionButton label="Annulla" onPress={onCancel} />
+      </View>
+    </View>
+  );
+}
+
+function About({
+  sheet,
+  missions,
+  disabled,
+  onChange,
+}: Pick<Props, 'sheet' | 'missions' | 'disabled' | 'onChange'>) {
+  const { t } = useAppPreferences();
+  if (sheet.kind === 'assign') {
+    const { displayName, clockIn, sessionId } = sheet.session;
+    return (
+      <>
+        <Lines lines={[told(displayName, missionTime(clockIn), shortId(sessionId))]} />
+        {missions.dashboard.expectedOpenRegisters.length > 0 ? (
+          <Text message={replacementWarning} style={supervisionStyle.warning} />
+        ) : null}
+        <Lines lines={replacedMissions(missions)} />
+      </>
+    );
+  }
+  if (sheet.kind === 'exception') {
+    const { displayName, sessionId } = sheet.register;
+    return (
+      <>
+        <Lines lines={[told(displayName, shortId(sessionId))]} />
+        <Text message={exceptionWarning} style={supervisionStyle.warning} />
+        <SupervisionInput
+          disabled={disabled}
+          label="Ora reale di uscita (ISO con fuso)"
+          maxLength={40}
+          onChange={(clockOutAt) => onChange({ clockOutAt })}
+          value={sheet.clockOutAt}
+        />
+      </>
+    );
+  }
+  const { title, problem } = sheet.issue;
+  return (
+    <>
+      <Written style={supervisionStyle.text}>{told(t(title), problem)}</Written>
+      <View style={supervisionStyle.row}>
+        {(['open', 'in_progress', 'resolved'] as const).map((status) => (
+          <SupervisionButton
+            disabled={disabled}
+            key={status}
+            label={supervisionStatus[status]}
+            onPress={() => onChange({ status })}
+            selected={sheet.status === status}
+          />
+        ))}
+      </View>
+      <PersonChoice
+        chosen={sheet.responsible}
+        disabled={disabled}
+        manager={null}
+        onChoose={(responsible) => onChange({ responsible })}
+        people={missions.dashboard.profiles.filter(({ status }) => status === 'active')}
+      />
+    </>
+  );
+}

@@ -1,0 +1,160 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { useNativeBack } from '#/ui/NativeBack';
+import type { Confirmation, Prepared } from './MissionParts';
+import {
+  assignment,
+  type ChecklistDraft,
+  exceptionalExit,
+  type IssueChoice,
+  issueUpdate,
+  newChecklist,
+  nomination,
+  type StoreMissions,
+} from './storeCommands';
+import { completeSupervisionPage, readSupervisionDashboard, type SupervisionScope } from './supervision';
+import { validateSupervisionCommand } from './supervisionCommands';
+import { supervisionMessage } from './supervisionMessages';
+import type {
+  SupervisionEvent,
+  SupervisionIssue,
+  SupervisionProfile,
+  SupervisionRegister,
+  SupervisionSession,
+} from './supervisionRecords';
+import { useMissionReading } from './useMissionReading';
+import { useSupervisionCommand } from './useSupervisionCommand';
+
+export type AllMissions = StoreMissions & { issues: SupervisionIssue[]; events: SupervisionEvent[] };
+
+type Subject =
+  | { kind: 'assign'; session: SupervisionSession }
+  | { kind: 'issue'; issue: SupervisionIssue }
+  | { kind: 'exception'; register: SupervisionRegister }
+  | { kind: 'config'; draft?: ChecklistDraft };
+
+/** What a manager is about to do, what they have typed for it, and the data that it rests on. */
+export type MissionSheet = Subject & IssueChoice & { clockOutAt: string; snapshot: string };
+
+/** The missions of a store or of one worker, and what is being done about them on this phone. */
+export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, contextWritable: boolean) {
+  const { t } = useAppPreferences();
+  const reading = useMissionReading<AllMissions>(scope, getToken, async (stillWanted) => {
+    const dashboard = await readSupervisionDashboard(scope, getToken);
+    const { registers, issues, events } = dashboard;
+    return {
+      dashboard,
+      registers: await completeSupervisionPage(scope, getToken, 'registers', registers, stillWanted),
+      issues: await completeSupervisionPage(scope, getToken, 'issues', issues, stillWanted),
+      events:
+        scope.mode === 'manager'
+          ? await completeSupervisionPage(scope, getToken, 'events', events, stillWanted)
+          : [],
+    };
+  });
+  const command = useSupervisionCommand(scope, getToken, reading.read, reading.invalidate);
+  const [sheet, setSheet] = useState<MissionSheet>();
+  const [confirmation, setConfirmation] = useState<Confirmation>();
+  const [problem, setProblem] = useState('');
+
+  const missions = reading.value;
+  const snapshot = missions ? snapshotOf(missions, contextWritable) : '';
+  const writable = contextWritable && missions?.dashboard.writable !== false;
+  const { ready, busy, pending } = command;
+  const disabled =
+    !missions || !reading.fresh || reading.loading || !writable || !ready || busy || pending !== null;
+
+  useNativeBack(
+    confirmation !== undefined || sheet !== undefined,
+    () => (confirmation ? setConfirmation(undefined) : setSheet(undefined)),
+    40,
+  );
+
+  function open(subject: Subject, choice: Partial<IssueChoice> = {}) {
+    setConfirmation(undefined);
+    setSheet({
+      ...subject,
+      status: 'open',
+      responsible: null,
+      reason: '',
+      clockOutAt: '',
+      ...choice,
+      snapshot,
+    });
+  }
+
+  function prepare(prepared: Prepared) {
+    if (disabled) return;
+    try {
+      validateSupervisionCommand(prepared.command);
+      setConfirmation({ ...prepared, snapshot });
+      setProblem('');
+    } catch (failure) {
+      setProblem(supervisionMessage(failure));
+    }
+  }
+
+  return {
+    reading,
+    command,
+    writable,
+    disabled,
+    snapshot,
+    sheet,
+    confirmation,
+    problem,
+    open: {
+      assignment: (session: SupervisionSession) => open({ kind: 'assign', session }),
+      issue: (issue: SupervisionIssue) =>
+        open({ kind: 'issue', issue }, { status: issue.status, responsible: issue.responsibleProfileId }),
+      exception: (register: SupervisionRegister) => open({ kind: 'exception', register }),
+      checklist: () => open({ kind: 'config' }),
+    },
+    changeSheet: (part: Partial<IssueChoice & { clockOutAt: string }>) =>
+      setSheet((now) => now && { ...now, ...part }),
+    closeSheet() {
+      setSheet(undefined);
+      setProblem('');
+    },
+    cancel: () => setConfirmation(undefined),
+    previewSheet() {
+      if (!missions || !sheet) return;
+      const { dashboard } = missions;
+      const { reason, clockOutAt } = sheet;
+      if (sheet.kind === 'assign') prepare(assignment(missions, sheet.session, reason, t));
+      if (sheet.kind === 'issue') prepare(issueUpdate(dashboard, sheet.issue, sheet, t));
+      if (sheet.kind === 'exception')
+        prepare(exceptionalExit(dashboard, sheet.register, clockOutAt, reason, t));
+    },
+    previewNomination(profile: SupervisionProfile) {
+      if (missions) prepare(nomination(missions.dashboard, profile, t));
+    },
+    previewChecklist(draft: ChecklistDraft) {
+      // Whoever goes back finds the editor as they left it.
+      setSheet((now) => now && { ...now, kind: 'config', draft });
+      if (missions) prepare(newChecklist(missions.dashboard, draft, t));
+    },
+    confirm() {
+      if (!confirmation) return;
+      setConfirmation(undefined);
+      setSheet(undefined);
+      void command.send(confirmation.command, confirmation.label);
+    },
+  };
+}
+
+/** What sheets and confirmations rest on. The history may grow meanwhile. */
+function snapshotOf({ dashboard, registers, issues }: AllMissions, contextWritable: boolean): string {
+  const { config, profiles, sessions, canNominate, writable } = dashboard;
+  return JSON.stringify([
+    config,
+    profiles,
+    sessions,
+    registers,
+    issues,
+    canNominate,
+    writable,
+    contextWritable,
+  ]);
+}
