@@ -5,12 +5,14 @@ import { need, needSound } from '../machine/refusal';
 import { bindingOf, changed, type Driver, drivenStores, driversOf, driverView } from '../town/drivers';
 import { managedStores, workplaces } from '../town/staff';
 import type { Store } from '../town/stores';
+import { operations } from './employeeOperations';
 
-/** The stores whose deliveries somebody works, and their drivers for whoever runs the store. */
+/** The stores whose deliveries somebody works, their people and their day, and their drivers. */
 export const delivery = commandArea('delivery', {
   context,
   driverRoster: roster,
   driverLifecycle: once(decide),
+  ...operations,
 });
 
 function needManager({ person, body, circuit }: Command<{ merchantId: string }>): void {
@@ -21,13 +23,13 @@ function needManager({ person, body, circuit }: Command<{ merchantId: string }>)
 }
 
 function context({ person, circuit }: Command) {
-  const operations = [...managedStores(person, circuit), ...workplaces(person, circuit)];
-  const served = [...operations, ...drivenStores(person, circuit)];
+  const operated = [...managedStores(person, circuit), ...workplaces(person, circuit)];
+  const served = [...operated, ...drivenStores(person, circuit)];
   return {
     actorId: person.userId,
     requestKey: nextKey(circuit, `delivery ${person.userId}`),
     merchants: named(served, circuit),
-    operationsMerchants: named(operations, circuit),
+    operationsMerchants: named(operated, circuit),
     ticketAI: true,
     deliveryProof: true,
   };

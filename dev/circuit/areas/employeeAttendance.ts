@@ -152,8 +152,9 @@ function permitted(profile: Profile): { allowedActions: string[]; reasons: strin
   return { allowedActions: ['clockIn'], reasons: [] };
 }
 
+/** The clock counts a plan's changes from one. */
 function planView({ merchantId, profileId, revision, ...plan }: Plan) {
-  return { ...plan, revision: String(revision) };
+  return { ...plan, revision: String(revision + 1) };
 }
 
 function sessionView(session: Session, plans: Plan[]) {
@@ -275,7 +276,7 @@ function clockIn(command: Command<ClockIn>, profile: Profile) {
   const plan = duePlan(plansOf(profile, circuit), profile.sessions, now);
   const isSeen =
     body.expectedPlanId === (plan?.planId ?? null) &&
-    body.expectedPlanRevision === (plan ? String(plan.revision) : null);
+    body.expectedPlanRevision === (plan ? planView(plan).revision : null);
   need(isSeen, 'ATTENDANCE_PLAN_CHANGED');
 
   const session = newSession({
