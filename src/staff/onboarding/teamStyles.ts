@@ -1,4 +1,5 @@
 import type { ButtonLook } from '#/ui/Button';
+import type { ChipLook } from '#/ui/Chip';
 import { StyleSheet } from '#/ui/kit';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 
@@ -124,3 +125,12 @@ export const teamButtons = {
   pressed: 0.8,
   off: teamStyles.disabled.opacity,
 } satisfies ButtonLook<'main' | 'secondary' | 'approve' | 'reject'>;
+
+/** The tabs, for `Chip`. */
+export const teamTabs: ChipLook = {
+  chip: teamStyles.tab,
+  text: teamStyles.label,
+  chosen: { chip: teamStyles.tabOn, text: { color: '#ffffff' } },
+  pressed: 0.8,
+  off: teamStyles.disabled.opacity,
+};

@@ -1,0 +1,223 @@
+import { type ComponentRef, useEffect, useRef } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { employeeLocale } from '#/staff/onboarding/employeeLabels';
+import { teamButtons, teamStyles, teamTabs } from '#/staff/onboarding/teamStyles';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Chip } from '#/ui/Chip';
+import { FullPage } from '#/ui/FullPage';
+import { ActivityIndicator, Pressable, type ScrollView, Text, View } from '#/ui/kit';
+import { LongList, PageScroll } from '#/ui/LongList';
+import { EmployeePayrollRow } from './EmployeePayrollRow';
+import { PayrollFooter } from './PayrollFooter';
+import { PayrollQuestion } from './PayrollQuestion';
+import { PayrollRecovery } from './PayrollRecovery';
+import { PayrollTotals } from './PayrollTotals';
+import { type EmployeePayroll, useEmployeePayroll } from './useEmployeePayroll';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  onClose(): void;
+};
+
+/** A store's register of closed shifts: what was paid outside the app is recorded here, and shifts are rated. */
+export function EmployeePayrollPanel(props: Props) {
+  const { origin, actorId, merchantId } = props;
+  return <PayrollRegister {...props} key={JSON.stringify([origin, actorId, merchantId])} />;
+}
+
+function PayrollRegister({ getToken, onClose, ...scope }: Props) {
+  const payroll = useEmployeePayroll(scope, getToken);
+  const { error, question, drop } = payroll;
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  useEffect(() => {
+    if (error || question) page.current?.scrollTo({ animated: false, y: 0 });
+  }, [error, question]);
+
+  // What is open inside the register closes first.
+  const back = question ? drop : onClose;
+  return (
+    <FullPage onClose={back}>
+      <View style={teamStyles.head}>
+        <Text accessibilityRole="header" message="Gestione compensi" style={teamStyles.title} />
+        <Pressable
+          accessibilityMessage="Chiudi registro compensi"
+          accessibilityRole="button"
+          onPress={back}
+          style={teamStyles.close}
+        >
+          <Text message="‹ Team" style={teamStyles.brand} />
+        </Pressable>
+      </View>
+      <PageScroll contentContainerStyle={teamStyles.content} ref={page} style={teamStyles.screen}>
+        <Text
+          message="Tutti i turni chiusi. Pagamento e valutazione sono operazioni indipendenti."
+          style={teamStyles.detail}
+        />
+        <PayrollTotals page={payroll.page} source={payroll.source} />
+        <Filters payroll={payroll} />
+        <Standing payroll={payroll} />
+        <PayrollRecovery payroll={payroll} />
+        <PayrollQuestion payroll={payroll} />
+        <Shifts payroll={payroll} />
+      </PageScroll>
+      {payroll.filter === 'unpaid' ? <PayrollFooter payroll={payroll} /> : null}
+    </FullPage>
+  );
+}
+
+const filters = [
+  ['unpaid', 'Da pagare'],
+  ['paid', 'Pagato'],
+] as const;
+const sources = [
+  ['all', 'Tutte le fonti'],
+  ['zefo_native', 'ZEFO'],
+  ['imported', 'Importato'],
+] as const;
+
+function Filters({ payroll }: { payroll: EmployeePayroll }) {
+  const { filter, source, running, question, showFilter, showSource } = payroll;
+  const { t } = useAppPreferences();
+  const disabled = running || question !== null;
+  return (
+    <>
+      <View style={teamStyles.tabs}>
+        {filters.map(([key, name]) => (
+          <Chip
+            disabled={disabled}
+            key={key}
+            look={teamTabs}
+            message={name}
+            onPress={() => showFilter(key)}
+            selected={filter === key}
+          />
+        ))}
+      </View>
+      <View style={teamStyles.tabs}>
+        {sources.map(([key, name]) => (
+          <Chip
+            disabled={disabled}
+            key={key}
+            look={teamTabs}
+            onPress={() => showSource(key)}
+            selected={source === key}
+            spoken={`${t('Fonte')} ${t(name)}`}
+          >
+            {t(name)}
+          </Chip>
+        ))}
+      </View>
+    </>
+  );
+}
+
+/** How far what shows can be relied on, and what came of the last operation. */
+function Standing({ payroll }: { payroll: EmployeePayroll }) {
+  const { page, loading, stale, running, restored, error, notice, restore, refresh } = payroll;
+  const isReadOnly = page && !page.capabilities.canMarkPaid && !page.capabilities.canReview;
+  return (
+    <>
+      {loading ? <ActivityIndicator accessibilityMessage="Caricamento compensi" /> : null}
+      {stale && !loading && !running && page ? (
+        <Text
+          accessibilityRole="alert"
+          message="Dati non aggiornati. Aggiorna prima di confermare nuovi compensi."
+          style={teamStyles.warning}
+        />
+      ) : null}
+      {error ? <Text accessibilityRole="alert" message={error} style={teamStyles.error} /> : null}
+      {notice ? (
+        <Text
+          accessibilityLiveRegion="polite"
+          message={notice.text}
+          style={teamStyles.success}
+          values={{ count: notice.count ?? '' }}
+        />
+      ) : null}
+      {isReadOnly ? (
+        <Text
+          message="Registro in sola lettura. Valutazioni e registrazioni non sono abilitate."
+          style={teamStyles.warning}
+        />
+      ) : null}
+      {restored || loading ? null : (
+        <Button
+          disabled={running}
+          kind="secondary"
+          look={teamButtons}
+          message="Riprova recupero sul dispositivo"
+          onPress={restore}
+        />
+      )}
+      <Button
+        disabled={running || loading}
+        kind="secondary"
+        look={teamButtons}
+        message={loading ? 'Caricamento…' : 'Aggiorna compensi'}
+        onPress={refresh}
+      />
+    </>
+  );
+}
+
+/** About how high a shift is in the list. */
+const rowHeight = 260;
+
+function Shifts({ payroll }: { payroll: EmployeePayroll }) {
+  const { page, filter, loading, running, question, stale, locked, selected, payable } = payroll;
+  const { preferences, t } = useAppPreferences();
+  const locale = employeeLocale(preferences.language);
+  const areAllChosen = payable.length > 0 && selected.length === payable.length;
+  return (
+    <>
+      {filter === 'unpaid' ? (
+        <Pressable
+          accessibilityMessage="Seleziona tutti i compensi caricati"
+          accessibilityRole="checkbox"
+          accessibilityState={{ checked: areAllChosen, disabled: locked }}
+          disabled={locked}
+          onPress={payroll.toggleAll}
+          style={[teamStyles.checkbox, locked && teamStyles.disabled]}
+        >
+          <Text style={teamStyles.title}>{areAllChosen ? '☑' : '☐'}</Text>
+          <View style={teamStyles.grow}>
+            <Text message="Seleziona tutti i compensi caricati" style={teamStyles.label} />
+            <Text style={teamStyles.detail}>{`${selected.length} ${t('selezionati')}`}</Text>
+          </View>
+        </Pressable>
+      ) : null}
+      {page?.rows.length === 0 && !loading ? (
+        <Text message="Nessun compenso in questa categoria" style={teamStyles.text} />
+      ) : null}
+      {page ? (
+        <LongList items={page.rows} rowHeight={rowHeight}>
+          {(row) => (
+            <EmployeePayrollRow
+              disabled={locked}
+              key={row.key}
+              locale={locale}
+              onPay={() => payroll.askToPay([row])}
+              onReview={(stars) => void payroll.rate(row, stars)}
+              onSelect={() => payroll.toggle(row.key)}
+              row={row}
+              selected={selected.includes(row)}
+            />
+          )}
+        </LongList>
+      ) : null}
+      {page?.hasMore ? (
+        <Button
+          disabled={running || loading || stale || question !== null}
+          kind="secondary"
+          look={teamButtons}
+          message="Mostra altri turni"
+          onPress={payroll.readMore}
+        />
+      ) : null}
+    </>
+  );
+}
