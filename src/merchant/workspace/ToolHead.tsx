@@ -1,0 +1,32 @@
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, space } from '#/ui/theme';
+
+type Props = {
+  /** The part of the work that the tool belongs to, in capitals. */
+  area: string;
+  title: string;
+  note?: string;
+  onRefresh?(): void;
+};
+
+/** The name of a tool, and the way to read anew what it shows. */
+export function ToolHead({ area, title, note, onRefresh }: Props) {
+  return (
+    <View style={styles.head}>
+      <View style={styles.words}>
+        <Text message={area} style={styles.area} />
+        <Text accessibilityRole="header" message={title} style={styles.title} />
+        {note ? <Text message={note} style={prose} /> : null}
+      </View>
+      {onRefresh ? <TextLink message="Aggiorna" onPress={onRefresh} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  words: { flex: 1, gap: space.xs },
+  area: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.8 },
+  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+});

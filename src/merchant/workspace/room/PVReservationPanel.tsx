@@ -1,0 +1,177 @@
+import { useState } from 'react';
+import { dateFormatter } from '#/core/formats/formatter';
+import type { GetToken } from '#/core/requests/exchange';
+import { toggleChoice } from '#/core/toggleChoice';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { Chip } from '#/ui/Chip';
+import { Field } from '#/ui/Field';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { ToolHead } from '../ToolHead';
+import { newReservation, nextSteps, type ReservationDraft, reservationFrom } from './reservations';
+import { type Reservation, type RoomTable, tableLabels } from './room';
+import { useRoom } from './useRoom';
+
+type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
+
+/** The guests who are expected, and the next one on the phone. */
+export function PVReservationPanel(store: Props) {
+  const { room, isUnknown, busy, error, load, refuse, send } = useRoom(store, 'Prenotazioni');
+  const [draft, setDraft] = useState(newReservation);
+
+  async function reserve() {
+    const reservation = reservationFrom(draft);
+    if (!reservation) return refuse('Completa nome, telefono, data, ora e numero ospiti.');
+    const isTaken = await send('createReservation', reservation);
+    if (isTaken) setDraft((now) => ({ ...now, name: '', phone: '', email: '', tableIds: [] }));
+  }
+
+  return (
+    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      <ToolHead area="OPERAZIONI" onRefresh={load} title="Prenotazioni" />
+      {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <Notice message={error} />
+      <Card title="Nuova prenotazione">
+        <Fields draft={draft} onChange={(part) => setDraft({ ...draft, ...part })} tables={room.tables} />
+        <Button disabled={busy} message="Conferma prenotazione" onPress={reserve} />
+      </Card>
+      <Card title="Prossime">
+        {room.reservations.length === 0 && !isUnknown ? (
+          <Text message="Nessuna prenotazione aperta." style={prose} />
+        ) : null}
+        {room.reservations.map((reservation) => (
+          <Expected
+            key={reservation.id}
+            onStep={(status) => send('reservationStatus', { reservationId: reservation.id, status })}
+            reservation={reservation}
+            tables={reservation.table_ids?.length ? tableLabels(reservation.table_ids, room) : ''}
+          />
+        ))}
+      </Card>
+    </ScrollView>
+  );
+}
+
+type FieldsProps = {
+  draft: ReservationDraft;
+  tables: RoomTable[];
+  onChange(part: Partial<ReservationDraft>): void;
+};
+
+function Fields({ draft, tables, onChange }: FieldsProps) {
+  const { tableIds } = draft;
+  const free = tables.filter(({ is_available }) => is_available);
+  return (
+    <>
+      <Field
+        onChangeText={(name) => onChange({ name })}
+        placeholderMessage="Nome cliente"
+        value={draft.name}
+      />
+      <Field
+        keyboardType="phone-pad"
+        onChangeText={(phone) => onChange({ phone })}
+        placeholderMessage="Telefono"
+        value={draft.phone}
+      />
+      <Field
+        autoCapitalize="none"
+        keyboardType="email-address"
+        onChangeText={(email) => onChange({ email })}
+        placeholderMessage="Email (facoltativa)"
+        value={draft.email}
+      />
+      <View style={styles.row}>
+        <View style={styles.day}>
+          <Field
+            accessibilityMessage="Data"
+            onChangeText={(day) => onChange({ day })}
+            placeholderMessage="AAAA-MM-GG"
+            value={draft.day}
+          />
+        </View>
+        <View style={styles.time}>
+          <Field
+            accessibilityMessage="Ora"
+            onChangeText={(time) => onChange({ time })}
+            placeholderMessage="HH:MM"
+            value={draft.time}
+          />
+        </View>
+        <View style={styles.guests}>
+          <Field
+            keyboardType="number-pad"
+            onChangeText={(guests) => onChange({ guests })}
+            placeholderMessage="Ospiti"
+            value={draft.guests}
+          />
+        </View>
+      </View>
+      <Text message="Tavolo facoltativo" style={smallPrint} />
+      <View style={styles.tables}>
+        {free.map(({ id, table_number: number, capacity }) => (
+          <Chip
+            key={id}
+            message={`${number} · ${capacity}`}
+            onPress={() => onChange({ tableIds: toggleChoice(tableIds, id) })}
+            selected={tableIds.includes(id)}
+          />
+        ))}
+      </View>
+    </>
+  );
+}
+
+/** As each language writes a date and time unasked. */
+const moment = dateFormatter({
+  year: 'numeric',
+  month: 'numeric',
+  day: 'numeric',
+  hour: 'numeric',
+  minute: 'numeric',
+  second: 'numeric',
+});
+
+type ExpectedProps = { reservation: Reservation; tables: string; onStep(status: string): void };
+
+function Expected({ reservation, tables, onStep }: ExpectedProps) {
+  const { customer_name: name, customer_phone: phone, num_guests: guests, status } = reservation;
+  const party = `${name} · ${guests}`;
+  const details = [moment(new Date(reservation.reservation_at)), phone, tables];
+  return (
+    <View style={styles.expected}>
+      <View style={styles.about}>
+        <Written style={styles.name}>{party}</Written>
+        <Written style={smallPrint}>{details.filter(Boolean).join(' · ')}</Written>
+        <Text message={status} style={smallPrint} />
+      </View>
+      <View style={styles.steps}>
+        {nextSteps(status).map((step) => (
+          <Button
+            key={step.status}
+            kind={step.isWarning ? 'danger' : 'quiet'}
+            message={step.message}
+            onPress={() => onStep(step.status)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.m, padding: space.l, paddingTop: space.s },
+  row: { flexDirection: 'row', gap: space.s },
+  day: { flex: 5 },
+  time: { flex: 3 },
+  guests: { flex: 2 },
+  tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  expected: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  about: { flex: 1, gap: 2 },
+  name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  steps: { gap: space.xs },
+});

@@ -1,0 +1,70 @@
+import { useEffect, useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { type StoreAccess, storeRequest } from '../storeRequest';
+import { type RoomOverview, readRoom, roomFailure } from './room';
+
+const nobody: RoomOverview = { rooms: [], tables: [], sessions: [], reservations: [] };
+
+/** The store's tables and reservations, and the way to change them; `title` is the name of the tool. */
+export function useRoom(store: StoreAccess, title: string) {
+  const { origin, getToken, actorId, storeId } = store;
+  const { t } = useAppPreferences();
+  const { value, failure, loading, read } = useReading({
+    about: [origin, getToken, actorId, storeId],
+    read: (signal) => readRoom(store, signal),
+  });
+  const [refusal, setRefusal] = useState('');
+  const underway = useRef(new Set<string>());
+  const [sending, setSending] = useState(0);
+  const hasLeft = useRef(false);
+  useEffect(() => {
+    hasLeft.current = false;
+    return () => {
+      hasLeft.current = true;
+    };
+  }, []);
+
+  function load() {
+    setRefusal('');
+    return read();
+  }
+
+  /**
+   * Tells whether the store did it. Two tables can be closed at once, but a double tap doesn't open a second
+   * party at the same one.
+   */
+  async function send(action: string, fields: Record<string, unknown>): Promise<boolean> {
+    const command = JSON.stringify([action, fields]);
+    if (underway.current.has(command)) return false;
+    underway.current.add(command);
+    setSending(underway.current.size);
+    setRefusal('');
+    try {
+      await storeRequest(store, action, fields);
+      void load();
+      return true;
+    } catch (error) {
+      setRefusal(roomFailure(error));
+      if (hasLeft.current) {
+        tellElsewhere(getToken, t, title, 'Operazione non confermata. Riapri lo strumento e controlla.');
+      }
+      return false;
+    } finally {
+      underway.current.delete(command);
+      setSending(underway.current.size);
+    }
+  }
+
+  return {
+    room: value ?? nobody,
+    /** Nothing was read yet. */
+    isUnknown: value === undefined,
+    busy: loading || sending > 0,
+    error: refusal || (failure ? roomFailure(failure) : ''),
+    load,
+    refuse: setRefusal,
+    send,
+  };
+}

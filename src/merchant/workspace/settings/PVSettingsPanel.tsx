@@ -1,0 +1,121 @@
+import type { GetToken } from '#/core/requests/exchange';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Card } from '#/ui/Card';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Spinner } from '#/ui/Spinner';
+import { SwitchRow } from '#/ui/SwitchRow';
+import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { ToolHead } from '../ToolHead';
+import { PVStoreImages } from './PVStoreImages';
+import { QuietHours } from './QuietHours';
+import { RetryLine } from './RetryLine';
+import { alertKinds, toggledKind } from './storeNotifications';
+import { type StoreNotifications, useStoreNotifications } from './useStoreNotifications';
+
+type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
+
+/** What holds for the store and all its staff: its alerts, and the pictures that customers see. */
+export function PVSettingsPanel(store: Props) {
+  const notifications = useStoreNotifications(store);
+  const { settings, busy, error, load } = notifications;
+  return (
+    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      <ToolHead
+        area="GESTIONE"
+        note="Valgono per questo punto vendita e per tutto il suo staff, non per il tuo profilo personale."
+        title="Impostazioni"
+      />
+      {busy && !settings ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <RetryLine message={error} onPress={load} />
+      {settings ? (
+        <Card title="Notifiche del PV">
+          <Alerts notifications={notifications} settings={settings} />
+          {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
+        </Card>
+      ) : null}
+      <PVStoreImages {...store} />
+    </ScrollView>
+  );
+}
+
+type AlertsProps = {
+  notifications: StoreNotifications;
+  settings: NonNullable<StoreNotifications['settings']>;
+};
+
+function Alerts({ notifications, settings }: AlertsProps) {
+  const { busy, change } = notifications;
+  const { enabled, canEdit, preferences } = settings;
+  const { soundEnabled, vibrationEnabled, quietHoursEnabled, mutedTypes, timezone } = preferences;
+  const editable = canEdit && !busy;
+  return (
+    <View style={[styles.alerts, !editable && styles.closed]}>
+      {enabled ? null : (
+        <Text
+          message="Le impostazioni del PV non sono ancora attive sul server: finché non lo sono, suono e vibrazione restano attivi."
+          style={prose}
+        />
+      )}
+      {enabled && !canEdit ? (
+        <Text message="Puoi vedere le impostazioni; le modifica il titolare del PV." style={prose} />
+      ) : null}
+      <Text message="Avvisi" style={styles.label} />
+      <AlertSwitch
+        editable={editable}
+        name="Suono"
+        on={soundEnabled}
+        onPress={() => change({ soundEnabled: !soundEnabled })}
+        states={['attivo', 'disattivato']}
+      />
+      <AlertSwitch
+        editable={editable}
+        name="Vibrazione"
+        on={vibrationEnabled}
+        onPress={() => change({ vibrationEnabled: !vibrationEnabled })}
+        states={['attivo', 'disattivato']}
+      />
+      <Text message="Quali avvisi ricevere" style={styles.label} />
+      {alertKinds.map(({ kind, label }) => (
+        <AlertSwitch
+          editable={editable}
+          key={kind}
+          name={label}
+          on={!mutedTypes.includes(kind)}
+          onPress={() => change(toggledKind(preferences, kind))}
+          states={['attivi', 'disattivati']}
+        />
+      ))}
+      <Text message="Orario silenzioso" style={styles.label} />
+      <AlertSwitch
+        editable={editable}
+        name={quietHoursEnabled ? 'Attivo' : 'Non attivo'}
+        on={quietHoursEnabled}
+        onPress={() => change({ quietHoursEnabled: !quietHoursEnabled })}
+      />
+      {quietHoursEnabled ? <QuietHours editable={editable} notifications={notifications} /> : null}
+      <Text message="Fuso orario: {timezone}" style={smallPrint} values={{ timezone }} />
+    </View>
+  );
+}
+
+type SwitchProps = {
+  name: string;
+  /** What follows the name while it is on, and while it is off. */
+  states?: [on: string, off: string];
+  on: boolean;
+  editable: boolean;
+  onPress(): void;
+};
+
+function AlertSwitch({ name, states, on, editable, onPress }: SwitchProps) {
+  const { t } = useAppPreferences();
+  const label = states ? `${t(name)}: ${t(states[on ? 0 : 1])}` : t(name);
+  return <SwitchRow disabled={!editable} label={label} on={on} onPress={onPress} spoken={label} />;
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.m, padding: space.l, paddingTop: space.s },
+  alerts: { gap: space.s },
+  closed: { opacity: 0.6 },
+  label: { color: colours.text, fontSize: font.strong, fontWeight: '700', marginTop: space.s },
+});

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { codeOf } from '#/core/requests/errorText';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { askForPictures, deletePicture, pickPicture } from '#/platform/pictures';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { StoreAccess } from '../storeRequest';
+import {
+  prepare,
+  readStoreImages,
+  removeStoreImage,
+  type StoreImageKind,
+  saveStoreImage,
+  storeImageMessage,
+} from './storeImages';
+
+const shapes: Record<StoreImageKind, { crop: [number, number]; width: number }> = {
+  logo: { crop: [1, 1], width: 512 },
+  cover: { crop: [16, 9], width: 1080 },
+};
+
+/** The store's logo and cover, and the ways to change them. */
+export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAccess) {
+  const { t } = useAppPreferences();
+  const about = [origin, getToken, actorId, storeId] as const;
+  const {
+    value: images,
+    failure,
+    loading,
+    read,
+  } = useReading({
+    about,
+    read: () => readStoreImages(...about),
+  });
+  const { busy, run } = useOneAction();
+  const [refusal, setRefusal] = useState('');
+  const canEdit = images?.canEdit === true && images.enabled && !loading;
+
+  function load() {
+    setRefusal('');
+    return read();
+  }
+
+  function act(action: (leaving: AbortSignal) => Promise<boolean>) {
+    if (!canEdit) return;
+    void run(async (leaving) => {
+      setRefusal('');
+      try {
+        if ((await action(leaving)) && !leaving.aborted) await load();
+      } catch (error) {
+        const message = messageOf(error);
+        setRefusal(message);
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Logo e copertina', message);
+      }
+    });
+  }
+
+  /** Tells whether there is a new picture. */
+  async function choose(kind: StoreImageKind, leaving: AbortSignal): Promise<boolean> {
+    const base64 = await chosenPicture(kind);
+    if (!base64 || leaving.aborted) return false;
+    const save = () => saveStoreImage(...about, kind, base64);
+    // The same picture again changes nothing, should the first have arrived.
+    await save().catch((error) => {
+      if (codeOf(error) !== 'RESULT_UNKNOWN') throw error;
+      return save();
+    });
+    return true;
+  }
+
+  return {
+    images,
+    canEdit: canEdit && !busy,
+    busy: busy || loading,
+    error: refusal || (failure ? storeImageMessage(failure) : ''),
+    load,
+    choose: (kind: StoreImageKind) => act((leaving) => choose(kind, leaving)),
+    remove: (kind: StoreImageKind) => act(() => removeStoreImage(...about, kind).then(() => true)),
+  };
+}
+
+const refused = new Error('PHOTOS_REFUSED');
+
+function messageOf(error: unknown): string {
+  if (error === refused) {
+    return 'Permesso negato: consenti l’accesso alle foto nelle impostazioni del telefono.';
+  }
+  const isTooLarge = codeOf(error) === 'IMAGE_SIZE';
+  return isTooLarge ? 'Immagine troppo grande. Scegline un’altra.' : storeImageMessage(error);
+}
+
+/** What the person picks, small enough to be sent; undefined when they pick nothing. */
+async function chosenPicture(kind: StoreImageKind): Promise<string | undefined> {
+  const { crop, width } = shapes[kind];
+  const { granted } = await askForPictures();
+  if (!granted) throw refused;
+  const picture = await pickPicture({ quality: 0.8, crop });
+  if (!picture) return undefined;
+  return prepare(picture.uri, picture.width, width).finally(() => deletePicture(picture.uri));
+}

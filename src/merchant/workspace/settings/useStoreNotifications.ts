@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { codeOf } from '#/core/requests/errorText';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { StoreAccess } from '../storeRequest';
+import {
+  type NotificationChange,
+  readFailure,
+  readNotificationSettings,
+  saveFailure,
+  saveNotificationSettings,
+} from './storeNotifications';
+
+/** Times as they are being typed, until the service has them. */
+type TypedTimes = { quietHoursStart?: string; quietHoursEnd?: string };
+
+/** A store's alert settings, changed one field at a time on the version that shows. */
+export function useStoreNotifications(store: StoreAccess) {
+  const { origin, getToken, actorId, storeId } = store;
+  const { t } = useAppPreferences();
+  const {
+    value: settings,
+    failure,
+    loading,
+    read,
+    refresh,
+    change: show,
+  } = useReading({
+    about: [origin, getToken, actorId, storeId],
+    read: (signal) => readNotificationSettings(store, signal),
+  });
+  const { busy, run } = useOneAction();
+  const [refusal, setRefusal] = useState('');
+  const [typed, setTyped] = useState<TypedTimes>({});
+
+  function load() {
+    setRefusal('');
+    setTyped({});
+    void read();
+  }
+
+  async function change(part: NotificationChange) {
+    if (!settings?.canEdit || loading) return;
+    await run(async (leaving) => {
+      setRefusal('');
+      try {
+        const saved = await saveNotificationSettings(store, settings.version, part);
+        show(() => saved);
+        setTyped({});
+      } catch (error) {
+        setRefusal(saveFailure(error));
+        if (leaving.aborted) return tellElsewhere(getToken, t, 'Notifiche del PV', saveFailure(error));
+        if (codeOf(error) !== 'PV_NOTIFICATIONS_CHANGED') return;
+        await refresh();
+        setTyped({});
+      }
+    });
+  }
+
+  return {
+    settings,
+    busy: busy || loading,
+    error: refusal || (failure ? readFailure(failure) : ''),
+    typed,
+    type: (times: TypedTimes) => setTyped((now) => ({ ...now, ...times })),
+    load,
+    change,
+  };
+}
+
+export type StoreNotifications = ReturnType<typeof useStoreNotifications>;
