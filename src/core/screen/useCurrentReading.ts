@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AppState } from 'react-native';
+import { type Reading, type ReadingOptions, useReading } from './useReading';
+
+export type CurrentReading<T> = Pick<Reading<T>, 'value' | 'failure' | 'loading'> & {
+  /** What is shown is what the server last said: commands are built on nothing else. */
+  fresh: boolean;
+  /** Reads again; false when that failed, or when a newer reading took its place. */
+  read(): Promise<boolean>;
+  /** A command is about to change what is shown. */
+  invalidate(): void;
+};
+
+type Options<T> = Pick<ReadingOptions<T>, 'about' | 'again'> & {
+  /** `stillWanted` is asked between the requests of a long reading. */
+  read(stillWanted: () => boolean): Promise<T>;
+  /** Somebody has left the app: what they had begun there is dropped. */
+  onLeave?(): void;
+};
+
+/**
+ * What a screen at work reads to build commands on. It counts as current until a command goes out or somebody
+ * leaves the app, and is read again when they come back.
+ */
+export function useCurrentReading<T>(options: Options<T>): CurrentReading<T> {
+  const { about, again, read } = options;
+  const [isStale, setStale] = useState(false);
+  const isRead = useRef(false);
+  const reading = useReading<T>({
+    about,
+    again,
+    async read(signal) {
+      isRead.current = false;
+      const value = await read(() => !signal.aborted);
+      if (!signal.aborted) {
+        isRead.current = true;
+        setStale(false);
+      }
+      return value;
+    },
+  });
+  const { value, failure, loading } = reading;
+
+  async function readAgain() {
+    await reading.read();
+    return isRead.current;
+  }
+
+  const changed = useEffectEvent((isActive: boolean) => {
+    if (isActive) return void readAgain();
+    setStale(true);
+    options.onLeave?.();
+  });
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => changed(state === 'active'));
+    return () => subscription.remove();
+  }, []);
+
+  return {
+    value,
+    failure,
+    loading,
+    fresh: value !== undefined && !isStale && !loading && !failure,
+    read: readAgain,
+    invalidate: () => setStale(true),
+  };
+}

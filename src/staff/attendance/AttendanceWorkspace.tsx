@@ -1,0 +1,139 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
+import { Spinner } from '#/ui/Spinner';
+import { Written } from '#/ui/Written';
+import { SupervisionButton, supervisionStyle } from '../supervision/SupervisionLook';
+import { SupervisionRegisterPanel } from '../supervision/SupervisionRegisterPanel';
+import { AttendanceRecovery } from './AttendanceRecovery';
+import type { AttendanceScope } from './attendance';
+import { ClockHistory } from './ClockHistory';
+import { ClockPreview } from './ClockPreview';
+import { ClockTab } from './ClockTab';
+import { ConductRules } from './ConductRules';
+import type { TimeClock } from './timeClock';
+import { type TimeClockView, useTimeClock } from './useTimeClock';
+
+type Props = { scope: AttendanceScope; getToken: GetToken; onClose(): void };
+type Tab = 'clock' | 'history';
+
+/** The time clock of one staff profile. */
+export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
+  const view = useTimeClock(scope, getToken);
+  const [tab, setTab] = useState<Tab>('clock');
+  const [register, setRegister] = useState<string>();
+  const { clock, isScanning, preview, inRules } = view;
+
+  function back() {
+    if (isScanning || preview) view.drop();
+    else if (!inRules) setTab('clock');
+    else if (view.mustAccept) onClose();
+    else view.showRules(false);
+  }
+  // A mission has its own way back.
+  const isInside = isScanning || preview !== undefined || inRules || tab === 'history';
+  useNativeBack(isInside && register === undefined, back, 45);
+
+  function openMission(registerId: string) {
+    view.drop();
+    setRegister(registerId);
+  }
+
+  function closeMission() {
+    setRegister(undefined);
+    view.drop();
+    void view.read();
+  }
+
+  if (register !== undefined) {
+    return (
+      <SupervisionRegisterPanel
+        getToken={getToken}
+        key={register}
+        onClose={closeMission}
+        scope={{ ...scope, mode: 'self', registerId: register }}
+      />
+    );
+  }
+  return (
+    <View style={supervisionStyle.root}>
+      <Head view={view} />
+      {clock ? (
+        <>
+          <Text
+            message="Il QR del locale cambia ogni 20 secondi: si timbra solo inquadrando quello mostrato ora. Se il locale ha attivato la verifica della posizione, serve anche il GPS dentro il raggio del punto vendita. Foto e selfie non sono attivati."
+            style={supervisionStyle.copy}
+          />
+          {preview ? (
+            <ClockPreview preview={preview} state={clock.state} view={view} />
+          ) : inRules ? (
+            <ConductRules view={view} />
+          ) : (
+            <Tabs clock={clock} onChoose={setTab} onMission={openMission} tab={tab} view={view} />
+          )}
+        </>
+      ) : null}
+      {isScanning ? (
+        <CustomerQRScanner onClose={view.drop} onScan={view.scanned} title="QR del punto vendita" />
+      ) : null}
+    </View>
+  );
+}
+
+/** The store, and all that stands in the way of clocking there. */
+function Head({ view }: { view: TimeClockView }) {
+  const { clock, isBusy, message, fresh, command } = view;
+  return (
+    <>
+      {clock ? (
+        <Written accessibilityRole="header" style={supervisionStyle.heading}>
+          {clock.state.merchantName}
+        </Written>
+      ) : null}
+      <SupervisionButton disabled={isBusy} label="Aggiorna timbratura" onPress={() => void view.read()} />
+      {isBusy ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      {message ? <Text accessibilityRole="alert" message={message} style={supervisionStyle.warning} /> : null}
+      {fresh ? null : (
+        <Text
+          message="Stato non aggiornato. Nessuna nuova timbratura è consentita fino alla rilettura."
+          style={supervisionStyle.warning}
+        />
+      )}
+      <AttendanceRecovery command={command} />
+      {clock?.state.reasons.map((reason) => (
+        <Text key={reason} message={reason} style={supervisionStyle.warning} />
+      ))}
+    </>
+  );
+}
+
+type TabsProps = {
+  view: TimeClockView;
+  clock: TimeClock;
+  tab: Tab;
+  onChoose(tab: Tab): void;
+  onMission(registerId: string): void;
+};
+
+function Tabs({ view, clock, tab, onChoose, onMission }: TabsProps) {
+  return (
+    <>
+      <View style={supervisionStyle.row}>
+        <SupervisionButton label="Timbro" onPress={() => onChoose('clock')} selected={tab === 'clock'} />
+        <SupervisionButton
+          label="Storico completo"
+          onPress={() => onChoose('history')}
+          selected={tab === 'history'}
+        />
+        <SupervisionButton label="Regole di condotta" onPress={() => view.showRules(true)} />
+      </View>
+      {tab === 'clock' ? (
+        <ClockTab clock={clock} onMission={onMission} view={view} />
+      ) : (
+        <ClockHistory history={clock.history} />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,39 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Text, View } from '#/ui/kit';
+import { SupervisionButton, supervisionStyle } from '../supervision/SupervisionLook';
+import { attendanceDate } from './attendanceFormats';
+import type { AttendanceState } from './attendanceRecords';
+import { Line } from './Line';
+import type { Preview, TimeClockView } from './useTimeClock';
+
+type Props = { view: TimeClockView; state: AttendanceState; preview: Preview };
+
+/** What a scan is about to do, before it does it. */
+export function ClockPreview({ view, state, preview: { command, label } }: Props) {
+  const { t, preferences } = useAppPreferences();
+  const { chosenPlan } = state;
+  const planned = chosenPlan
+    ? [chosenPlan.startsAt, chosenPlan.endsAt]
+        .map((instant) => attendanceDate(instant, preferences.language))
+        .join(' / ')
+    : t('Nessun piano selezionato');
+  return (
+    <View style={supervisionStyle.card}>
+      <Text accessibilityRole="header" message={label} style={supervisionStyle.heading} />
+      <Text style={supervisionStyle.text}>{`${state.displayName} · ${state.merchantName}`}</Text>
+      {command.action === 'clockOut' ? <Line label="Sessione" selectable value={command.sessionId} /> : null}
+      {command.action === 'clockIn' ? <Line label="Piano selezionato dal servizio" value={planned} /> : null}
+      <Text
+        message="La conferma invia soltanto l’operazione mostrata per questo profilo e punto vendita."
+        style={supervisionStyle.copy}
+      />
+      <SupervisionButton
+        disabled={!view.canConfirm}
+        label="Conferma timbratura"
+        onPress={view.confirm}
+        selected
+      />
+      <SupervisionButton label="Annulla conferma" onPress={view.drop} />
+    </View>
+  );
+}

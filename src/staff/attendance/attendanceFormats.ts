@@ -1,0 +1,67 @@
+import { madeOnce } from '#/core/formats/formatter';
+import { shopTimeZone } from '#/core/formats/storeTime';
+import type { Language } from '#/i18n/translate';
+
+/**
+ * How long somebody has been at work, in milliseconds. The service's clock says when they began, and the phone's
+ * only how much time has passed since that was read. Undefined for times that can't be.
+ */
+export function timeAtWork(
+  clockIn: string,
+  serverNow: string,
+  readAt: number,
+  now: number,
+): number | undefined {
+  const before = Date.parse(serverNow) - Date.parse(clockIn);
+  const since = now - readAt;
+  return before >= 0 && Number.isFinite(since) ? before + Math.max(0, since) : undefined;
+}
+
+/** The time at work as "H:MM:SS"; the hours may exceed a day. */
+export function attendanceElapsed(
+  clockIn: string,
+  serverNow: string,
+  readAt: number,
+  now: number,
+): string | undefined {
+  const time = timeAtWork(clockIn, serverNow, readAt, now);
+  if (time === undefined) return undefined;
+  const seconds = Math.floor(time / 1000);
+  const twoDigits = (value: number) => String(value % 60).padStart(2, '0');
+  return [Math.floor(seconds / 3600), twoDigits(Math.floor(seconds / 60)), twoDigits(seconds)].join(':');
+}
+
+const dates = madeOnce(
+  (language: Language) =>
+    new Intl.DateTimeFormat(language, {
+      timeZone: shopTimeZone,
+      year: 'numeric',
+      month: 'numeric',
+      day: 'numeric',
+      hour: 'numeric',
+      minute: 'numeric',
+      second: 'numeric',
+    }),
+);
+
+const times = madeOnce(
+  (language: Language) =>
+    new Intl.DateTimeFormat(language, { timeZone: shopTimeZone, hour: '2-digit', minute: '2-digit' }),
+);
+
+/** An instant as the stores' clocks show it, whatever zone the phone is set to. */
+export function attendanceDate(instant: string | null, language: Language): string {
+  return instant ? dates(language).format(Date.parse(instant)) : '—';
+}
+
+export function attendanceTime(instant: string, language: Language): string {
+  return times(language).format(Date.parse(instant));
+}
+
+/** Cents of any size, as euros. */
+export function attendanceMoney(minor: string | null, language: Language): string {
+  if (minor === null || !/^\d+$/.test(minor)) return '—';
+  const cents = BigInt(minor);
+  const point = language === 'en' ? '.' : ',';
+  return `${cents / 100n}${point}${String(cents % 100n).padStart(2, '0')} €`;
+}
