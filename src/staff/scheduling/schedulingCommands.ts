@@ -71,17 +71,11 @@ const review = {
   expectedTargets: also(object({}), (targets) => JSON.stringify(targets).length <= 2048),
 };
 
+const personsShift = { ...creating, ...shift, profileId: anyUuid, notes, expectedBinding: binding };
+
 const schedulingCommand = either(
-  inStoreTime(
-    exactObject({
-      ...creating,
-      ...shift,
-      action: oneOf('planShift', 'applyCalendar'),
-      profileId: anyUuid,
-      notes,
-      expectedBinding: binding,
-    }),
-  ),
+  inStoreTime(exactObject({ ...personsShift, action: oneOf('planShift') })),
+  inStoreTime(exactObject({ ...personsShift, action: oneOf('applyCalendar') })),
   exactObject({
     ...changing,
     action: oneOf('cancelPlan'),
