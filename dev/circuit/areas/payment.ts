@@ -30,7 +30,7 @@ const words: Record<Payment['state'], string> = {
   cancelled: 'Il pagamento è stato annullato.',
 };
 
-function page({ payee, purpose, amountMinor, state }: Payment): string {
+function page({ payee, purpose, amountMinor, link, state }: Payment): string {
   const amount = euros(amountMinor);
   return `<!doctype html>
 <html lang="it">
@@ -67,8 +67,9 @@ function page({ payee, purpose, amountMinor, state }: Payment): string {
 </main>
 <script>
   const words = ${JSON.stringify(words)};
+  const link = ${JSON.stringify(link ?? null)};
   const back = () => {
-    new BroadcastChannel(new URLSearchParams(location.search).get('app')).postMessage('zarorevo://orders');
+    if (link) new BroadcastChannel(new URLSearchParams(location.search).get('app')).postMessage(link);
     document.querySelector('[role=status]').textContent = 'Puoi chiudere questa pagina.';
     close();
   };

@@ -25,6 +25,7 @@ export function startOnline(person: Person, orderId: unknown, circuit: Circuit):
       payee: shopOf(circuit, order.storeId).name,
       purpose: `Ordine #${orderCode(order)}`,
       amountMinor: order.money.amountMinor,
+      link: 'zarorevo://orders',
       changed: (changed) => follow(order, changed, circuit),
     });
     attemptsOf(circuit).set(order.id, payment.id);

@@ -7,6 +7,8 @@ export type Payment = {
   payee: string;
   purpose: string;
   amountMinor: number;
+  /** Leads the customer back into the app; without one the page just closes. */
+  link?: string;
   startedAt: number;
   state: 'open' | 'processing' | 'failed' | 'expired' | 'paid' | 'cancelled';
   /** Hears of every change. */
@@ -21,7 +23,7 @@ const paymentsOf = (circuit: Circuit) => circuit.state('payments', () => new Map
 
 export function startPayment(
   circuit: Circuit,
-  about: Pick<Payment, 'payee' | 'purpose' | 'amountMinor' | 'changed'>,
+  about: Pick<Payment, 'payee' | 'purpose' | 'amountMinor' | 'link' | 'changed'>,
 ): Payment {
   const payment: Payment = { id: crypto.randomUUID(), startedAt: circuit.now(), state: 'open', ...about };
   paymentsOf(circuit).set(payment.id, payment);

@@ -2,14 +2,14 @@ import type { CollectionQuote } from '#/shop/checkout/rules';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import { balanceOf, bookPurchase, hold } from '../../town/ledger';
+import { balanceOf, bookPurchase, hold, type Purchase } from '../../town/ledger';
 import { notify } from '../notifications';
 import { customerOf, isPaid, type Method, newCollection, type Order, orderCode } from './order';
 import { orderFor } from './orders';
 import { recovered } from './points';
 import { pointsReceipt } from './receipts';
 import { shopOf } from './shops';
-import { stockMovements, stockOf } from './stock';
+import { stockOf } from './stock';
 
 /** The store is about to take the money: tells how much, and keeps the customer from leaving meanwhile. */
 export function prepareCollection(
@@ -76,12 +76,11 @@ export function collect(order: Order, method: Method, circuit: Circuit, at = cir
   Object.assign(collection, { state: 'paid', prepared: true, method, paidAt: collection.paidAt ?? at });
 
   const shop = shopOf(circuit, order.storeId);
-  const { requiredStock, merchantIssued, merchantRecovered } = quoteOf(order);
-  if (stockOf(shop, circuit) < requiredStock) return 'INSUFFICIENT_STOCK';
+  const { requiredStock } = quoteOf(order);
+  if (stockOf(shop, circuit) < requiredStock + (earnings?.bonusPoints ?? 0)) return 'INSUFFICIENT_STOCK';
   const customer = customerOf(order, circuit);
   if (balanceOf(customer, circuit) < money.pointsSpent) return 'INSUFFICIENT_WALLET';
 
-  stockMovements(shop, circuit).push({ at, points: merchantRecovered - merchantIssued });
   hold(customer, -money.pointsSpent, circuit);
   collection.state = 'completed';
   if (earnings) {
@@ -96,11 +95,10 @@ export function collect(order: Order, method: Method, circuit: Circuit, at = cir
   return null;
 }
 
-/** The wallets of everybody who spends or earns by this order; whoever earns by it hears of it. */
 function bookPoints(order: Order, at: number, circuit: Circuit): void {
   const { merchantId, name: merchantName } = shopOf(circuit, order.storeId);
   const { id, receipt } = order.collection as NonNullable<Order['collection']>;
-  const sides = bookPurchase(
+  bookAndTell(
     {
       id,
       number: orderCode(order),
@@ -115,7 +113,11 @@ function bookPoints(order: Order, at: number, circuit: Circuit): void {
     },
     circuit,
   );
-  for (const { memberId, kind, points, level } of sides) {
+}
+
+/** The wallets of everybody who spends or earns by this purchase; whoever earns by it hears of it. */
+export function bookAndTell(purchase: Purchase, circuit: Circuit): void {
+  for (const { memberId, kind, points, level } of bookPurchase(purchase, circuit)) {
     const person = circuit.people.find((one) => one.memberId === memberId);
     if (!person || kind !== 'commission') continue;
     notify(circuit, person, {

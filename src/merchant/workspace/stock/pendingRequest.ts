@@ -2,9 +2,7 @@ import { anyUuid, type Checked, flag, object, text, whole } from '#/core/checks/
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import type { Kept } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
-
-export const leastPoints = 100;
-export const mostPoints = 10_000_000;
+import { leastPoints, mostPoints } from './quantity';
 
 const pendingRequest = object({
   /** It may have reached the server. */
@@ -31,12 +29,6 @@ export function keptRequest(origin: string, actorId: string): Kept<PendingStockR
       return value;
     },
   });
-}
-
-/** The quantity as a person types it, or null for one that can't be bought. */
-export function quantityOf(typed: string): number | null {
-  const points = /^\d+$/.test(typed) ? Number(typed) : Number.NaN;
-  return points >= leastPoints && points <= mostPoints ? points : null;
 }
 
 /** The server's word that a request will never be: it was not registered. */
