@@ -1,5 +1,16 @@
 import { type Command, commandArea, nextKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
+import { pvNotificationSettings, savePvNotificationSettings } from '../store/alerts';
+import { pvAnalytics } from '../store/analytics';
+import { removeStoreImage, saveStoreImage, storeImages } from '../store/images';
+import { profile } from '../store/profile';
+import {
+  closeTableSession,
+  createReservation,
+  openTableSession,
+  reservationStatus,
+  roomOverview,
+} from '../store/room';
 import { adComments, adInteraction, homeAds } from './ads';
 import { findCustomers } from './customers';
 import { daySummary } from './daySummary';
@@ -14,6 +25,7 @@ import { photoById } from './photos';
 import { placeOrder, quote } from './placing';
 import { reviewAvailability, submitReview } from './reviews';
 import { directoryEntry, managedShops, shopOf, shopsOf } from './shops';
+import { capabilities, readStaffPermissions, saveStaffPermissions } from './staffPermissions';
 import { myQuickTools, setStaffQuickTool, staffQuickTools } from './staffTools';
 import { publishStory, reactToStory, storeStories, storyMedia, storyReactions, viewStory } from './stories';
 import { confirmCollection, prepareCollection } from './till';
@@ -68,10 +80,23 @@ export const shop = commandArea(
     adComments,
 
     orderSummary: daySummary,
+    profile,
+    roomOverview,
+    openTableSession,
+    closeTableSession,
+    createReservation,
+    reservationStatus,
+    pvAnalytics,
     pvNotificationSettings,
+    savePvNotificationSettings,
+    storeImages,
+    saveStoreImage,
+    removeStoreImage,
     myQuickTools,
     staffQuickTools,
     setStaffQuickTool,
+    readStaffPermissions,
+    saveStaffPermissions,
   },
   { beforeContext: ['catalog'] },
 );
@@ -80,7 +105,6 @@ export const shop = commandArea(
 function context({ person, circuit }: Command) {
   const shops = shopsOf(circuit);
   const managed = managedShops(person, circuit);
-  const owned = person.roles.flatMap((role) => (role.kind === 'owner' ? role.stores : []));
   const managedStores = managed.map(({ id }) => id);
   return {
     actorId: person.userId,
@@ -90,15 +114,7 @@ function context({ person, circuit }: Command) {
     onlineStores: shops.filter(({ online }) => online).map(({ id }) => id),
     managedStores,
     managedStoreLinks: managed.map(({ id, merchantId }) => ({ storeId: id, merchantId })),
-    catalogStores: managedStores,
-    staffPermissionStores: managed.filter(({ merchantId }) => owned.includes(merchantId)).map(({ id }) => id),
-    capabilityStoreLinks: managed.map(({ id, merchantId, name }) => ({
-      storeId: id,
-      merchantId,
-      name,
-      canManageCatalog: true,
-      canManageStaffPermissions: owned.includes(merchantId),
-    })),
+    ...capabilities(person, shops, circuit),
     posCollectionEnabled: true,
     deliveryPosCollectionEnabled: true,
     orderPhoneEnabled: true,
@@ -141,27 +157,4 @@ function sendReceiptEmail({ person, body, circuit }: Command<{ orderId: string }
   if (!isPaid(order)) return { state: 'unpaid' };
   order.receiptEmail = order.receiptEmail ? 'accepted' : 'queued';
   return { state: order.receiptEmail };
-}
-
-function pvNotificationSettings({ person, body, circuit }: Command<{ storeId: string }>) {
-  const { storeId } = body;
-  const asked = managedShops(person, circuit).find(({ id }) => id === storeId);
-  need(asked, 'SHOP_FORBIDDEN');
-  const canEdit = person.roles.some(
-    (role) => role.kind === 'owner' && role.stores.includes(asked.merchantId),
-  );
-  const settings = circuit.state(`store alerts ${storeId}`, () => ({
-    version: 1,
-    enabled: true,
-    preferences: {
-      soundEnabled: true,
-      vibrationEnabled: true,
-      quietHoursEnabled: false,
-      quietHoursStart: '23:30',
-      quietHoursEnd: '07:00',
-      mutedTypes: [] as string[],
-      timezone: 'Europe/Brussels',
-    },
-  }));
-  return { ...settings, canEdit };
 }
