@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
 import { photoFolder, photoName } from './shop/photos';
-import { shopsOf } from './shop/shops';
+import { publishedPicture, shopsOf } from './shop/shops';
 
 /** Pictures that are shown by their address: the stores' fronts and stories, and dishes of menus from before. */
 export const pictures: Resource = {
@@ -12,6 +12,8 @@ export const pictures: Resource = {
     const [, kind, name = '', ending = ''] =
       /^\/pictures\/(stores|dishes|stories)\/([\w-]+)\.(jpg|webm)$/.exec(path) ?? [];
     if (!kind) return null;
+    const published = publishedPicture(name, circuit);
+    if (published) return { bytes: published, type: 'image/jpeg' };
     const store = shopsOf(circuit).find(({ id }) => id === name);
     const drawn = {
       stores: `stores/${photoName(store?.name ?? '')}`,

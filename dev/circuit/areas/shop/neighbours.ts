@@ -200,6 +200,7 @@ export function neighbours(now: number): Shop[] {
         campaign: null,
         menu: menuOf(id, category, place),
         toppings: [],
+        pictures: {},
         ...own,
       };
     },

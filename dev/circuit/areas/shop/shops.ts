@@ -1,3 +1,4 @@
+import type { StoreImageKind } from '#/merchant/workspace/settings/storeImages';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { deliverySettings, referenceStores, storeSchedules } from '#/shop/menu/reference/stores';
 import type { ShopStore } from '#/shop/service/shopRecords';
@@ -39,6 +40,8 @@ export type Shop = {
   menu: CatalogItem[];
   /** Extra toppings for whatever on the menu brings none of its own. */
   toppings: string[];
+  /** What its owner put in place of the drawn front, or took away. */
+  pictures: Partial<Record<StoreImageKind, { revision: number; base64: string | null }>>;
 };
 
 const minute = 60_000;
@@ -58,6 +61,16 @@ export function shopOf(circuit: Circuit, id: unknown): Shop {
 export function managedShops(person: Person, circuit: Circuit): Shop[] {
   const merchants = managedStores(person, circuit).map(({ id }) => id);
   return shopsOf(circuit).filter(({ merchantId }) => merchants.includes(merchantId));
+}
+
+export function managedShop(person: Person, storeId: unknown, circuit: Circuit): Shop {
+  const shop = managedShops(person, circuit).find(({ id }) => id === storeId);
+  need(shop, 'SHOP_FORBIDDEN');
+  return shop;
+}
+
+export function ownsShop({ roles }: Person, { merchantId }: Shop): boolean {
+  return roles.some((role) => role.kind === 'owner' && role.stores.includes(merchantId));
 }
 
 /** A pause that is still in force. */
@@ -104,6 +117,7 @@ function runByPeople(circuit: Circuit): Shop[] {
         : null,
       menu: liveMenu(id, circuit.now()),
       toppings: settings.global_toppings,
+      pictures: {},
     };
   });
 }
@@ -129,6 +143,23 @@ export function directoryEntry(shop: Shop): ShopStore {
   };
 }
 
-export function coverOf({ id }: Shop): string {
-  return `${circuitOrigin}/pictures/stores/${id}.jpg`;
+export function coverOf(shop: Shop): string | null {
+  return shop.pictures.cover ? ownPicture(shop, 'cover') : `${circuitOrigin}/pictures/stores/${shop.id}.jpg`;
+}
+
+export function logoOf(shop: Shop): string | null {
+  return ownPicture(shop, 'logo');
+}
+
+/** Each new picture has an address of its own, since phones keep what they have shown. */
+function ownPicture({ id, pictures }: Shop, kind: StoreImageKind): string | null {
+  const { base64, revision } = pictures[kind] ?? {};
+  return base64 ? `${circuitOrigin}/pictures/stores/${id}-${kind}-${revision}.jpg` : null;
+}
+
+export function publishedPicture(name: string, circuit: Circuit): Uint8Array | null {
+  const [, id, kind] = /^(\w+)-(logo|cover)-\d+$/.exec(name) ?? [];
+  const shop = shopsOf(circuit).find((candidate) => candidate.id === id);
+  const { base64 } = shop?.pictures[kind as StoreImageKind] ?? {};
+  return base64 ? Buffer.from(base64, 'base64') : null;
 }

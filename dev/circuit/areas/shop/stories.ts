@@ -10,7 +10,7 @@ import { membersOf } from '../../town/members';
 import type { Person } from '../../town/people';
 import { notify } from '../notifications';
 import { idFor, photoFolder } from './photos';
-import { managedShops, type Shop, shopOf, shopsOf } from './shops';
+import { managedShops, ownsShop, type Shop, shopOf, shopsOf } from './shops';
 
 export type Story = {
   id: string;
@@ -95,12 +95,16 @@ export const publishStory = once(({ person, body, circuit }: Command<Draft>) => 
   const { description, photo } = body;
   need(typeof description === 'string' && description.length <= STORY_DESCRIPTION_MAX, 'INVALID_STORY');
   const { base64 } = photo ?? {};
-  // Every JPEG begins with these.
-  need(base64?.startsWith('/9j/') && base64.length <= STORY_PHOTO_MAX_BASE64, 'INVALID_STORY_PHOTO');
+  needPhoto(base64, 'INVALID_STORY_PHOTO');
   const story = newStory(shop.id, { base64, description, createdAt: circuit.now() });
   allStories(circuit).push(story);
   return { storyId: story.id };
 });
+
+export function needPhoto(base64: string | undefined, code: string): asserts base64 {
+  // Every JPEG begins with these.
+  need(base64?.startsWith('/9j/') && base64.length <= STORY_PHOTO_MAX_BASE64, code);
+}
 
 export function storyReactions({ person, body, circuit }: Command<{ storyId: string }>) {
   return reactionState(storyById(body.storyId, circuit), person);
@@ -151,10 +155,6 @@ function tellOwner(story: Story, circuit: Circuit): void {
     message: `${shop.name}: ${count} ${count === 1 ? 'persona ha reagito' : 'persone hanno reagito'}.`,
     payload: { merchantId: shop.merchantId, storeId: shop.id, storyId: story.id },
   });
-}
-
-function ownsShop({ roles }: Person, { merchantId }: Shop): boolean {
-  return roles.some((role) => role.kind === 'owner' && role.stores.includes(merchantId));
 }
 
 function storyById(id: string, circuit: Circuit): Story {

@@ -1,0 +1,202 @@
+import { addDay, localParts, weekdayOf } from '#/core/formats/storeTime';
+import type {
+  AnalyticsBucket,
+  AnalyticsKpis,
+  AnalyticsSplitRow,
+  PVAnalytics,
+} from '#/merchant/workspace/analytics/analytics';
+import type { AnalyticsPeriod } from '#/merchant/workspace/analytics/analyticsFormat';
+import type { Circuit } from '../../machine/call';
+import type { Command } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import { type Purchase, purchasesOf } from '../../town/ledger';
+import { customerOf, isPaid, type Order } from '../shop/order';
+import { ordersOf } from '../shop/orders';
+import { pastOrder } from '../shop/pastOrders';
+import { managedShop, type Shop } from '../shop/shops';
+import { stockMovements } from '../shop/stock';
+
+/** When something happened, by the stores' clocks. */
+type Dated<T> = T & { day: string; time: string };
+type Sale = Dated<{ order: Order; atTill: boolean }>;
+type Points = Dated<{ issued: number; recovered: number; purchased: number }>;
+/** What a store did in some days. */
+type Trade = { sales: Sale[]; points: Points[] };
+type Unit = PVAnalytics['bucketUnit'];
+
+/** How many days each period has, today included, and how finely they are shown. */
+const periods: Record<AnalyticsPeriod, { days: number; unit: Unit }> = {
+  day: { days: 1, unit: 'hour' },
+  week: { days: 7, unit: 'day' },
+  month: { days: 30, unit: 'day' },
+  year: { days: 365, unit: 'month' },
+  all: { days: Number.POSITIVE_INFINITY, unit: 'month' },
+};
+
+/** What a store sold in a period, and how that compares with the one before. */
+export function pvAnalytics({
+  person,
+  body,
+  circuit,
+}: Command<{ storeId: string; period: AnalyticsPeriod }>): PVAnalytics {
+  const shop = managedShop(person, body.storeId, circuit);
+  need(Object.hasOwn(periods, body.period), 'INVALID_PERIOD');
+  const { days, unit } = periods[body.period];
+  const now = localParts(new Date(circuit.now()));
+  const whole = tradeOf(shop, circuit);
+  const firstDay = whole.sales.map(({ day }) => day).sort()[0] ?? now.day;
+  const from = days === Number.POSITIVE_INFINITY ? firstDay : addDay(now.day, 1 - days);
+  const trade = within(whole, from, now.day);
+  const kpis = kpisOf(trade, whole, shop, circuit);
+  const sold = trade.sales.filter(isSold);
+  return {
+    state: 'ready',
+    period: body.period,
+    asOf: new Date(circuit.now()).toISOString(),
+    kpis,
+    previous:
+      from > firstDay
+        ? kpisOf(within(whole, addDay(from, -days), addDay(from, -1)), whole, shop, circuit)
+        : null,
+    cancellationRate: kpis.totalOrders && (kpis.cancelledOrders / kpis.totalOrders) * 100,
+    bucketUnit: unit,
+    timeSeries: bucketsOf(trade, { from, unit, now }),
+    byWeekday: split(trade.sales, weekdays, ({ day }) => (weekdayOf(day) + 6) % 7),
+    bySlot: split(trade.sales, ['Mattina', 'Pranzo', 'Pomeriggio', 'Sera'], ({ time }) => {
+      return ['11:30', '15:00', '18:00'].filter((end) => time >= end).length;
+    }),
+    byChannel: split(trade.sales, ['Ritiro', 'Consegna', 'Telefono', 'Cassa'], ({ order, atTill }) => {
+      if (atTill) return 3;
+      return order.byPhone ? 2 : order.address ? 1 : 0;
+    }),
+    topProducts: ranked(
+      sold.flatMap(({ order }) => order.lines),
+      ({ name }) => name,
+      ({ quantity, totalMinor }) => [quantity, totalMinor],
+    ).map(([name, quantity, revenueMinor]) => ({ name, quantity, revenueMinor })),
+    topCustomers: ranked(
+      sold.map(({ order }) => order),
+      (order) => customerOf(order, circuit).name,
+      ({ money }) => [1, money.amountMinor],
+    ).map(([name, orders, spentMinor]) => ({ name, orders, spentMinor })),
+  };
+}
+
+const weekdays = ['Lun', 'Mar', 'Mer', 'Gio', 'Ven', 'Sab', 'Dom'];
+
+function tradeOf(shop: Shop, circuit: Circuit): Trade {
+  const orders = ordersOf(circuit).filter(({ storeId }) => storeId === shop.id);
+  const known = new Set(orders.map(({ collection }) => collection?.id));
+  const purchases = purchasesOf(circuit).filter(
+    ({ merchantId, id }) => merchantId === shop.merchantId && !known.has(id),
+  );
+  return {
+    sales: [
+      ...orders.map((order) => dated({ order, atTill: false }, order.createdAt)),
+      ...purchases.map((purchase) => saleOf(purchase, circuit)),
+    ],
+    points: stockMovements(shop, circuit).map((movement) => dated(movement, movement.at)),
+  };
+}
+
+/** Older orders are thought up from what was paid, which takes a while for two years of them. */
+function saleOf(purchase: Purchase, circuit: Circuit): Sale {
+  const thoughtUp = circuit.state('past sales', () => new Map<string, Sale>());
+  const known = thoughtUp.get(purchase.id);
+  if (known) return known;
+  const order = pastOrder(purchase, circuit);
+  const sale = dated({ order, atTill: purchase.atTill === true }, order.createdAt);
+  thoughtUp.set(purchase.id, sale);
+  return sale;
+}
+
+function dated<T>(thing: T, at: number): Dated<T> {
+  return { ...thing, ...localParts(new Date(at)) };
+}
+
+function within({ sales, points }: Trade, from: string, to: string): Trade {
+  const isIn = ({ day }: { day: string }) => day >= from && day <= to;
+  return { sales: sales.filter(isIn), points: points.filter(isIn) };
+}
+
+const isSold = ({ order }: Sale) => order.status === 'completed' && isPaid(order);
+const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
+const takings = (sales: Sale[]) => sum(sales.filter(isSold).map(({ order }) => order.money.amountMinor));
+
+function kpisOf({ sales, points }: Trade, whole: Trade, shop: Shop, circuit: Circuit): AnalyticsKpis {
+  const sold = sales.filter(isSold);
+  const revenueMinor = takings(sales);
+  const customers = new Set(sales.map(({ order }) => order.memberId));
+  const from = sales.reduce((first, { order }) => Math.min(first, order.createdAt), circuit.now());
+  const regulars = new Set(
+    whole.sales.flatMap(({ order }) => (order.createdAt < from ? order.memberId : [])),
+  );
+  const issued = sum(points.map((movement) => movement.issued));
+  const recovered = sum(points.map((movement) => movement.recovered));
+  return {
+    totalOrders: sales.length,
+    completedOrders: sales.filter(({ order }) => order.status === 'completed').length,
+    cancelledOrders: sales.filter(({ order }) => order.status === 'cancelled').length,
+    revenueMinor,
+    averageOrderMinor: sold.length && Math.round(revenueMinor / sold.length),
+    newCustomers: [...customers].filter((id) => !regulars.has(id)).length,
+    totalCustomers: customers.size,
+    completedDeliveries: shop.delivery ? sold.filter(({ order }) => order.address).length : null,
+    nbDistributed: issued,
+    nbRecovered: recovered,
+    nbNetCost: issued - recovered,
+    // A fifth is the customer's; the rest goes up the network.
+    nbCommissions: sum(sold.map(({ order }) => (order.collection?.receipt?.cashback ?? 0) * 4)),
+    nbPurchased: sum(points.map(({ purchased }) => purchased)),
+  };
+}
+
+type Course = { from: string; unit: Unit; now: { day: string; time: string } };
+
+/** Every hour, day or month of the period, also those in which nothing happened. */
+function bucketsOf({ sales, points }: Trade, { from, unit, now }: Course): AnalyticsBucket[] {
+  const keyOf = ({ day, time }: { day: string; time: string }) => {
+    if (unit === 'hour') return `${day}T${time.slice(0, 2)}:00`;
+    return unit === 'day' ? day : `${day.slice(0, 7)}-01`;
+  };
+  const moments: { day: string; time: string }[] = [];
+  if (unit === 'hour') {
+    for (let hour = 0; hour <= Number(now.time.slice(0, 2)); hour++) {
+      moments.push({ day: now.day, time: String(hour).padStart(2, '0') });
+    }
+  } else {
+    for (let day = from; day <= now.day; day = addDay(day, 1)) moments.push({ day, time: '' });
+  }
+  const salesIn = Map.groupBy(sales, keyOf);
+  const pointsIn = Map.groupBy(points, keyOf);
+  return [...new Set(moments.map(keyOf))].map((bucket) => {
+    const sold = salesIn.get(bucket) ?? [];
+    const moved = pointsIn.get(bucket) ?? [];
+    return {
+      bucket,
+      orders: sold.length,
+      revenueMinor: takings(sold),
+      nbDistributed: sum(moved.map(({ issued }) => issued)),
+      nbRecovered: sum(moved.map(({ recovered }) => recovered)),
+    };
+  });
+}
+
+function split(sales: Sale[], labels: string[], placeOf: (sale: Sale) => number): AnalyticsSplitRow[] {
+  const parts = Map.groupBy(sales, placeOf);
+  return labels.map((label, place) => {
+    const part = parts.get(place) ?? [];
+    return { label, orders: part.length, revenueMinor: takings(part) };
+  });
+}
+
+/** The ten that count most: by how many, then by how much. */
+function ranked<T>(things: T[], nameOf: (thing: T) => string, countOf: (thing: T) => [number, number]) {
+  return [...Map.groupBy(things, nameOf)]
+    .map(([name, group]): [string, number, number] => {
+      const counts = group.map(countOf);
+      return [name, sum(counts.map(([count]) => count)), sum(counts.map(([, amount]) => amount))];
+    })
+    .sort((one, other) => other[1] - one[1] || other[2] - one[2])
+    .slice(0, 10);
+}
