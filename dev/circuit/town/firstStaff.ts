@@ -15,7 +15,7 @@ export type Hired = Partial<Profile> & {
 type Known = Partial<Profile> & { merchantId: string };
 
 /** When somebody usually works; 0 is Sunday. */
-type Habit = { weekdays: number[]; from: string; to: string };
+export type Habit = { weekdays: number[]; from: string; to: string };
 
 /** How somebody's day stands as the circuit begins. */
 export type Today = 'present' | 'late' | 'missing' | 'forgotten' | 'done' | 'later' | 'off';
