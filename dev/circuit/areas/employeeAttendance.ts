@@ -19,6 +19,8 @@ import {
 import type { Store } from '../town/stores';
 import { duePlan, earnedOf, minutesOf } from '../town/worked';
 import { notify } from './notifications';
+import { isMissing } from './supervision/missions';
+import { missionOfSession } from './supervision/storeMissions';
 
 const capabilities = {
   personalClock: true,
@@ -137,9 +139,16 @@ function state(profile: Profile, { body, circuit }: Command<{ language: string }
     activeSession: open && sessionView(open, rota),
     plans: plans.map(planView),
     chosenPlan: chosen ? planView(chosen) : null,
-    supervision: { registerId: null, status: null, required: false, sourceVerified: true },
+    supervision: supervisionOf(profile, circuit),
     history: historyPage(profile, rota),
   };
+}
+
+/** The mission of the running shift, which has to be handed in before its worker leaves. */
+function supervisionOf(profile: Profile, circuit: Circuit) {
+  const mission = missionOfSession(profile, openSession(profile), circuit);
+  const { registerId = null, status = null } = mission ?? {};
+  return { registerId, status, required: mission ? isMissing(mission) : false, sourceVerified: true };
 }
 
 /** What somebody may do at the clock, and why not more. */
@@ -293,6 +302,7 @@ function clockOut(command: Command<ClockOut>, profile: Profile) {
   const { body, circuit } = command;
   const session = openSession(profile);
   need(session?.sessionId === body.sessionId, 'ATTENDANCE_SESSION_CHANGED');
+  need(!supervisionOf(profile, circuit).required, 'SUPERVISION_REQUIRED');
   session.clockOut = new Date(circuit.now()).toISOString();
   session.revision++;
   tellManagers(profile, 'ha finito il turno', circuit);

@@ -1,3 +1,4 @@
+import type { CurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
@@ -6,10 +7,9 @@ import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import { SupervisionRecovery } from './SupervisionRecovery';
 import type { SupervisionCommand } from './supervisionCommands';
 import { supervisionMessage } from './supervisionMessages';
-import type { MissionReading } from './useMissionReading';
 import type { SupervisionCommandRun } from './useSupervisionCommand';
 
-type StateProps = { reading: MissionReading<unknown>; command: SupervisionCommandRun; refresh: string };
+type StateProps = { reading: CurrentReading<unknown>; command: SupervisionCommandRun; refresh: string };
 
 /** How up to date a screen is, the way to read it again, and what became of its last command. */
 export function MissionState({ reading, command, refresh }: StateProps) {
@@ -21,7 +21,7 @@ export function MissionState({ reading, command, refresh }: StateProps) {
       </View>
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Warning message={failure ? supervisionMessage(failure) : ''} />
-      {value && !fresh ? (
+      {value && !fresh && !loading ? (
         <Text
           message="Elenco non aggiornato. Le operazioni sono sospese fino alla rilettura."
           style={supervisionStyle.warning}

@@ -77,8 +77,10 @@ const fields = {
 export type SupervisionAction = keyof typeof fields;
 type Fields<Action extends SupervisionAction> = Checked<ReturnType<typeof object<(typeof fields)[Action]>>>;
 type Common = Checked<ReturnType<typeof object<typeof common>>>;
-type Commands = { [Action in SupervisionAction]: { action: Action } & Common & Fields<Action> };
-export type SupervisionCommand = Commands[SupervisionAction];
+export type SupervisionCommands = {
+  [Action in SupervisionAction]: { action: Action } & Common & Fields<Action>;
+};
+export type SupervisionCommand = SupervisionCommands[SupervisionAction];
 
 export const supervisionWriteActions = Object.keys(fields) as SupervisionAction[];
 

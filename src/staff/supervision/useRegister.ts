@@ -1,32 +1,33 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useNativeBack } from '#/ui/NativeBack';
 import type { Confirmation } from './MissionParts';
 import type { Answers } from './registerAnswers';
 import { completeSupervisionPage, readSupervisionDetail, type SupervisionScope } from './supervision';
-import type { SupervisionCommand } from './supervisionCommands';
+import type { SupervisionCommand, SupervisionCommands } from './supervisionCommands';
 import type { SupervisionDetail, SupervisionEvent } from './supervisionRecords';
-import { useMissionReading } from './useMissionReading';
 import { useSupervisionCommand } from './useSupervisionCommand';
 
 type RegisterAction = 'acceptGuide' | 'saveDraft' | 'submit' | 'amend';
 type Own<Action> = Action extends RegisterAction
-  ? Omit<
-      Extract<SupervisionCommand, { action: Action }>,
-      'merchantId' | 'requestKey' | 'expectedRevision' | 'registerId'
-    >
+  ? Omit<SupervisionCommands[Action], 'merchantId' | 'requestKey' | 'expectedRevision' | 'registerId'>
   : never;
 
 type Read = { detail: SupervisionDetail; events: SupervisionEvent[] };
 
 /** One mission register: what it says, and what is being done with it on this phone. */
 export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose: () => void) {
-  const { t } = useAppPreferences();
-  const reading = useMissionReading<Read>(scope, getToken, async (stillWanted) => {
-    const detail = await readSupervisionDetail(scope, getToken);
-    const events = await completeSupervisionPage(scope, getToken, 'events', detail.events, stillWanted);
-    return { detail, events };
+  const { t, preferences } = useAppPreferences();
+  const reading = useCurrentReading<Read>({
+    about: [JSON.stringify(scope), getToken],
+    again: [preferences.language],
+    async read(stillWanted) {
+      const detail = await readSupervisionDetail(scope, getToken);
+      const events = await completeSupervisionPage(scope, getToken, 'events', detail.events, stillWanted);
+      return { detail, events };
+    },
   });
   const command = useSupervisionCommand(scope, getToken, reading.read, reading.invalidate);
   /** The register as it was when its form was opened, with the answers that were last previewed. */
@@ -37,7 +38,7 @@ export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose
   const detail = reading.value?.detail;
   const snapshot = detail ? snapshotOf(detail) : '';
   const { ready, busy, pending } = command;
-  const disabled = !reading.fresh || reading.loading || !ready || busy || pending !== null;
+  const disabled = !reading.fresh || !ready || busy || pending !== null;
 
   useNativeBack(
     true,

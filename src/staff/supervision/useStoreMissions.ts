@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useNativeBack } from '#/ui/NativeBack';
 import type { Confirmation, Prepared } from './MissionParts';
@@ -23,7 +24,6 @@ import type {
   SupervisionRegister,
   SupervisionSession,
 } from './supervisionRecords';
-import { useMissionReading } from './useMissionReading';
 import { useSupervisionCommand } from './useSupervisionCommand';
 
 export type AllMissions = StoreMissions & { issues: SupervisionIssue[]; events: SupervisionEvent[] };
@@ -39,19 +39,23 @@ export type MissionSheet = Subject & IssueChoice & { clockOutAt: string; snapsho
 
 /** The missions of a store or of one worker, and what is being done about them on this phone. */
 export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, contextWritable: boolean) {
-  const { t } = useAppPreferences();
-  const reading = useMissionReading<AllMissions>(scope, getToken, async (stillWanted) => {
-    const dashboard = await readSupervisionDashboard(scope, getToken);
-    const { registers, issues, events } = dashboard;
-    return {
-      dashboard,
-      registers: await completeSupervisionPage(scope, getToken, 'registers', registers, stillWanted),
-      issues: await completeSupervisionPage(scope, getToken, 'issues', issues, stillWanted),
-      events:
-        scope.mode === 'manager'
-          ? await completeSupervisionPage(scope, getToken, 'events', events, stillWanted)
-          : [],
-    };
+  const { t, preferences } = useAppPreferences();
+  const reading = useCurrentReading<AllMissions>({
+    about: [JSON.stringify(scope), getToken],
+    again: [preferences.language],
+    async read(stillWanted) {
+      const dashboard = await readSupervisionDashboard(scope, getToken);
+      const { registers, issues, events } = dashboard;
+      return {
+        dashboard,
+        registers: await completeSupervisionPage(scope, getToken, 'registers', registers, stillWanted),
+        issues: await completeSupervisionPage(scope, getToken, 'issues', issues, stillWanted),
+        events:
+          scope.mode === 'manager'
+            ? await completeSupervisionPage(scope, getToken, 'events', events, stillWanted)
+            : [],
+      };
+    },
   });
   const command = useSupervisionCommand(scope, getToken, reading.read, reading.invalidate);
   const [sheet, setSheet] = useState<MissionSheet>();
@@ -62,8 +66,7 @@ export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, co
   const snapshot = missions ? snapshotOf(missions, contextWritable) : '';
   const writable = contextWritable && missions?.dashboard.writable !== false;
   const { ready, busy, pending } = command;
-  const disabled =
-    !missions || !reading.fresh || reading.loading || !writable || !ready || busy || pending !== null;
+  const disabled = !missions || !reading.fresh || !writable || !ready || busy || pending !== null;
 
   useNativeBack(
     confirmation !== undefined || sheet !== undefined,
