@@ -79,10 +79,11 @@ function isWhole({ items, guide }: ChecklistDraft): boolean {
 }
 
 export function newItem(items: SupervisionItem[]): SupervisionItem {
+  const idOf = (number: number) => ['control', number].join('_');
   let number = items.length + 1;
-  while (items.some(({ id }) => id === `control_${number}`)) number += 1;
+  while (items.some(({ id }) => id === idOf(number))) number += 1;
   return {
-    id: `control_${number}`,
+    id: idOf(number),
     title: '',
     description: '',
     required: true,
