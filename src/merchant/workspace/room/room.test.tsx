@@ -1,0 +1,80 @@
+import { screen } from '@testing-library/react-native';
+import { shopsOf } from '#dev/circuit/areas/shop/shops';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { open, press, write } from '#dev/testing/screen';
+import { PVReservationPanel } from './PVReservationPanel';
+import { PVRoomPanel } from './PVRoomPanel';
+import { reservedAt } from './reservations';
+import { partySize, roomOverview } from './room';
+
+test('a record that can’t be read hides itself, a missing list is empty', () => {
+  const table = { id: 'a', room_id: 'r', table_number: 4, capacity: 2, is_available: true };
+  const room = roomOverview({ rooms: [{ id: 'r', name: 'Sala' }, { id: 7 }], tables: [table, null] });
+  expect(room).toEqual({
+    rooms: [{ id: 'r', name: 'Sala' }],
+    tables: [table],
+    sessions: [],
+    reservations: [],
+  });
+  expect(() => roomOverview({ rooms: 'Sala' })).toThrow('SERVICE_UNAVAILABLE');
+});
+
+test.each([
+  ['2026-03-10', '19:30', true],
+  ['2026-02-31', '19:30', false],
+  ['2026-03-10', '24:00', false],
+  ['2026-03-10', '7:30', false],
+  ['10/03/2025', '19:30', false],
+])('%s %s is a moment: %s', (day, time, isMoment) => {
+  expect(reservedAt(day, time)?.getTime()).toBe(
+    isMoment ? new Date(2026, 2, 10, 19, 30).getTime() : undefined,
+  );
+});
+
+test('a party is a whole number of guests', () => {
+  expect(['2', ' 12 ', '', '0', '2.5', '1e3'].map(partySize)).toEqual([2, 12, null, null, null, null]);
+});
+
+const storeOf = (circuit: ReturnType<typeof createCircuit>) => shopsOf(circuit)[0]?.id as string;
+
+test('a party sits down at two tables and leaves them', async () => {
+  const circuit = createCircuit();
+  open((account) => <PVRoomPanel {...account} storeId={storeOf(circuit)} />, 'Marco Esposito', circuit);
+  await press('4, 4 posti');
+  await press('3, 4 posti');
+  await screen.findByText(/4 \+ 3/);
+  await write('Ospiti', '0');
+  await press('Apri sessione');
+  await screen.findByText('Seleziona almeno un tavolo e indica il numero di ospiti.');
+  await write('Ospiti', '7');
+  await press('Apri sessione');
+  await screen.findByText('7 ospiti · In corso');
+  await screen.findByLabelText('4, Occupato');
+  await press('Chiudi');
+  await screen.findByLabelText('4, 4 posti');
+});
+
+test('a guest reserves, arrives and leaves; a refusal keeps what was typed', async () => {
+  const circuit = createCircuit();
+  open(
+    (account) => <PVReservationPanel {...account} storeId={storeOf(circuit)} />,
+    'Marco Esposito',
+    circuit,
+  );
+  await write('Nome cliente', ' Anna ');
+  await press('Conferma prenotazione');
+  await screen.findByText('Completa nome, telefono, data, ora e numero ospiti.');
+  await write('Telefono', '0470 1');
+  await write('Data', '2099-03-10');
+  circuit.fail({ action: 'createReservation', kind: 'refused', status: 409, code: 'TABLE_ALREADY_RESERVED' });
+  await press('Conferma prenotazione');
+  await screen.findByText('TABLE_ALREADY_RESERVED');
+  await press('Conferma prenotazione');
+  await screen.findByText('Anna · 2');
+  expect(screen.getByLabelText('Nome cliente').props.value).toBe('');
+
+  // The last of the list.
+  await press('Arrivato');
+  await press('Completa');
+  expect(screen.queryByText('Anna · 2')).toBeNull();
+});
