@@ -34,6 +34,14 @@ export function calendarCells(day: string, mode: CalendarMode): string[] {
   return mode === 'week' ? daysFrom(weekBegin(day), 7) : daysFrom(weekBegin(calendarMonth(day, 0)), 42);
 }
 
+/** The days of one month in rows of a week, with null for the places before the first and after the last. */
+export function monthRows(offset: number, dates: string[]): (string | null)[][] {
+  const places: (string | null)[] = [...Array(offset).fill(null), ...dates];
+  return Array.from({ length: Math.ceil(places.length / 7) }, (_, row) =>
+    Array.from({ length: 7 }, (_, column) => places[row * 7 + column] ?? null),
+  );
+}
+
 /** Finds the records of each day without going through all of them for every cell. */
 export function byDay<T extends { date: string | null }>(records: T[]): (day: string) => T[] {
   const days = new Map<string, T[]>();

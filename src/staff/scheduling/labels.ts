@@ -1,4 +1,5 @@
 import { dateFormatter } from '#/core/formats/formatter';
+import { asWritten, filled, type Translate } from '#/i18n/filled';
 import { calendarRange, daysFrom, weekBegin, weekdayIndex } from './calendar';
 import type { OpenShift } from './schedulingRecords';
 
@@ -15,8 +16,8 @@ const urgencies = new Map<string, [label: string, tone: UrgencyTone]>([
 export const urgencyLabel = (urgency: string): string => urgencies.get(urgency)?.[0] ?? 'Normale';
 export const urgencyTone = (urgency: string): UrgencyTone => urgencies.get(urgency)?.[1] ?? 'muted';
 
-export function placesLabel(remaining: number): string {
-  return remaining > 0 ? `${remaining} posto/i disponibile/i` : 'Completo';
+export function placesLabel(remaining: number, t: Translate = asWritten): string {
+  return remaining > 0 ? filled(t('{count} posto/i disponibile/i'), { count: remaining }) : t('Completo');
 }
 
 /** How the person's own application to an open shift stands; nothing when they may apply again. */

@@ -1,0 +1,91 @@
+import { Button } from '#/ui/Button';
+import { IconButton } from '#/ui/IconButton';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font } from '#/ui/theme';
+import { dayLabel, planStatusView } from './labels';
+import { Pending, type Review } from './PendingRequests';
+import { Badge, shiftStyles } from './ShiftParts';
+import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecords';
+
+type Props = {
+  day: string;
+  plans: ShiftPlan[];
+  asked: SchedulingRequest[];
+  openShifts: OpenShift[];
+  disabled: boolean;
+  onReview: Review;
+  onCancelPlan(plan: ShiftPlan): void;
+  /** Not for a day that is over. */
+  onAssign?(day: string): void;
+  onClose(): void;
+};
+
+/** One day of the manager's month, with who works on it. */
+export function DayPanel({
+  day,
+  plans,
+  asked,
+  openShifts,
+  disabled,
+  onReview,
+  onCancelPlan,
+  ...props
+}: Props) {
+  const { onAssign, onClose } = props;
+  return (
+    <View style={[shiftStyles.framed, styles.panel]}>
+      <View style={shiftStyles.between}>
+        <Text accessibilityRole="header" style={shiftStyles.name}>
+          {dayLabel(day)}
+        </Text>
+        <Pressable
+          accessibilityMessage="Chiudi"
+          accessibilityRole="button"
+          onPress={onClose}
+          style={styles.close}
+        >
+          <Text style={styles.cross}>✕</Text>
+        </Pressable>
+      </View>
+      <Pending disabled={disabled} items={asked} onReview={onReview} openShifts={openShifts} />
+      {plans.length === 0 ? <Text message="Nessun turno programmato" style={shiftStyles.text} /> : null}
+      {plans.map((plan) => (
+        <Plan disabled={disabled} key={plan.planId} onCancel={() => onCancelPlan(plan)} plan={plan} />
+      ))}
+      {onAssign ? (
+        <Button
+          accessibilityMessage="Assegna turno"
+          disabled={disabled}
+          icon={<ShellIcon color="#ffffff" name="Plus" size={18} />}
+          message="Assegna Turno"
+          onPress={() => onAssign(day)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function Plan({ plan, disabled, onCancel }: { plan: ShiftPlan; disabled: boolean; onCancel(): void }) {
+  const { label, color, bg, border } = planStatusView(plan.status);
+  return (
+    <View style={[shiftStyles.framed, shiftStyles.between]}>
+      <View style={shiftStyles.grow}>
+        <Text numberOfLines={1} style={shiftStyles.name}>
+          {plan.displayName}
+        </Text>
+        <Text style={shiftStyles.text}>{`${plan.start ?? '--'} - ${plan.end ?? '---'}`}</Text>
+      </View>
+      <Badge message={label} style={{ backgroundColor: bg, borderColor: border, borderWidth: 1, color }} />
+      {plan.allowedActions.includes('cancelPlan') ? (
+        <IconButton disabled={disabled} icon="Trash" message="Annulla piano" onPress={onCancel} />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { borderColor: '#22d3ee' },
+  close: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
+  cross: { color: colours.text, fontSize: font.strong },
+});

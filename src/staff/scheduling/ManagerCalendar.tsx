@@ -1,0 +1,253 @@
+import { Fragment, memo, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Tabs } from '#/ui/Tabs';
+import { colours, font, radius } from '#/ui/theme';
+import { byDay, calendarDay, calendarMonth, monthRows } from './calendar';
+import { DayPanel } from './DayPanel';
+import { firstName, monthLayout, planStatusView, weekdayDay, weekdayShort, weekLayout } from './labels';
+import type { ManagerProps } from './SchedulingManagerNb';
+import { Legend, PeriodBar, ShiftHead, shiftStyles } from './ShiftParts';
+import type { SchedulingRequest, ShiftPlan } from './schedulingRecords';
+
+type Props = ManagerProps & { pending: SchedulingRequest[] };
+
+/** The store's month or week; in the month a day opens under its row. */
+export function ManagerCalendar(props: Props) {
+  const { mode, day, onDay, onMode } = props;
+  const isMonth = mode === 'month';
+  const { title } = isMonth ? monthLayout(day) : weekLayout(day);
+  const move = (periods: number) =>
+    onDay(isMonth ? calendarMonth(day, periods) : calendarDay(day, 7 * periods));
+  // The open day stays while the week or another month shows.
+  const [openDay, setOpenDay] = useState<string | null>(null);
+  const plansOf = byDay(props.plans.filter(({ status }) => status !== 'cancelled'));
+
+  return (
+    <View style={shiftStyles.card}>
+      <ShiftHead icon="Calendar" message="Calendario Turni" />
+      <Tabs chosen={mode} onChoose={onMode} tabs={modes} />
+      <PeriodBar
+        next="Periodo successivo"
+        onNext={() => move(1)}
+        onPrevious={() => move(-1)}
+        previous="Periodo precedente"
+        title={title}
+        titleStyle={styles.title}
+      />
+      {isMonth ? (
+        <Month {...props} onOpen={setOpenDay} openDay={openDay} plansOf={plansOf} />
+      ) : (
+        <Week day={day} plansOf={plansOf} today={props.today} />
+      )}
+    </View>
+  );
+}
+
+const modes = [
+  { key: 'month', label: 'Mese' },
+  { key: 'week', label: 'Settimana' },
+] as const;
+
+type PlansOf = (day: string) => ShiftPlan[];
+type MonthProps = Props & { plansOf: PlansOf; openDay: string | null; onOpen(day: string | null): void };
+
+function Month({ plansOf, openDay, onOpen, pending, ...props }: MonthProps) {
+  const { day, today, openShifts, disabled, onReview, onCancelPlan, onAssign } = props;
+  const { offset, dates } = monthLayout(day);
+  const askedOf = byDay(pending.filter(({ type }) => type !== 'swap'));
+  const openOf = byDay(openShifts.filter(({ status }) => status === 'open'));
+  return (
+    <>
+      <View style={shiftStyles.week}>
+        {weekdayShort.map((weekday) => (
+          <Text key={weekday} style={shiftStyles.weekday}>
+            {weekday}
+          </Text>
+        ))}
+      </View>
+      {monthRows(offset, dates).map((row) => (
+        <Fragment key={row.find((date) => date)}>
+          <View style={shiftStyles.week}>
+            {row.map((date, place) =>
+              date === null ? (
+                // biome-ignore lint/suspicious/noArrayIndexKey: an empty place has nothing else to be known by
+                <View key={place} style={shiftStyles.noDay} />
+              ) : (
+                <DayCell
+                  asked={askedOf(date).length}
+                  date={date}
+                  isPast={date < today}
+                  isToday={date === today}
+                  key={date}
+                  offered={openOf(date).length}
+                  onOpen={onOpen}
+                  plans={plansOf(date)}
+                  selected={date === openDay}
+                />
+              ),
+            )}
+          </View>
+          {openDay !== null && row.includes(openDay) ? (
+            <DayPanel
+              asked={askedOf(openDay)}
+              day={openDay}
+              disabled={disabled}
+              onAssign={openDay < today ? undefined : onAssign}
+              onCancelPlan={onCancelPlan}
+              onClose={() => onOpen(null)}
+              onReview={onReview}
+              openShifts={openShifts}
+              plans={plansOf(openDay)}
+            />
+          ) : null}
+        </Fragment>
+      ))}
+      <Legend entries={legend} />
+    </>
+  );
+}
+
+const legend: [message: string, colour: string][] = [
+  ['Programmato', '#8b5cf6'],
+  ['In corso', '#22c55e'],
+  ['Candidature', '#fbbf24'],
+  ['Turni scoperti', '#22c55e'],
+];
+
+type CellProps = {
+  date: string;
+  plans: ShiftPlan[];
+  asked: number;
+  offered: number;
+  selected: boolean;
+  isToday: boolean;
+  isPast: boolean;
+  onOpen(day: string | null): void;
+};
+
+/** Few views, and none drawn again that did not change: a month has some thirty of them. */
+const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, ...props }: CellProps) {
+  const { isToday, isPast, onOpen } = props;
+  return (
+    <Pressable
+      accessibilityLabel={date}
+      accessibilityRole="button"
+      accessibilityState={{ expanded: selected }}
+      onPress={() => onOpen(selected ? null : date)}
+      style={[
+        styles.day,
+        isToday && styles.today,
+        asked > 0 && styles.asked,
+        selected && styles.open,
+        isPast && styles.past,
+      ]}
+    >
+      <View style={styles.head}>
+        <Text style={styles.number}>{Number(date.slice(8))}</Text>
+        {asked > 0 ? <Text style={styles.bell}>{`🔔${asked}`}</Text> : null}
+      </View>
+      {plans.slice(0, 2).map(({ planId, displayName, status }) => {
+        const { color, bg, border } = planStatusView(status);
+        return (
+          <Text
+            key={planId}
+            numberOfLines={1}
+            style={[styles.chip, { backgroundColor: bg, borderColor: border, color }]}
+          >
+            {firstName(displayName).slice(0, 3)}
+          </Text>
+        );
+      })}
+      {plans.length > 2 ? <Text style={styles.more}>{`+${plans.length - 2}`}</Text> : null}
+      {offered > 0 ? (
+        <Text numberOfLines={1} style={styles.offered}>
+          {`${offered} `}
+          {'scoperti'}
+        </Text>
+      ) : null}
+    </Pressable>
+  );
+});
+
+function Week({ day, today, plansOf }: { day: string; today: string; plansOf: PlansOf }) {
+  return (
+    <View style={shiftStyles.week}>
+      {weekLayout(day).dates.map((date) => {
+        const plans = plansOf(date).toSorted((one, other) =>
+          (one.start ?? '').localeCompare(other.start ?? ''),
+        );
+        return (
+          <View key={date} style={[styles.column, date === today && styles.todayColumn]}>
+            <Text style={[shiftStyles.weekday, styles.columnHead, date === today && styles.todayHead]}>
+              {weekdayDay(date)}
+            </Text>
+            {plans.map((plan) => (
+              <PlanBlock key={plan.planId} plan={plan} />
+            ))}
+            {plans.length === 0 ? <Text message="scoperto" numberOfLines={1} style={styles.nobody} /> : null}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+function PlanBlock({ plan: { displayName, start, end, status } }: { plan: ShiftPlan }) {
+  const { color, bg, border } = planStatusView(status);
+  return (
+    <View style={[styles.block, { backgroundColor: bg, borderColor: border }]}>
+      <Text numberOfLines={1} style={[styles.blockName, { color }]}>
+        {displayName}
+      </Text>
+      <Text style={styles.blockTime}>{`${start ?? ''}${end ? `–${end}` : ''}`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { textTransform: 'lowercase' },
+  day: {
+    backgroundColor: colours.raised,
+    borderColor: 'transparent',
+    borderRadius: 8,
+    borderWidth: 1,
+    flex: 1,
+    gap: 2,
+    minHeight: 74,
+    overflow: 'hidden',
+    padding: 3,
+  },
+  today: { borderColor: 'rgba(34,211,238,.5)' },
+  asked: { borderColor: 'rgba(251,191,36,.6)' },
+  open: { borderColor: '#22d3ee' },
+  past: { opacity: 0.5 },
+  head: { flexDirection: 'row', justifyContent: 'space-between' },
+  number: { color: colours.text, fontSize: font.small, fontWeight: '700' },
+  bell: {
+    backgroundColor: '#fbbf24',
+    borderRadius: 6,
+    color: '#111827',
+    fontSize: 9,
+    fontWeight: '800',
+    overflow: 'hidden',
+    paddingHorizontal: 2,
+  },
+  chip: {
+    borderRadius: 4,
+    borderWidth: 1,
+    fontSize: 10,
+    fontWeight: '700',
+    overflow: 'hidden',
+    textAlign: 'center',
+  },
+  more: { color: '#a855f7', fontSize: 10, fontWeight: '700', textAlign: 'center' },
+  offered: { color: '#22c55e', fontSize: 8, fontWeight: '700', marginTop: 'auto' },
+  column: { borderColor: 'transparent', borderRadius: 8, borderWidth: 1, flex: 1, gap: 4, padding: 1 },
+  todayColumn: { borderColor: '#22d3ee' },
+  columnHead: { flex: 0, paddingVertical: 4 },
+  todayHead: { color: '#22d3ee' },
+  block: { borderRadius: radius.small / 2, borderWidth: 1, padding: 2 },
+  blockName: { fontSize: 10, fontWeight: '700' },
+  blockTime: { color: colours.text, fontSize: 9, lineHeight: 12 },
+  nobody: { color: colours.muted, fontSize: 9, textAlign: 'center' },
+});

@@ -1,0 +1,141 @@
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, radius } from '#/ui/theme';
+import { calendarMonth, monthRows } from './calendar';
+import { monthLayout, weekdayShort } from './labels';
+import { Legend, PeriodBar, ShiftHead, shiftStyles } from './ShiftParts';
+import type { SchedulingRequest } from './schedulingRecords';
+
+type Props = {
+  day: string;
+  today: string;
+  /** The person's own. */
+  requests: SchedulingRequest[];
+  disabled: boolean;
+  onMonth(day: string): void;
+  onPick(day: string): void;
+  onWithdraw(request: SchedulingRequest): void;
+};
+
+/** A month in which one of the staff says when they could work. */
+export function SchedulingRequestsNb({ day, today, requests, disabled, onMonth, onPick, onWithdraw }: Props) {
+  const { title, offset, dates } = monthLayout(day);
+  const offers = requests.filter(({ type, status }) => type === 'calendar' && status !== 'withdrawn');
+  return (
+    <View style={shiftStyles.card}>
+      <ShiftHead icon="Calendar" message="Candidati per un Turno" />
+      <PeriodBar
+        next="Mese successivo"
+        onNext={() => onMonth(calendarMonth(day, 1))}
+        onPrevious={() => onMonth(calendarMonth(day, -1))}
+        previous="Mese precedente"
+        title={title}
+        titleStyle={styles.title}
+      />
+      <View style={shiftStyles.week}>
+        {weekdayShort.map((weekday) => (
+          <Text key={weekday} style={shiftStyles.weekday}>
+            {weekday.toUpperCase()}
+          </Text>
+        ))}
+      </View>
+      {monthRows(offset, dates).map((row) => (
+        <View key={row.find((date) => date)} style={shiftStyles.week}>
+          {row.map((date, place) => {
+            // biome-ignore lint/suspicious/noArrayIndexKey: an empty place has nothing else to be known by
+            if (date === null) return <View key={place} style={shiftStyles.noDay} />;
+            const offered = offers.find((request) => request.date === date);
+            return (
+              <Day
+                date={date}
+                disabled={disabled}
+                key={date}
+                offered={offered}
+                onPick={onPick}
+                onWithdraw={onWithdraw}
+                today={today}
+              />
+            );
+          })}
+        </View>
+      ))}
+      <Legend entries={Object.values(states)} />
+    </View>
+  );
+}
+
+const states: Record<string, [message: string, colour: string]> = {
+  pending: ['In Attesa', '#262c37'],
+  approved: ['Approvato', '#22c55e'],
+  rejected: ['Rifiutato', '#dc2626'],
+};
+
+type DayProps = Pick<Props, 'today' | 'disabled' | 'onPick' | 'onWithdraw'> & {
+  date: string;
+  offered?: SchedulingRequest;
+};
+
+function Day({ date, today, offered, disabled, onPick, onWithdraw }: DayProps) {
+  const number = <Text style={styles.number}>{Number(date.slice(8))}</Text>;
+  const look = [styles.day, date === today && styles.today, date < today && styles.past];
+  if (offered) {
+    const [message, backgroundColor] = states[offered.status] ?? ['', ''];
+    return (
+      <View accessibilityLabel={date} style={look}>
+        {number}
+        <Text message={message} numberOfLines={1} style={[styles.state, { backgroundColor }]} />
+        {offered.status === 'pending' && offered.allowedActions.includes('withdrawRequest') ? (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityState={{ disabled }}
+            disabled={disabled}
+            hitSlop={8}
+            onPress={() => onWithdraw(offered)}
+          >
+            <Text message="Annulla" numberOfLines={1} style={styles.withdraw} />
+          </Pressable>
+        ) : null}
+      </View>
+    );
+  }
+  const off = disabled || date < today;
+  return (
+    <Pressable
+      accessibilityLabel={date}
+      accessibilityRole="button"
+      accessibilityState={{ disabled: off }}
+      disabled={off}
+      onPress={() => onPick(date)}
+      style={look}
+    >
+      {number}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { textTransform: 'lowercase' },
+  day: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderColor: 'transparent',
+    borderRadius: radius.small,
+    borderWidth: 1,
+    flex: 1,
+    gap: 3,
+    minHeight: 56,
+    overflow: 'hidden',
+    paddingTop: 5,
+  },
+  today: { borderColor: '#e61e4b' },
+  past: { opacity: 0.5 },
+  number: { color: colours.text, fontSize: font.small, fontWeight: '700' },
+  state: {
+    alignSelf: 'stretch',
+    color: '#fff',
+    fontSize: 8,
+    fontWeight: '700',
+    paddingVertical: 2,
+    textAlign: 'center',
+  },
+  withdraw: { color: colours.accentText, fontSize: 10, fontWeight: '700', paddingBottom: 3 },
+});

@@ -1,0 +1,159 @@
+import type { ReactNode } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Text, View } from '#/ui/kit';
+import { smallPrint } from '#/ui/theme';
+import type { Review } from './PendingRequests';
+import { shiftStyles } from './ShiftParts';
+import type { OpenShift, SchedulingRequest, ShiftPlan, SwapOption } from './schedulingRecords';
+
+export type ShiftActions = {
+  onCancelPlan(plan: ShiftPlan): void;
+  onCancelOpen(shift: OpenShift): void;
+  onApply(shift: OpenShift): void;
+  onWithdraw(request: SchedulingRequest): void;
+  onReview: Review;
+};
+
+type CardProps = { disabled: boolean; actions: ShiftActions };
+
+const statuses = {
+  scheduled: 'Pianificato',
+  cancelled: 'Annullato',
+  in_progress: 'In corso',
+  completed: 'Concluso',
+  pending: 'In attesa',
+  approved: 'Approvata',
+  rejected: 'Rifiutata',
+  withdrawn: 'Ritirata',
+  open: 'Aperto',
+  filled: 'Completo',
+};
+
+const requestTypes = {
+  calendar: 'Candidatura calendario',
+  open: 'Candidatura posto aperto',
+  swap: 'Scambio',
+};
+
+export function RequestCard({ request, disabled, actions }: CardProps & { request: SchedulingRequest }) {
+  const { t } = useAppPreferences();
+  const { displayName, type, status, date, start, end, originalPlan, targetPlan, allowedActions } = request;
+  const label = type === 'open' && status === 'approved' ? 'Accettata' : statuses[status];
+  const swapped = ({ displayName, date, start, end, planId }: SwapOption) =>
+    `${displayName} · ${date} ${start} → ${end} · ${planId}`;
+  return (
+    <ShiftCard title={`${displayName} · ${t(requestTypes[type])}`}>
+      <Text style={shiftStyles.text}>{`${t(label)} · ${date ?? '—'} ${start ?? ''} → ${end ?? ''}`}</Text>
+      {originalPlan ? <Text style={smallPrint}>{`${t('Offro')}: ${swapped(originalPlan)}`}</Text> : null}
+      {targetPlan ? <Text style={smallPrint}>{`${t('Per')}: ${swapped(targetPlan)}`}</Text> : null}
+      {request.notes ? <Text style={shiftStyles.text}>{request.notes}</Text> : null}
+      {request.reason ? <Text style={shiftStyles.warning}>{request.reason}</Text> : null}
+      {allowedActions.includes('approve') ? (
+        <Button
+          disabled={disabled}
+          message={`${t('Approva')} ${displayName}`}
+          onPress={() => actions.onReview(request, 'approve')}
+        />
+      ) : null}
+      {allowedActions.includes('reject') ? (
+        <Button
+          disabled={disabled}
+          kind="danger"
+          message={`${t('Rifiuta')} ${displayName}`}
+          onPress={() => actions.onReview(request, 'reject')}
+        />
+      ) : null}
+      {allowedActions.includes('withdrawRequest') ? (
+        <Button
+          disabled={disabled}
+          kind="quiet"
+          message="Ritira richiesta"
+          onPress={() => actions.onWithdraw(request)}
+        />
+      ) : null}
+    </ShiftCard>
+  );
+}
+
+type OpenProps = CardProps & { shift: OpenShift; requests: SchedulingRequest[] };
+
+/** An offered place with what was asked for it. */
+export function OpenShiftCard({ shift, requests, disabled, actions }: OpenProps) {
+  const { t } = useAppPreferences();
+  const { date, start, end, role, urgency, status, remaining, capacity, allowedActions } = shift;
+  const rate = (shift.offeredRateMinor / 100).toFixed(2);
+  const places = `${remaining}/${capacity} ${t('posti')}`;
+  return (
+    <>
+      <ShiftCard title={`${date} · ${start} → ${end}${end < start ? ' (+1)' : ''}`}>
+        <Text style={shiftStyles.text}>
+          {`${t(role)} · ${rate} €/h · ${places} · ${t(urgency)} · ${t(statuses[status])}`}
+        </Text>
+        {shift.description ? <Text style={shiftStyles.text}>{shift.description}</Text> : null}
+        <Text message="La tariffa pubblicata non modifica compensi o paghe." style={smallPrint} />
+        {allowedActions.includes('cancelOpenShift') ? (
+          <Button
+            disabled={disabled}
+            kind="quiet"
+            message="Ritira annuncio"
+            onPress={() => actions.onCancelOpen(shift)}
+          />
+        ) : null}
+        {allowedActions.includes('applyOpenShift') ? (
+          <Button disabled={disabled} message="Candidati al posto" onPress={() => actions.onApply(shift)} />
+        ) : null}
+      </ShiftCard>
+      {requests.map((request) => (
+        <RequestCard actions={actions} disabled={disabled} key={request.requestId} request={request} />
+      ))}
+    </>
+  );
+}
+
+const planColours: Partial<Record<ShiftPlan['status'], string>> = {
+  in_progress: '#4ade80',
+  scheduled: '#c4b5fd',
+};
+
+export function PlanCard({ plan, disabled, actions }: CardProps & { plan: ShiftPlan }) {
+  const { t } = useAppPreferences();
+  const { displayName, start, end, status, provenance, needsReview, notes, allowedActions } = plan;
+  const isWorked = status === 'in_progress' || status === 'completed';
+  return (
+    <ShiftCard title={`${displayName} · ${t(isWorked ? 'Presenza' : 'Piano')}`}>
+      <Text style={[shiftStyles.text, { color: planColours[status] ?? '#b4bdcb' }]}>
+        {`${start ?? '—'} → ${end ?? '—'} · ${t(statuses[status])}`}
+      </Text>
+      <Text message={provenance === 'native' ? 'Piano ZEFO' : 'Storico originale'} style={smallPrint} />
+      {needsReview ? (
+        <Text
+          message={
+            plan.needsReviewReason === 'SUPERVISION_NOT_VERIFIED'
+              ? 'Supervisione originale non verificata. Piano non modificabile.'
+              : 'Dati originali da verificare. Piano non modificabile.'
+          }
+          style={shiftStyles.warning}
+        />
+      ) : null}
+      {notes ? <Text style={shiftStyles.text}>{notes}</Text> : null}
+      {allowedActions.includes('cancelPlan') ? (
+        <Button
+          disabled={disabled}
+          kind="danger"
+          message="Annulla piano"
+          onPress={() => actions.onCancelPlan(plan)}
+        />
+      ) : null}
+    </ShiftCard>
+  );
+}
+
+function ShiftCard({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View style={shiftStyles.card}>
+      <Text style={shiftStyles.name}>{title}</Text>
+      {children}
+    </View>
+  );
+}
