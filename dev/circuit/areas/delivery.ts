@@ -3,9 +3,10 @@ import type { Circuit } from '../machine/call';
 import { type Command, commandArea, nextKey, once } from '../machine/commandArea';
 import { need, needSound } from '../machine/refusal';
 import { bindingOf, changed, type Driver, drivenStores, driversOf, driverView } from '../town/drivers';
-import { managedStores, workplaces } from '../town/staff';
+import { managedStores, operatedStores } from '../town/staff';
 import type { Store } from '../town/stores';
 import { operations } from './employeeOperations';
+import { deliveryQueue } from './shop/deliveries';
 
 /** The stores whose deliveries somebody works, their people and their day, and their drivers. */
 export const delivery = commandArea('delivery', {
@@ -13,6 +14,14 @@ export const delivery = commandArea('delivery', {
   driverRoster: roster,
   driverLifecycle: once(decide),
   ...operations,
+  queue: (command: Command<{ merchantId: string }>) => {
+    const stores = operatedStores(command.person, command.circuit);
+    need(
+      stores.some(({ id }) => id === command.body.merchantId),
+      'FORBIDDEN',
+    );
+    return deliveryQueue(command);
+  },
 });
 
 function needManager({ person, body, circuit }: Command<{ merchantId: string }>): void {
@@ -23,7 +32,7 @@ function needManager({ person, body, circuit }: Command<{ merchantId: string }>)
 }
 
 function context({ person, circuit }: Command) {
-  const operated = [...managedStores(person, circuit), ...workplaces(person, circuit)];
+  const operated = operatedStores(person, circuit);
   const served = [...operated, ...drivenStores(person, circuit)];
   return {
     actorId: person.userId,

@@ -6,7 +6,6 @@ import { clockFenceOf, isShownNow, needInside } from '../town/clockQr';
 import { conductRules } from '../town/conductRules';
 import {
   bindingOf,
-  managedStores,
   newSession,
   openSession,
   type Plan,
@@ -18,9 +17,9 @@ import {
 } from '../town/staff';
 import type { Store } from '../town/stores';
 import { duePlan, earnedOf, minutesOf } from '../town/worked';
-import { notify } from './notifications';
 import { isMissing } from './supervision/missions';
 import { missionOfSession } from './supervision/storeMissions';
+import { tellManagers } from './teamNews';
 
 const capabilities = {
   personalClock: true,
@@ -294,7 +293,7 @@ function clockIn(command: Command<ClockIn>, profile: Profile) {
     planId: body.expectedPlanId,
   });
   profile.sessions.push(session);
-  tellManagers(profile, 'ha iniziato il turno', circuit);
+  tellManagers(profile, `${profile.displayName} ha iniziato il turno`, circuit);
   return receipt(command, { sessionId: session.sessionId, status: 'in_progress' });
 }
 
@@ -305,7 +304,7 @@ function clockOut(command: Command<ClockOut>, profile: Profile) {
   need(!supervisionOf(profile, circuit).required, 'SUPERVISION_REQUIRED');
   session.clockOut = new Date(circuit.now()).toISOString();
   session.revision++;
-  tellManagers(profile, 'ha finito il turno', circuit);
+  tellManagers(profile, `${profile.displayName} ha finito il turno`, circuit);
   return receipt(command, { sessionId: session.sessionId, revision: '1', status: 'completed' });
 }
 
@@ -313,14 +312,4 @@ function receipt({ person, body }: Command<Own & { action?: string }>, outcome: 
   const { action, merchantId, profileId, requestKey } = body;
   const about = { actorId: person.userId, merchantId, profileId, action, requestKey };
   return { saved: true, ...about, sessionId: null, acceptanceId: null, revision: '0', ...outcome };
-}
-
-/** Whoever runs the store hears who comes and goes; their boards read again by it. */
-function tellManagers({ merchantId, displayName }: Profile, news: string, circuit: Circuit): void {
-  const store = storeById(merchantId, circuit);
-  for (const person of circuit.people) {
-    if (!managedStores(person, circuit).includes(store)) continue;
-    const title = `${displayName} ${news}`;
-    notify(circuit, person, { type: 'employee_clock', title, message: store.name, payload: { merchantId } });
-  }
 }

@@ -15,6 +15,7 @@ import {
   staffOf,
 } from '../town/staff';
 import type { Store } from '../town/stores';
+import { tellManagers, tellWorker } from './teamNews';
 
 const capabilities = {
   personalClock: false,
@@ -264,6 +265,7 @@ function apply({ person, body, circuit }: Sent<'applyEmployee'>): Outcome {
     requestKey: crypto.randomUUID(),
   };
   staffOf(circuit).activations.push(activation);
+  tellManagers(activation, `${person.name} chiede di entrare nel team`, circuit);
   const { status, revision, activationId } = activation;
   return { status, revision, profileId: null, activationId };
 }
@@ -309,6 +311,9 @@ function close(activation: Activation, changes: Partial<Activation>, circuit: Ci
     reviewedAt: new Date(circuit.now()).toISOString(),
     requestKey: crypto.randomUUID(),
   });
+  const { merchantId, accountId: userId } = activation;
+  const news = activation.status === 'approved' ? 'Benvenuto nel team!' : 'Richiesta di lavoro non accolta';
+  tellWorker({ merchantId, userId }, news, circuit, activation.rejectionReason ?? undefined);
   const { status, revision, profileId, activationId } = activation;
   return { status, revision, profileId, activationId };
 }

@@ -6,11 +6,11 @@ import { type Driver, driversOf } from '../town/drivers';
 import { starPoints } from '../town/firstStaff';
 import { bookEntry } from '../town/ledger';
 import { memberById } from '../town/members';
-import { managedStores, type Profile, type Session, sha256, staffOf, workplaces } from '../town/staff';
+import { managedStores, operatedStores, type Profile, type Session, sha256, staffOf } from '../town/staff';
 import type { Store } from '../town/stores';
 import { earnedOf, minutesOf } from '../town/worked';
 import { staffActivity } from './employeeActivity';
-import { notify } from './notifications';
+import { tellWorker } from './teamNews';
 
 type AtStore<Body = object> = Command<Body & { merchantId: string }>;
 
@@ -27,10 +27,9 @@ export const operations = {
   }),
 };
 
-/** The store that a command is about, for those who run it or work there. */
+/** The store that a command is about, for whoever sees its day. */
 function storeFor({ person, body, circuit }: AtStore): Store {
-  const open = [...managedStores(person, circuit), ...workplaces(person, circuit)];
-  const store = open.find(({ id }) => id === body.merchantId);
+  const store = operatedStores(person, circuit).find(({ id }) => id === body.merchantId);
   need(store, 'FORBIDDEN');
   return store;
 }
@@ -189,7 +188,7 @@ function endShift(command: AtStore<End>) {
   const clockOut = new Date(Math.max(end, Date.parse(session.clockIn))).toISOString();
   const endedBy = { at: new Date(circuit.now()).toISOString(), userId: person.userId };
   Object.assign(session, { clockOut, endedBy, revision: session.revision + 1 });
-  tell(profile, store, `Il tuo turno è stato chiuso da ${person.name}`, circuit);
+  tellWorker(profile, `Il tuo turno è stato chiuso da ${person.name}`, circuit);
   return { saved: true, sessionId: session.sessionId, clockOutTime: clockOut };
 }
 
@@ -213,20 +212,6 @@ function giveStars(command: AtStore<{ attendanceId: string; stars: number; notes
   const at = new Date(circuit.now()).toISOString();
   session.reward = { at, userId: person.userId, stars, points, notes };
   session.revision++;
-  tell(profile, store, `${stars} stelle per il tuo turno: ${points} Nubix`, circuit, notes);
+  tellWorker(profile, `${stars} stelle per il tuo turno: ${points} Nubix`, circuit, notes);
   return { saved: true, stars, reward_points: points };
-}
-
-function tell({ userId }: Profile, store: Store, title: string, circuit: Circuit, message = ''): void {
-  const person = circuit.people.find((one) => one.userId === userId);
-  const payload = { merchantId: store.id };
-  if (person) {
-    notify(circuit, person, {
-      type: 'event',
-      kind: 'employee_clock',
-      title,
-      message: message || store.name,
-      payload,
-    });
-  }
 }

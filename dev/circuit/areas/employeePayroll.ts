@@ -5,7 +5,8 @@ import { type Command, commandArea, nextKey, once, spendKey } from '../machine/c
 import { need } from '../machine/refusal';
 import { managedStores, type Profile, plansOf, type Session, sha256, staffOf } from '../town/staff';
 import { earnedOf, minutesOf } from '../town/worked';
-import { notify } from './notifications';
+import { euros } from './shop/order';
+import { tellWorker } from './teamNews';
 
 /** The stores' payroll registers: what each closed shift earned, and whether it was paid. */
 export const employeePayroll = commandArea('employee-payroll', {
@@ -166,7 +167,7 @@ function record(command: Command<PayrollCommand>) {
   if (body.action === 'reviewEmployeePayroll') session.payrollReview = { ...act, stars: body.stars };
   else session.paid = { ...act, origin: 'zefo' };
   session.revision++;
-  if (session.paid) tellPaid(shift, circuit);
+  if (body.action === 'markEmployeePayrollPaid') tellPaid(shift, circuit);
   spendKey(circuit, requestKey);
   const row = rowOf(shift, circuit);
   return {
@@ -183,11 +184,7 @@ function record(command: Command<PayrollCommand>) {
 }
 
 function tellPaid({ profile, session }: Shift, circuit: Circuit): void {
-  const person = circuit.people.find(({ userId }) => userId === profile.userId);
-  const euros = ((earnedOf(session) ?? 0) / 100).toFixed(2).replace('.', ',');
-  if (person) {
-    const day = new Date(session.clockIn).toLocaleDateString('it-IT', { timeZone: shopTimeZone });
-    const message = `${euros} € per il turno del ${day}.`;
-    notify(circuit, person, { type: 'event', title: 'Compenso registrato come pagato', message });
-  }
+  const day = new Date(session.clockIn).toLocaleDateString('it-IT', { timeZone: shopTimeZone });
+  const message = `${euros(earnedOf(session) ?? 0)} per il turno del ${day}.`;
+  tellWorker(profile, 'Compenso registrato come pagato', circuit, message);
 }

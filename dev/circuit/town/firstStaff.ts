@@ -147,7 +147,7 @@ export function hired(known: Known, habit: Habit, today: Today, bossId: string |
 function planned(startsAt: string, endsAt: string): Hired['plans'][number] {
   return {
     planId: crypto.randomUUID(),
-    revision: 1,
+    revision: 0,
     startsAt,
     endsAt,
     provenance: 'native',

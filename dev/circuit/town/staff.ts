@@ -105,6 +105,12 @@ export function plansOf({ profileId }: Profile, circuit: Circuit): Plan[] {
     .sort((one, other) => one.startsAt.localeCompare(other.startsAt));
 }
 
+/** The stores whose day somebody sees. Whoever runs the circuit looks after every store's points. */
+export function operatedStores(person: Person, circuit: Circuit): Store[] {
+  if (person.roles.some(({ kind }) => kind === 'administrator')) return circuit.stores;
+  return [...managedStores(person, circuit), ...workplaces(person, circuit)];
+}
+
 export function openSession({ sessions }: Profile): Session | null {
   const last = sessions.at(-1);
   return last?.clockOut === null ? last : null;

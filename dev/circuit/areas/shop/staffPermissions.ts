@@ -3,7 +3,7 @@ import { type Command, nextKey, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { type Profile, sha256, staffOf } from '../../town/staff';
-import { notify } from '../notifications';
+import { tellWorker } from '../teamNews';
 import type { Shop } from './shops';
 
 type Right = 'canManageMenu' | 'canManageStaff';
@@ -82,7 +82,7 @@ export const saveStaffPermissions = once((command: Command<Save>) => {
 
   profile.rights = { binding, canManageMenu, canManageStaff };
   delegations.revision++;
-  tell(profile, circuit);
+  tellWorker(profile, 'I tuoi permessi sono cambiati', circuit);
   return {
     accessRevoked: !mayManage(person, 'canManageStaff', merchantId, circuit),
     actorId: person.userId,
@@ -137,18 +137,4 @@ function bindingOf({ userId, roleEnabled }: Profile, account: Person | undefined
   if (account && !account.linked) return 'disabled';
   if (!roleEnabled) return 'role_revoked';
   return isOther ? 'mismatch' : 'linked';
-}
-
-/** As a change of the team, so that an open app reads again what its user may do. */
-function tell({ userId, merchantId }: Profile, circuit: Circuit): void {
-  const person = circuit.people.find((one) => one.userId === userId);
-  const message = circuit.stores.find(({ id }) => id === merchantId)?.name ?? '';
-  if (!person) return;
-  notify(circuit, person, {
-    type: 'event',
-    kind: 'employee_clock',
-    title: 'I tuoi permessi sono cambiati',
-    message,
-    payload: { merchantId },
-  });
 }
