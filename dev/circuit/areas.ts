@@ -1,4 +1,4 @@
-import { cash } from './areas/cash';
+import { bigTeam } from './areas/bigTeam';
 import { controls } from './areas/controls';
 import { delivery } from './areas/delivery';
 import { driverSelf } from './areas/driverSelf';
@@ -30,13 +30,17 @@ import { notifications } from './areas/notifications';
 import { payment } from './areas/payment';
 import { phone } from './areas/phone';
 import { pictures } from './areas/pictures';
+import { scheduling } from './areas/scheduling/scheduling';
 import { ride, serveUnmanned } from './areas/shop/deliveries';
 import { shop } from './areas/shop/resource';
 import { signIn } from './areas/signIn';
 import { personalSocial, socialViews } from './areas/social/friends';
 import { meetupViews, personalMeetup } from './areas/social/meetups';
 import { routes } from './areas/social/routes';
+import { stock } from './areas/stock/stock';
+import { employeeSupervision } from './areas/supervision/resource';
 import { tiles } from './areas/tiles';
+import { cash } from './areas/till/cash';
 import { walletScreens } from './areas/wallet/screens';
 import { transfers } from './areas/wallet/transfers';
 import { wallet } from './areas/wallet/wallet';
@@ -46,6 +50,7 @@ import type { Circuit, Resource } from './machine/call';
 export const resources: Resource[] = [
   signIn,
   controls,
+  bigTeam,
   me,
   wallet,
   walletScreens,
@@ -85,11 +90,14 @@ export const resources: Resource[] = [
   employeeAttendance,
   employeeLifecycle,
   employeePayroll,
+  employeeSupervision,
+  scheduling,
   phone,
   shop,
   homeContent,
   homeSwitches,
   payment,
+  stock,
   pictures,
 ];
 

@@ -18,6 +18,8 @@ type Props = {
   spoken?: string;
   children?: ReactNode;
   selected: boolean;
+  /** One of a group ("radio"), or ticked by itself ("checkbox"); a button unless told otherwise. */
+  role?: 'button' | 'radio' | 'checkbox';
   disabled?: boolean;
   onPress(): void;
   /** The app's own look unless told otherwise. */
@@ -26,13 +28,13 @@ type Props = {
 
 /** One of several choices that stand side by side. */
 export function Chip({ message, spoken, children, look = appLook, ...props }: Props) {
-  const { selected, disabled = false, onPress } = props;
+  const { selected, role = 'button', disabled = false, onPress } = props;
   return (
     <Pressable
       accessibilityLabel={spoken}
       accessibilityMessage={message}
-      accessibilityRole="button"
-      accessibilityState={{ disabled, selected }}
+      accessibilityRole={role}
+      accessibilityState={role === 'button' ? { disabled, selected } : { disabled, checked: selected }}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [

@@ -2,6 +2,7 @@ import type { Circuit } from '../machine/call';
 import { allocate } from './commissions';
 import { branchBelow, type Member, memberById, sponsorsOf } from './members';
 import { pastEntries, pastPurchases, pastTransfers } from './pastLedger';
+import { pastStars } from './worked';
 
 /** A row of a member's wallet, as the wallet's views send it but for the points. */
 export type Movement = {
@@ -36,6 +37,8 @@ export type Purchase = {
   cashback: number;
   /** What the store gave on top of the cashback. */
   bonus: number;
+  /** Sold over the counter: an amount, and nobody wrote down for what. */
+  atTill?: boolean;
 };
 
 export type Transfer = { id: string; senderId: string; recipientId: string; points: bigint; at: number };
@@ -65,7 +68,7 @@ function ledgerOf(circuit: Circuit): Ledger {
   return circuit.state('ledger', () => ({
     purchases: pastPurchases(circuit.stores, circuit.now()),
     transfers: pastTransfers(circuit.now()),
-    entries: pastEntries(circuit.now()),
+    entries: [...pastEntries(circuit.now()), ...pastStars(circuit)],
     movements: new Map(),
     held: new Map(),
   }));

@@ -1,20 +1,32 @@
-import { useState } from 'react';
+import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { shopRequest } from '#/shop/service/shopRequest';
+import { EmployeePayrollPanel } from '#/staff/payroll/EmployeePayrollPanel';
+import { EmployeeSupervisionPanel } from '#/staff/supervision/EmployeeSupervisionPanel';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { InPreparation } from '#/ui/InPreparation';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { PageScroll } from '#/ui/LongList';
 import { useNativeBack } from '#/ui/NativeBack';
+import { PageContent } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { PVAnalyticsPanel } from './analytics/PVAnalyticsPanel';
 import { CommandCard } from './CommandCard';
+import { PVLivePanel } from './live/PVLivePanel';
 import type { ManagedMerchant } from './managementAccess';
+import { PVPlayersMapPanel } from './map/PVPlayersMapPanel';
 import { PVPhonePanel } from './PVPhonePanel';
+import { PVReservationPanel } from './room/PVReservationPanel';
+import { PVRoomPanel } from './room/PVRoomPanel';
 import { StoreChips } from './StoreChips';
+import { PVSettingsPanel } from './settings/PVSettingsPanel';
+import { StockPanel } from './stock/StockPanel';
+import { CashPanel } from './till/CashPanel';
 import { gatesFor, storeMappingFrom, type WorkspaceTool, workspaceTools } from './workspaceTools';
 
 type Props = {
@@ -124,10 +136,95 @@ function OpenTool({ tool, storeId, onTool, ...workspace }: OpenProps) {
   if (storeId && tool.key === 'phone') {
     return <PVPhonePanel actorId={actorId} getToken={getToken} origin={origin} storeId={storeId} />;
   }
+  const store = { origin, getToken, actorId, storeId: storeId ?? '' };
+  if (storeId && tool.key === 'room') return <PVRoomPanel {...store} />;
+  if (storeId && tool.key === 'reservations') return <PVReservationPanel {...store} />;
+  if (storeId && tool.key === 'settings') return <PVSettingsPanel {...store} />;
+  if (storeId && tool.key === 'analytics') {
+    return (
+      <PVAnalyticsPanel {...store} onClose={() => onTool(undefined)} storeName={workspace.merchantName} />
+    );
+  }
+  if (tool.key === 'map') {
+    return (
+      <PVPlayersMapPanel
+        actorId={actorId}
+        getToken={getToken}
+        merchantId={workspace.merchantId}
+        onClose={() => onTool(undefined)}
+        origin={origin}
+        storeName={workspace.merchantName}
+      />
+    );
+  }
+  if (tool.key === 'cash') {
+    return (
+      <ToolPage>
+        <CashPanel
+          getToken={getToken}
+          merchant={workspace.merchantId}
+          onClose={() => onTool(undefined)}
+          origin={origin}
+        />
+      </ToolPage>
+    );
+  }
+  if (tool.key === 'supervision') {
+    return (
+      <ToolPage>
+        <EmployeeSupervisionPanel
+          actorId={actorId}
+          getToken={getToken}
+          merchantId={workspace.merchantId}
+          mode="manager"
+          onClose={() => onTool(undefined)}
+          origin={origin}
+        />
+      </ToolPage>
+    );
+  }
+  if (tool.key === 'team' && workspace.payrollAccess) {
+    const { merchantId } = workspace;
+    return (
+      <EmployeePayrollPanel
+        actorId={actorId}
+        getToken={getToken}
+        merchantId={merchantId}
+        onClose={() => onTool()}
+        origin={origin}
+      />
+    );
+  }
+  if (tool.key === 'stock') {
+    const { merchantId } = workspace;
+    return (
+      <StockPanel
+        getToken={getToken}
+        initialMerchant={merchantId}
+        key={`${origin} ${actorId} ${merchantId}`}
+        onClose={() => onTool(undefined)}
+        origin={origin}
+      />
+    );
+  }
+  if (tool.key === 'dashboard') {
+    const { merchantId } = workspace;
+    return <PVLivePanel {...{ origin, getToken, actorId, merchantId, storeId }} />;
+  }
   return (
     <ScrollView>
       <InPreparation icon={tool.icon} title={tool.name} />
     </ScrollView>
+  );
+}
+
+/** For a tool that scrolls as a whole, and whose parts come to the top when they open. */
+function ToolPage({ children }: { children: ReactNode }) {
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  return (
+    <PageScroll contentContainerStyle={styles.till} keyboardShouldPersistTaps="handled" ref={page}>
+      <PageContent page={page}>{children}</PageContent>
+    </PageScroll>
   );
 }
 
@@ -157,5 +254,6 @@ const styles = StyleSheet.create({
   head: { gap: space.s, paddingBottom: space.xs, paddingHorizontal: space.l, paddingTop: space.m },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   closed: { padding: space.l },
+  till: { padding: space.l },
   text: prose,
 });

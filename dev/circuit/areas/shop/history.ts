@@ -35,7 +35,7 @@ export function firstOrders(circuit: Circuit): Order[] {
 
 /** A dozen of each person who can sign in, and some weeks of each store. */
 function newestPaid(circuit: Circuit): Order[] {
-  const purchases = purchasesOf(circuit);
+  const purchases = purchasesOf(circuit).filter(({ atTill }) => !atTill);
   const accounts = circuit.people.flatMap(({ memberId }) => memberId ?? []);
   const newest = new Set([
     ...accounts.flatMap((id) => purchases.filter(({ buyerId }) => buyerId === id).slice(0, 12)),

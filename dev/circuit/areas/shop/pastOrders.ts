@@ -19,7 +19,9 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
   const shop = shopsOf(circuit).find(({ merchantId }) => merchantId === purchase.merchantId) as Shop;
   const customer = memberById(purchase.buyerId, circuit) as Member;
   const grossMinor = amountMinor + pointsSpent;
-  const { lines, totalMinor: goodsMinor } = cartUpTo(grossMinor, shop, random, at);
+  const { lines, totalMinor: goodsMinor } = purchase.atTill
+    ? { lines: [], totalMinor: grossMinor }
+    : cartUpTo(grossMinor, shop, random, at);
   // What no dish fits was the way to the door, and a tip.
   const rest = grossMinor - goodsMinor;
   const deliveryMinor = rest < 300 ? 0 : Math.floor(rest / 50) * 50;

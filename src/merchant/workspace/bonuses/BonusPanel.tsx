@@ -1,0 +1,133 @@
+import { useState } from 'react';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { type Campaign, CampaignEditor } from './CampaignEditor';
+import {
+  type BonusStore,
+  bonusFailure,
+  isRunning,
+  newCampaign,
+  readBonuses,
+  type StoreBonusCampaign,
+  saveBonus,
+  toggled,
+  weekdays,
+} from './storeBonuses';
+
+/** The campaigns by which a store multiplies its customers' points. */
+export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void }) {
+  const { origin, getToken, actor, merchant } = store;
+  const { value, failure, loading, change } = useReading({
+    about: [origin, getToken, actor, merchant],
+    read: () => readBonuses(store),
+  });
+  const saving = useOneAction();
+  const [name, setName] = useState('');
+  const [note, setNote] = useState<{ message: string; kind?: 'good' }>();
+  const busy = loading || saving.busy;
+
+  function save(campaign: StoreBonusCampaign) {
+    if (!value) return;
+    void saving.run(async () => {
+      setNote(undefined);
+      try {
+        const saved = await saveBonus(store, value, campaign);
+        change(() => saved);
+        setName('');
+        setNote({ message: 'Campagna salvata. Si applica ai nuovi ordini.', kind: 'good' });
+      } catch (refusal) {
+        setNote({ message: bonusFailure(refusal) });
+      }
+    });
+  }
+
+  function create(id: string, entered: Campaign) {
+    const campaign = newCampaign(id, entered);
+    if (campaign) save(campaign);
+    else setNote({ message: 'Inserisci nome e moltiplicatore validi.' });
+  }
+
+  const { campaigns, canManage = false, newCampaignId } = value ?? {};
+  return (
+    <Card title="Bonus del negozio">
+      <Text
+        message="Vale il moltiplicatore più alto. Le campagne non si sommano. Gli ordini già preparati mantengono il loro bonus."
+        style={prose}
+      />
+      {campaigns?.map((campaign) => (
+        <CampaignCard
+          campaign={campaign}
+          disabled={busy}
+          key={campaign.id}
+          onToggle={canManage ? () => save(toggled(campaign)) : undefined}
+        />
+      ))}
+      {campaigns?.length === 0 ? <Text message="Nessuna campagna bonus." style={styles.text} /> : null}
+      {canManage && newCampaignId ? (
+        <CampaignEditor
+          disabled={busy}
+          name={name}
+          onCreate={(entered) => create(newCampaignId, entered)}
+          onName={setName}
+        />
+      ) : null}
+      {busy ? <Spinner accessibilityMessage="Operazione in corso" /> : null}
+      {failure ? <Notice message="Bonus non disponibili. Riapri e riprova." /> : null}
+      {note ? <Notice {...note} /> : null}
+      <Button disabled={busy} kind="quiet" message="Torna alla cassa" onPress={onClose} />
+    </Card>
+  );
+}
+
+type CardProps = { campaign: StoreBonusCampaign; disabled: boolean; onToggle?(): void };
+
+function CampaignCard({ campaign, disabled, onToggle }: CardProps) {
+  const { name, multiplierBps, bonusType } = campaign;
+  const running = isRunning(campaign);
+  return (
+    <View style={styles.campaign}>
+      <Text style={styles.name}>
+        <>{name}</>
+        {` · ×${multiplierBps / 10_000} · `}
+        {running ? 'Attivo' : 'In pausa'}
+      </Text>
+      {bonusType === 'days' ? (
+        <Days days={campaign.targetDays ?? []} />
+      ) : (
+        <Text
+          message={bonusType === 'global' ? 'Tutto il negozio' : 'Prodotti selezionati'}
+          style={smallPrint}
+        />
+      )}
+      {onToggle ? (
+        <Button
+          disabled={disabled}
+          kind="quiet"
+          message={running ? 'Metti in pausa' : 'Attiva'}
+          onPress={onToggle}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function Days({ days }: { days: string[] }) {
+  const named = weekdays.filter(({ day }) => days.includes(day));
+  return (
+    <Text style={smallPrint}>
+      {named.flatMap(({ short }, place) => (place > 0 ? [', ', short] : [short]))}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { color: colours.text, fontSize: font.body },
+  campaign: { backgroundColor: colours.ground, borderRadius: radius.medium, gap: space.s, padding: space.m },
+  name: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+});

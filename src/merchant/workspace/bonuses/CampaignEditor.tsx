@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { toggleChoice } from '#/core/toggleChoice';
+import { Button } from '#/ui/Button';
+import { Chip } from '#/ui/Chip';
+import { Field } from '#/ui/Field';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, smallPrint, space } from '#/ui/theme';
+import { weekdays } from './storeBonuses';
+
+export type Campaign = { name: string; multiplier: string; days: string[] };
+
+type Props = {
+  name: string;
+  onName(name: string): void;
+  disabled: boolean;
+  onCreate(campaign: Campaign): void;
+};
+
+/** A new campaign. Its multiplier and days stay for the next one. */
+export function CampaignEditor({ name, onName, disabled, onCreate }: Props) {
+  const [multiplier, setMultiplier] = useState('2');
+  const [days, setDays] = useState<string[]>([]);
+  return (
+    <View style={styles.editor}>
+      <Text accessibilityRole="header" message="Nuova campagna" style={styles.title} />
+      <Field
+        editable={!disabled}
+        maxLength={100}
+        onChangeText={onName}
+        placeholderMessage="Nome campagna"
+        value={name}
+      />
+      <Text message="Moltiplicatore (da 1 a 100)" style={styles.label} />
+      <Field
+        accessibilityMessage="Moltiplicatore punti"
+        editable={!disabled}
+        keyboardType="decimal-pad"
+        maxLength={6}
+        onChangeText={setMultiplier}
+        value={multiplier}
+      />
+      <Text message="Giorni: nessuna selezione = tutti. Calendario UTC." style={smallPrint} />
+      <View style={styles.days}>
+        {weekdays.map(({ day, short }) => (
+          <Chip
+            disabled={disabled}
+            key={day}
+            message={short}
+            onPress={() => setDays(toggleChoice(days, day))}
+            role="checkbox"
+            selected={days.includes(day)}
+          />
+        ))}
+      </View>
+      <Button
+        disabled={disabled || !name.trim()}
+        message="Crea campagna"
+        onPress={() => onCreate({ name, multiplier, days })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  editor: { gap: space.s },
+  title: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
+  label: { color: colours.text, fontSize: font.body },
+  days: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+});

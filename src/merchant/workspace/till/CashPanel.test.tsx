@@ -1,0 +1,145 @@
+import { screen, waitFor } from '@testing-library/react-native';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import type { Fault } from '#dev/circuit/machine/faults';
+import { purchasesBy } from '#dev/circuit/town/ledger';
+import { type Member, memberOf } from '#dev/circuit/town/members';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { CashPanel } from './CashPanel';
+
+jest.mock('#/platform/secureStorage');
+beforeEach(() => keystore.clear());
+
+const giulia = 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01';
+const savedKey = ({ origin, actorId }: { origin: string; actorId: string }) =>
+  `zefo.cash.v1.${[...`${origin}.${actorId}`].map((c) => c.charCodeAt(0).toString(16).padStart(4, '0')).join('')}`;
+
+/** The till of the pizzeria, and what Giulia has bought there since it opened. */
+function openTill(name = 'Luca Moretti', circuit = createCircuit()) {
+  const member = memberOf(circuit.person('Giulia Ferrari'), circuit) as Member;
+  const before = purchasesBy(member, circuit).length;
+  const bought = () => purchasesBy(member, circuit).slice(0, purchasesBy(member, circuit).length - before);
+  const onClose = jest.fn();
+  const again = (person = name) => {
+    screen.unmount();
+    return open((account) => <CashPanel {...account} onClose={onClose} />, person, circuit);
+  };
+  const panel = open((account) => <CashPanel {...account} onClose={onClose} />, name, circuit);
+  return { ...panel, bought, again };
+}
+
+async function enter(amount: string, points = '0') {
+  await waitFor(() => expect(canPress('Scansiona QR')).toBe(true));
+  await write('Nome o codice cliente', giulia);
+  await press('Cerca cliente');
+  await screen.findByText(/^Cliente selezionato: /);
+  await write('Importo in euro', amount);
+  await write('Punti da utilizzare', points);
+  await press('Prepara ordine');
+}
+
+test('a member pays with cash and points, and the next customer follows at once', async () => {
+  const { bought, account } = openTill();
+  await enter('20,5', '300');
+  await screen.findByText('17,50 €');
+  expect(keystore.get(savedKey(account))).toContain('"grossMinor":2050,"pointsSpent":300,"requestKey"');
+  await press('Confermo: contanti ricevuti');
+  await screen.findByText('Incasso registrato e punti contabilizzati.');
+  expect(bought()).toMatchObject([{ amountMinor: 1750, pointsSpent: 300, atTill: true }]);
+  expect(keystore.size).toBe(0);
+
+  await press('Prossimo cliente');
+  await enter('8');
+  await press('Confermo: contanti ricevuti');
+  await screen.findByText('Incasso registrato e punti contabilizzati.');
+  expect(bought()).toHaveLength(2);
+});
+
+const unconfirmed =
+  'Operazione non confermata. Riprova sullo stesso ordine; non registrare una seconda vendita.';
+
+test.each([
+  ['create', 'unreachable'],
+  ['create', 'lost'],
+  ['confirm', 'unreachable'],
+  ['confirm', 'lost'],
+] as const)('one booking when the answer to "%s" is %s and the app dies', async (action, kind) => {
+  const { circuit, bought, again } = openTill();
+  circuit.fail({ action, kind } satisfies Fault);
+  await enter('12', '100');
+  if (action === 'confirm') await press('Confermo: contanti ricevuti');
+  await screen.findByText(unconfirmed);
+
+  again('Emma Dubois');
+  await press('Torna indietro');
+  expect(canPress('Riprendi ordine')).toBe(false);
+
+  again();
+  await press('Riprendi ordine');
+  if (action === 'confirm' && kind === 'lost') {
+    await screen.findByText('Questo ticket è già contabilizzato. Non richiedere un altro pagamento.');
+  } else {
+    await press('Confermo: contanti ricevuti');
+    await screen.findByText('Incasso registrato e punti contabilizzati.');
+  }
+  expect(bought()).toMatchObject([{ amountMinor: 1100, pointsSpent: 100 }]);
+});
+
+test('what the service refuses for good can be mended and sent again', async () => {
+  openTill();
+  await enter('12', '1000');
+  await screen.findByText('Punti oltre il limite consentito dal negozio.');
+  expect(keystore.size).toBe(0);
+  await write('Punti da utilizzare', '600');
+  await press('Prepara ordine');
+  await screen.findByText('6,00 €');
+  await press('Annulla ordine e libera punti');
+  await screen.findByText('Ordine annullato. I punti sono nuovamente disponibili.');
+  expect(keystore.size).toBe(0);
+});
+
+test('nothing wrong is saved or sent', async () => {
+  const { circuit } = openTill();
+  for (const [amount, points] of [
+    ['0', '0'],
+    ['12', '1201'],
+    ['12', ''],
+    ['12', '-1'],
+  ]) {
+    await enter(amount as string, points);
+    await screen.findByText('Controlla importo e codice cliente.');
+  }
+  expect(keystore.size).toBe(0);
+  expect(circuit.requests.filter(({ text }) => text.includes('"create"'))).toEqual([]);
+});
+
+test('a sale that is refused over and over can be let go, unless the service holds it', async () => {
+  const { circuit } = openTill();
+  circuit.fail({ action: 'create', kind: 'lost' });
+  await enter('12');
+  await screen.findByText(unconfirmed);
+  expect(canPress('Elimina operazione salvata')).toBe(false);
+  circuit.fail({ action: 'create', kind: 'refused', status: 400, code: 'INVALID_CUSTOMER' });
+  await press('Riprendi ordine');
+  await press('Elimina operazione salvata');
+  await screen.findByText(/^Questo ordine è ancora aperto/);
+  await press('Riprendi ordine');
+  await press('Annulla ordine e libera punti');
+  await press('Prossimo cliente');
+
+  circuit.fail({ action: 'create', kind: 'refused', status: 400, code: 'INVALID_CUSTOMER' });
+  await enter('12');
+  await press('Elimina operazione salvata');
+  await screen.findByText('Prepara ordine');
+  expect(keystore.size).toBe(0);
+});
+
+test('a damaged copy keeps the till closed only until it is deleted', async () => {
+  const { account, again } = openTill();
+  keystore.set(savedKey(account), '{"actorId"');
+  again();
+  await screen.findByText('Cassa non disponibile. Verifica abilitazione e connessione.');
+  await press('Elimina operazione salvata');
+  await enter('12');
+  await screen.findByText('12,00 €');
+});

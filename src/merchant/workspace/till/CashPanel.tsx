@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useJustChanged } from '#/core/screen/useJustChanged';
+import { useReading } from '#/core/screen/useReading';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, smallPrint, space } from '#/ui/theme';
+import { BonusPanel } from '../bonuses/BonusPanel';
+import { OrderView } from './OrderView';
+import { SaleForm } from './SaleForm';
+import { isUnreadable, openTill, type Till } from './savedSale';
+import { tillButtons } from './tillButtons';
+import { useCashDesk } from './useCashDesk';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  /** The store that is chosen first, where the account may sell there. */
+  merchant?: string;
+  onClose(): void;
+};
+
+/** Sells to a member for cash: who, how much, how many points of theirs, and the money. */
+export function CashPanel({ merchant, ...props }: Props) {
+  const { origin, getToken } = props;
+  const [opening, setOpening] = useState({ merchant });
+  const {
+    value: till,
+    failure,
+    loading,
+    read,
+  } = useReading({
+    about: [origin, getToken, opening],
+    read: () => openTill(origin, getToken),
+  });
+  return (
+    <Desk
+      {...props}
+      failure={failure}
+      key={till ? 'open' : 'opening'}
+      loading={loading}
+      merchant={opening.merchant}
+      onReopen={(next) => setOpening({ merchant: next })}
+      onRetry={read}
+      till={till}
+    />
+  );
+}
+
+type DeskProps = Props & {
+  till?: Till;
+  loading: boolean;
+  failure?: unknown;
+  onReopen(merchant: string): void;
+  onRetry(): void;
+};
+
+function Desk({ till, loading, failure, onRetry, onClose, ...props }: DeskProps) {
+  const { origin, getToken, onReopen } = props;
+  const desk = useCashDesk({ ...props, till });
+  const [showsBonuses, setShowsBonuses] = useState(false);
+  const { order, state, storeId } = desk;
+  // A second tap was meant for the button that stood there before.
+  const isNewStep = useJustChanged(order ? state : 'form', 500);
+  const busy = desk.busy || loading;
+  const isOver = state === 'completed' || state === 'cancelled';
+
+  if (showsBonuses && till) {
+    return (
+      <BonusPanel
+        actor={till.context.actorId}
+        getToken={getToken}
+        merchant={storeId}
+        onClose={() => setShowsBonuses(false)}
+        origin={origin}
+      />
+    );
+  }
+  return (
+    <Card>
+      <View style={styles.head}>
+        <Text accessibilityRole="header" message="Cassa veloce" style={styles.title} />
+        <Text message="Vendita in contanti · punti assegnati dopo la conferma" style={smallPrint} />
+      </View>
+      {order ? (
+        <OrderView busy={busy || isNewStep} desk={desk} order={order} />
+      ) : (
+        <SaleForm
+          busy={busy || isNewStep}
+          desk={desk}
+          onBonuses={() => setShowsBonuses(true)}
+          origin={origin}
+          till={till}
+        />
+      )}
+      {busy ? <Spinner accessibilityMessage="Operazione in corso" /> : null}
+      {desk.note ? <Notice {...desk.note} /> : null}
+      {failure && !loading ? (
+        <>
+          <Notice message="Cassa non disponibile. Verifica abilitazione e connessione." />
+          <Button kind="quiet" look={tillButtons} message="Riprova" onPress={onRetry} />
+        </>
+      ) : null}
+      {desk.isRefused || isUnreadable(failure) ? (
+        <Button
+          disabled={busy}
+          kind="quiet"
+          look={tillButtons}
+          message="Elimina operazione salvata"
+          onPress={desk.giveUp}
+        />
+      ) : null}
+      {isOver ? (
+        <Button
+          disabled={busy || isNewStep}
+          look={tillButtons}
+          message="Prossimo cliente"
+          onPress={() => onReopen(storeId)}
+        />
+      ) : null}
+      <Button
+        disabled={busy}
+        kind="quiet"
+        look={tillButtons}
+        message={state === 'completed' ? 'Chiudi vendita' : 'Torna indietro'}
+        onPress={onClose}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.xs },
+  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+});

@@ -1,0 +1,61 @@
+import { Button } from '#/ui/Button';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { type CashSaleOrder, euros } from './cashSale';
+import { tillButtons } from './tillButtons';
+import type { CashDesk } from './useCashDesk';
+
+type Props = { desk: CashDesk; order: CashSaleOrder; busy: boolean };
+
+/** What the customer pays and earns, and the money's way into the till. */
+export function OrderView({ desk, order, busy }: Props) {
+  const { customer, state } = desk;
+  const { amountMinor, pointsSpent, cashbackPoints, bonusReason } = order.quote;
+  const isOver = state === 'completed' || state === 'cancelled';
+  return (
+    <>
+      <View style={styles.due}>
+        <Text adjustsFontSizeToFit numberOfLines={1} style={styles.amount}>
+          {`${euros(amountMinor)} €`}
+        </Text>
+        <Text style={styles.customer}>
+          Cliente: <>{customer?.name ?? customer?.id}</>
+        </Text>
+        {bonusReason ? <Written style={styles.bonus}>{bonusReason}</Written> : null}
+        <Text style={styles.points}>Punti utilizzati: {pointsSpent ?? 0}</Text>
+        <Text style={styles.points}>Punti cliente: {cashbackPoints}</Text>
+        <Text selectable style={styles.code}>
+          Ordine: <>{order.orderId}</>
+        </Text>
+      </View>
+      {isOver ? null : (
+        <Button
+          disabled={busy}
+          kind="cash"
+          look={tillButtons}
+          message={state === 'paid_pending' ? 'Riprova contabilizzazione' : 'Confermo: contanti ricevuti'}
+          onPress={desk.confirm}
+        />
+      )}
+      {state === 'open' ? (
+        <Button
+          disabled={busy}
+          kind="quiet"
+          look={tillButtons}
+          message="Annulla ordine e libera punti"
+          onPress={desk.cancel}
+        />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  due: { backgroundColor: colours.ground, borderRadius: radius.large, gap: space.xs, padding: space.l },
+  amount: { color: colours.text, fontSize: 46, fontWeight: '800', textAlign: 'center' },
+  customer: { color: colours.text, fontSize: font.strong, fontWeight: '700', marginTop: space.s },
+  bonus: { color: colours.gold, fontSize: font.body, fontWeight: '700' },
+  points: { color: colours.text, fontSize: font.body },
+  code: { ...smallPrint, marginTop: space.xs },
+});

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import type { GetToken } from '#/core/requests/exchange';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { type Changes, cancel, chosen, confirm, deskAt, isPersonalCode, prepare, search } from './cashDesk';
+import type { CashCustomer, Cashier } from './cashSale';
+import { giveUpSale, type Till } from './savedSale';
+
+type Options = {
+  origin: string;
+  getToken: GetToken;
+  /** Undefined while it opens, or when it could not. */
+  till?: Till;
+  /** The store that is chosen first, where the account may sell there. */
+  merchant?: string;
+  /** Begins again with a fresh till. */
+  onReopen(merchant: string): void;
+};
+
+/** A sale at the till: what was entered, and one thing at a time that is done with it. */
+export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Options) {
+  const [desk, setDesk] = useState(() => deskAt(till, merchant));
+  const { busy, run } = useOneAction();
+  const { t } = useAppPreferences();
+  const change = (changes: Changes) => setDesk((now) => ({ ...now, ...changes }));
+
+  const cashier = till && { origin, getToken, actorId: till.context.actorId };
+
+  function act(step: (cashier: Cashier, till: Till) => Promise<Changes>, begin: Changes) {
+    if (!cashier) return;
+    void run(async () => {
+      change(begin);
+      change(await step(cashier, till));
+    });
+  }
+
+  /** What was to become of an order counts for the cashier wherever they have gone meanwhile. */
+  function settle(step: typeof confirm, begin: Changes) {
+    const { sale, order } = desk;
+    if (!cashier || !sale || !order) return;
+    void run(async (leaving) => {
+      change(begin);
+      const changes = await step(cashier, { sale, order });
+      if (!leaving.aborted) change(changes);
+      else if (!changes.state) tellElsewhere(getToken, t, 'Cassa veloce', changes.note?.message ?? '');
+    });
+  }
+
+  /** The saved sale can't be resumed, or not even be read. */
+  function giveUp() {
+    void run(async () => {
+      change({ note: undefined });
+      try {
+        if (await giveUpSale(origin, getToken)) onReopen(desk.storeId);
+        else change({ note: { message: stillOpen } });
+      } catch {
+        change({ note: { message: notGivenUp } });
+      }
+    });
+  }
+
+  function find(query: string) {
+    const forgotten = { candidates: [], customer: undefined, note: undefined };
+    act((cashier) => search(cashier, desk, query), forgotten);
+  }
+
+  return {
+    ...desk,
+    busy,
+    change,
+    find,
+    scanned(text: string) {
+      if (isPersonalCode(text)) return find(text);
+      change({
+        note: {
+          message:
+            'Questo QR non identifica un cliente ZEFO. Usa il QR personale ZEFO oppure cerca per nome.',
+        },
+      });
+    },
+    choose: (customer: CashCustomer) => change(chosen(customer)),
+    moveTo(storeId: string) {
+      change({ storeId, customer: undefined, ticketFingerprint: undefined, amount: '' });
+    },
+    takeTicket(ticket: { amount: string; name: string; fingerprint: string }) {
+      change({
+        amount: ticket.amount,
+        ticketFingerprint: ticket.fingerprint,
+        search: ticket.name,
+        customer: undefined,
+        note: {
+          message: 'Ticket acquisito. Scansiona il QR del cliente o cercalo per nome.',
+          kind: 'info',
+        },
+      });
+    },
+    prepare: () => act((cashier, till) => prepare(cashier, till, desk), { note: undefined }),
+    confirm: () => settle(confirm, { note: undefined }),
+    cancel: () => settle(cancel, {}),
+    giveUp,
+  };
+}
+
+export type CashDesk = ReturnType<typeof useCashDesk>;
+
+const stillOpen = 'Questo ordine è ancora aperto: riprendilo prima di una nuova vendita.';
+const notGivenUp = 'Operazione non eliminata. Controlla la connessione e riprova.';
