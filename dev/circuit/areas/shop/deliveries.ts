@@ -148,3 +148,11 @@ export function serveUnmanned(circuit: Circuit): void {
     }
   }
 }
+
+/** What is on its way from a store, or waits for a driver. */
+export function deliveryQueue({ body, circuit }: Command<{ merchantId: string }>) {
+  const ofStore = openOrders(circuit).filter(
+    ({ storeId }) => shopOf(circuit, storeId).merchantId === body.merchantId,
+  );
+  return { deliveries: ofStore.flatMap(({ delivery }) => (delivery ? [{ ...delivery }] : [])) };
+}

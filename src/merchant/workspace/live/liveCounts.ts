@@ -1,0 +1,91 @@
+import {
+  type Checked,
+  either,
+  flag,
+  list,
+  nullable,
+  number,
+  object,
+  optional,
+  text,
+} from '#/core/checks/check';
+import { cashRequest } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/shop/service/shopRequest';
+import { operationalPresence } from '#/staff/hub/personalWork';
+
+const operations = object({
+  profiles: optional(list(object({ kind: text() }))),
+  history: optional(
+    list(
+      object({
+        kind: optional(nullable(text())),
+        payout_minor: optional(nullable(either(number(), text()))),
+        paid: optional(nullable(flag)),
+      }),
+    ),
+  ),
+  attendance: optional(
+    list(object({ clock_in: optional(nullable(text())), clock_out: optional(nullable(text())) })),
+  ),
+});
+const queue = object({ deliveries: optional(list(object({ state: text() }))) });
+const shopActor = object({ actorId: text() });
+const shopOrders = object({ orders: optional(list(object({ status: text() }))) });
+
+/** What goes on in a store, as the services tell it. */
+export type LiveStore = {
+  operations: Checked<typeof operations>;
+  deliveries: { state: string }[];
+  orders: { status: string }[];
+};
+
+export type LiveSubject = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  /** The store as the shop knows it: without it there are no orders to count. */
+  storeId?: string;
+};
+
+/** All of it or nothing: part of a reading would pass for a quiet evening. */
+export async function readLiveStore(subject: LiveSubject, signal?: AbortSignal): Promise<LiveStore> {
+  const { origin, getToken, actorId, merchantId, storeId } = subject;
+  const ask = (action: string) => cashRequest(origin, getToken, { action, merchantId }, actorId, 'delivery');
+  const [view, waiting] = await Promise.all([ask('operations'), ask('queue')]);
+  if (!operations(view) || !queue(waiting)) throw new Error('INVALID_LIVE_RESPONSE');
+  const { deliveries = [] } = waiting;
+  if (!storeId) return { operations: view, deliveries, orders: [] };
+
+  const context = await shopRequest(origin, getToken, { action: 'context' }, undefined, signal);
+  if (!shopActor(context)) throw new Error('INVALID_LIVE_RESPONSE');
+  const body = { action: 'orders', storeId };
+  const placed = await shopRequest(origin, getToken, body, context.actorId, signal);
+  if (!shopOrders(placed)) throw new Error('INVALID_LIVE_RESPONSE');
+  return { operations: view, deliveries, orders: placed.orders ?? [] };
+}
+
+const underway = ['pending', 'claimed', 'in_transit'];
+const closed = ['completed', 'cancelled'];
+
+export function liveCounts({ operations, deliveries, orders }: LiveStore, now: number) {
+  const { profiles = [], history = [], attendance = [] } = operations;
+  const ofKind = (wanted: string) => profiles.filter(({ kind }) => kind === wanted).length;
+  const { current, review } = operationalPresence(attendance, now);
+  const owed = history
+    .filter(({ kind, paid }) => kind === 'delivery' && !paid)
+    .reduce((total, { payout_minor }) => total + Number(payout_minor ?? 0), 0);
+  return {
+    openOrders: orders.filter(({ status }) => !closed.includes(status)).length,
+    activeDeliveries: deliveries.filter(({ state }) => underway.includes(state)).length,
+    present: current.length,
+    toCheck: review.length,
+    employees: ofKind('employee'),
+    drivers: ofKind('driver'),
+    /** What drivers are still to get, in euros. */
+    owed: (owed / 100).toFixed(2),
+    orders: orders.length,
+    inStage: (stage: string) => orders.filter(({ status }) => status === stage).length,
+  };
+}
