@@ -167,8 +167,8 @@ function bucketsOf({ sales, points }: Trade, { from, unit, now }: Course): Analy
   } else {
     for (let day = from; day <= now.day; day = addDay(day, 1)) moments.push({ day, time: '' });
   }
-  const salesIn = Map.groupBy(sales, keyOf);
-  const pointsIn = Map.groupBy(points, keyOf);
+  const salesIn = grouped(sales, keyOf);
+  const pointsIn = grouped(points, keyOf);
   return [...new Set(moments.map(keyOf))].map((bucket) => {
     const sold = salesIn.get(bucket) ?? [];
     const moved = pointsIn.get(bucket) ?? [];
@@ -183,7 +183,7 @@ function bucketsOf({ sales, points }: Trade, { from, unit, now }: Course): Analy
 }
 
 function split(sales: Sale[], labels: string[], placeOf: (sale: Sale) => number): AnalyticsSplitRow[] {
-  const parts = Map.groupBy(sales, placeOf);
+  const parts = grouped(sales, placeOf);
   return labels.map((label, place) => {
     const part = parts.get(place) ?? [];
     return { label, orders: part.length, revenueMinor: takings(part) };
@@ -192,11 +192,22 @@ function split(sales: Sale[], labels: string[], placeOf: (sale: Sale) => number)
 
 /** The ten that count most: by how many, then by how much. */
 function ranked<T>(things: T[], nameOf: (thing: T) => string, countOf: (thing: T) => [number, number]) {
-  return [...Map.groupBy(things, nameOf)]
+  return [...grouped(things, nameOf)]
     .map(([name, group]): [string, number, number] => {
       const counts = group.map(countOf);
       return [name, sum(counts.map(([count]) => count)), sum(counts.map(([, amount]) => amount))];
     })
     .sort((one, other) => other[1] - one[1] || other[2] - one[2])
     .slice(0, 10);
+}
+
+function grouped<T, K>(things: T[], keyOf: (thing: T) => K): Map<K, T[]> {
+  const groups = new Map<K, T[]>();
+  for (const thing of things) {
+    const key = keyOf(thing);
+    const group = groups.get(key);
+    if (group) group.push(thing);
+    else groups.set(key, [thing]);
+  }
+  return groups;
 }

@@ -7,7 +7,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
@@ -51,10 +51,7 @@ function StoreAnalytics({ storeName, onClose, ...store }: Props) {
         ))}
       </ScrollView>
       {failure ? (
-        <Card>
-          <Notice message="Analytics non disponibili. Controlla la connessione e riprova." />
-          <TextLink message="Riprova" onPress={read} />
-        </Card>
+        <Failure message="Analytics non disponibili. Controlla la connessione e riprova." onRetry={read} />
       ) : value === undefined ? (
         <Card>
           <Spinner accessibilityMessage="Caricamento" />
