@@ -5,7 +5,7 @@ import { LongList } from '#/ui/LongList';
 import { Written } from '#/ui/Written';
 import { missionTime, shortId, told } from './missionFormats';
 import { HistoryEntry, Issue } from './RegisterRecord';
-import { SupervisionButton, supervisionStatus, supervisionStyle } from './SupervisionLook';
+import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import type {
   SupervisionDashboard,
   SupervisionEvent,
@@ -14,6 +14,7 @@ import type {
   SupervisionRegister,
   SupervisionSession,
 } from './supervisionRecords';
+import { supervisionStatus } from './supervisionStatus';
 import type { AllMissions } from './useStoreMissions';
 
 type RegistersProps = {

@@ -4,8 +4,9 @@ import { Written } from '#/ui/Written';
 import { Lines, Outdated } from './MissionParts';
 import { missionTime, shortId, told } from './missionFormats';
 import { PersonChoice } from './PersonChoice';
-import { SupervisionButton, SupervisionInput, supervisionStatus, supervisionStyle } from './SupervisionLook';
+import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
 import { exceptionWarning, type IssueChoice, replacedMissions, replacementWarning } from './storeCommands';
+import { supervisionStatus } from './supervisionStatus';
 import type { AllMissions, MissionSheet } from './useStoreMissions';
 
 type Props = {

@@ -4,7 +4,7 @@ import { Written } from '#/ui/Written';
 import { Lines, Recorded } from './MissionParts';
 import { missionTime, shortId, told } from './missionFormats';
 import { answerDetails, answerName, answerTo, inUse } from './registerAnswers';
-import { SupervisionButton, supervisionStatus, supervisionStyle } from './SupervisionLook';
+import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import type {
   SupervisionDetail,
   SupervisionEvent,
@@ -12,6 +12,7 @@ import type {
   SupervisionItem,
   SupervisionRegister,
 } from './supervisionRecords';
+import { supervisionStatus } from './supervisionStatus';
 
 type Props = {
   detail: SupervisionDetail;

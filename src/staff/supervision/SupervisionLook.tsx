@@ -1,21 +1,6 @@
 import { Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 
-/** The Italian names of what registers, anomalies and answers can be. */
-export const supervisionStatus = {
-  expected: 'Da compilare',
-  draft: 'Bozza',
-  submitted: 'Inviato',
-  submitted_anomalies: 'Inviato con anomalie',
-  cancelled: 'Annullato',
-  open: 'Aperta',
-  in_progress: 'In corso',
-  resolved: 'Risolta',
-  done: 'Fatto',
-  not_done: 'Non fatto',
-  na: 'Non applicabile',
-} as const;
-
 type ButtonProps = { label: string; onPress(): void; disabled?: boolean; selected?: boolean };
 
 export function SupervisionButton({ label, onPress, disabled = false, selected = false }: ButtonProps) {

@@ -5,8 +5,9 @@ import { Written } from '#/ui/Written';
 import { Outdated, Warning } from './MissionParts';
 import { PersonChoice } from './PersonChoice';
 import { type Answers, answerSummary, answerTo, inUse, isAnswered, storeManager } from './registerAnswers';
-import { SupervisionButton, SupervisionInput, supervisionStatus, supervisionStyle } from './SupervisionLook';
+import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
 import type { SupervisionAnswer, SupervisionDetail, SupervisionItem } from './supervisionRecords';
+import { supervisionStatus } from './supervisionStatus';
 
 type Props = {
   /** The register as it was when the form was opened. */

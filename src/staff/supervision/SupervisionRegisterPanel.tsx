@@ -7,10 +7,11 @@ import { Written } from '#/ui/Written';
 import { ConfirmationCard, MissionState, Recorded } from './MissionParts';
 import { missionTime, shortId, told } from './missionFormats';
 import { RegisterRecord } from './RegisterRecord';
-import { SupervisionButton, SupervisionInput, supervisionStatus, supervisionStyle } from './SupervisionLook';
+import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
 import { SupervisionRegisterForm } from './SupervisionRegisterForm';
 import type { SupervisionScope } from './supervision';
 import type { SupervisionDetail, SupervisionRegister } from './supervisionRecords';
+import { supervisionStatus } from './supervisionStatus';
 import { useRegister } from './useRegister';
 
 type Props = { scope: SupervisionScope; getToken: GetToken; onClose(): void };

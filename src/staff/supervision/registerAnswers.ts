@@ -1,6 +1,6 @@
 import type { Translate } from '#/i18n/filled';
-import { supervisionStatus } from './SupervisionLook';
 import type { SupervisionAnswer, SupervisionDetail, SupervisionItem } from './supervisionRecords';
+import { supervisionStatus } from './supervisionStatus';
 
 export type Answers = Record<string, SupervisionAnswer>;
 type Recipients = SupervisionDetail['recipients'];

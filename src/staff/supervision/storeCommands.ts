@@ -1,7 +1,6 @@
 import type { Translate } from '#/i18n/filled';
 import type { Prepared } from './MissionParts';
 import { missionTime, shortId, told } from './missionFormats';
-import { supervisionStatus } from './SupervisionLook';
 import type {
   SupervisionDashboard,
   SupervisionIssue,
@@ -10,6 +9,7 @@ import type {
   SupervisionRegister,
   SupervisionSession,
 } from './supervisionRecords';
+import { supervisionStatus } from './supervisionStatus';
 
 /** A store's missions with every page of its lists. */
 export type StoreMissions = { dashboard: SupervisionDashboard; registers: SupervisionRegister[] };
