@@ -53,6 +53,8 @@ test('one area that fails takes nothing from the others, and says so in its plac
     'Consegne e reparti operativi',
     'Compensi Team',
     'Persone Team',
+    'Turni',
+    'Controllo PV',
   ]);
 
   answer({ delivery: operations(vesuvio), shop: { ...shop(vesuvio), actorId: id(8) } });

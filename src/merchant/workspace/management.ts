@@ -5,6 +5,8 @@ import { employeeMessage } from '#/roles/employeeMessages';
 import { shopMessage } from '#/shop/service/shopMessage';
 import { shopRequest } from '#/shop/service/shopRequest';
 import { readPayrollContext } from '#/staff/payroll/payroll';
+import { readSchedulingContext } from '#/staff/scheduling/scheduling';
+import { readSupervisionContext } from '#/staff/supervision/supervision';
 import {
   type ManagedMerchant,
   type ManagementAccess,
@@ -35,13 +37,15 @@ export async function readManagement(
   { asked, selected }: Wish,
 ): Promise<Management> {
   const context = { action: 'context' };
-  const [operations, shop, payroll, people] = await Promise.allSettled([
+  const [operations, shop, payroll, people, scheduling, supervision] = await Promise.allSettled([
     cashRequest(origin, getToken, context, undefined, 'delivery'),
     shopRequest(origin, getToken, context),
     readPayrollContext(origin, getToken),
     readEmployeeContext(origin, getToken),
+    readSchedulingContext(origin, getToken),
+    readSupervisionContext(origin, getToken),
   ]);
-  const found = managementAccess(...[operations, shop, payroll, people].map(reply));
+  const found = managementAccess(...[operations, shop, payroll, people, scheduling, supervision].map(reply));
   if (found.conflict) {
     return { merchantId: '', error: cashRequestMessage(new CashRequestError('FORBIDDEN')) };
   }
@@ -52,6 +56,8 @@ export async function readManagement(
     managementErrors(operations, shop),
     failure(payroll, 'Compensi Team: ', cashRequestMessage),
     failure(people, 'Persone Team: ', employeeMessage),
+    failure(scheduling, 'Turni: ', cashRequestMessage),
+    failure(supervision, 'Controllo PV: ', cashRequestMessage),
   ];
   const error =
     asked && !merchantId
