@@ -3,7 +3,9 @@ import { purchasesOf } from '../town/ledger';
 import { type Profile, type Session, staffOf } from '../town/staff';
 import type { Store } from '../town/stores';
 import { earnedOf } from '../town/worked';
-import { euros } from './shop/order';
+import { euros, orderCode } from './shop/order';
+import { ordersOf } from './shop/orders';
+import { shopsOf } from './shop/shops';
 
 type Activity = {
   id: string;
@@ -24,7 +26,7 @@ export function staffActivity(store: Store, circuit: Circuit): Activity[] {
     profile.sessions.flatMap((session) => decisions(profile, session, circuit)),
   );
   const since = new Date(circuit.now() - month).toISOString();
-  return [...decided, ...sales(store, profiles, circuit)]
+  return [...decided, ...sales(store, profiles, circuit), ...orders(store, profiles, circuit)]
     .filter(({ created_at }) => created_at >= since)
     .sort((one, other) => other.created_at.localeCompare(one.created_at))
     .slice(0, longest);
@@ -55,22 +57,47 @@ function decisions({ displayName }: Profile, session: Session, circuit: Circuit)
   });
 }
 
-/** Whoever was at work took the order and the money. */
+/** Orders that the store took by phone, and those that were called off. */
+function orders(store: Store, profiles: Profile[], circuit: Circuit): Activity[] {
+  const shop = shopsOf(circuit).find(({ merchantId }) => merchantId === store.id);
+  return ordersOf(circuit)
+    .filter(({ storeId }) => storeId === shop?.id)
+    .flatMap((order) => {
+      const what = `Ordine ${orderCode(order)} · ${euros(order.money.amountMinor)}`;
+      return [
+        order.byPhone ? byWorker('cash_order_created', order.id, order.createdAt, what, profiles) : [],
+        order.status === 'cancelled'
+          ? byWorker('cash_order_cancelled', order.id, order.movedAt, what, profiles)
+          : [],
+      ].flat();
+    });
+}
+
 function sales(store: Store, profiles: Profile[], circuit: Circuit): Activity[] {
   return purchasesOf(circuit)
     .filter(({ merchantId }) => merchantId === store.id)
-    .flatMap(({ id, number, at, amountMinor }) => {
-      const worker = profiles.find(({ sessions }) => sessions.some((session) => covers(session, at)));
-      if (!worker) return [];
-      return {
-        id: `sale ${id}`,
-        action_type: 'cash_confirmed',
-        employee_id: worker.profileId,
-        employee_name: worker.displayName,
-        action_description: `Ordine ${number} · ${euros(amountMinor)}`,
-        created_at: new Date(at).toISOString(),
-      };
-    });
+    .flatMap(({ id, number, at, amountMinor }) =>
+      byWorker('cash_confirmed', id, at, `Ordine ${number} · ${euros(amountMinor)}`, profiles),
+    );
+}
+
+/** Whoever had come to work last did it; what happened while nobody was there stays out. */
+function byWorker(type: string, id: string, at: number, what: string, profiles: Profile[]): Activity[] {
+  const atWork = profiles.flatMap((profile) =>
+    profile.sessions.filter((session) => covers(session, at)).map(({ clockIn }) => ({ profile, clockIn })),
+  );
+  const worker = atWork.sort((one, other) => other.clockIn.localeCompare(one.clockIn))[0]?.profile;
+  if (!worker) return [];
+  return [
+    {
+      id: `${type} ${id}`,
+      action_type: type,
+      employee_id: worker.profileId,
+      employee_name: worker.displayName,
+      action_description: what,
+      created_at: new Date(at).toISOString(),
+    },
+  ];
 }
 
 function covers({ clockIn, clockOut }: Session, at: number): boolean {

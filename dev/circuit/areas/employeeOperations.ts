@@ -3,9 +3,9 @@ import { type Command, nextKey, once } from '../machine/commandArea';
 import { need } from '../machine/refusal';
 import { type ClockFence, clockFenceOf, clockQr } from '../town/clockQr';
 import { type Driver, driversOf } from '../town/drivers';
-import { starPoints } from '../town/firstStaff';
 import { bookEntry } from '../town/ledger';
 import { memberById } from '../town/members';
+import { starEntry, starPoints } from '../town/rewards';
 import { managedStores, operatedStores, type Profile, type Session, sha256, staffOf } from '../town/staff';
 import type { Store } from '../town/stores';
 import { earnedOf, minutesOf } from '../town/worked';
@@ -206,8 +206,7 @@ function giveStars(command: AtStore<{ attendanceId: string; stars: number; notes
   const account = circuit.people.find(({ userId }) => userId === profile.userId);
   const member = account?.memberId && memberById(account.memberId, circuit);
   if (member) {
-    const reason = { merchantName: store.name, description: `Premio turno · ${stars} stelle` };
-    bookEntry(member, { kind: 'cashback', points: BigInt(points), ...reason }, circuit);
+    bookEntry(member, starEntry(stars, store.name), circuit);
   }
   const at = new Date(circuit.now()).toISOString();
   session.reward = { at, userId: person.userId, stars, points, notes };

@@ -1,5 +1,6 @@
 import { addDay, localDay, weekdayOf } from '#/core/formats/storeTime';
 import type { Person } from './people';
+import { starPoints } from './rewards';
 import type { Plan, Profile, Session } from './staff';
 import { storeTime } from './storeClock';
 import { cafe, pizzeria, restaurant } from './stores';
@@ -19,9 +20,6 @@ export type Habit = { weekdays: number[]; from: string; to: string };
 
 /** How somebody's day stands as the circuit begins. */
 export type Today = 'present' | 'late' | 'missing' | 'forgotten' | 'done' | 'later' | 'off';
-
-/** The points that a shift's stars are worth, from one star to five. */
-export const starPoints = [5, 10, 20, 40, 100];
 
 const minute = 60_000;
 const quarter = 15 * minute;

@@ -1,4 +1,7 @@
-import type { Plan, Session } from './staff';
+import type { Circuit } from '../machine/call';
+import type { Side } from './ledger';
+import { starEntry } from './rewards';
+import { type Plan, type Session, staffOf } from './staff';
 
 /** Whole minutes; null while the shift runs. */
 export function minutesOf({ clockIn, clockOut }: Pick<Session, 'clockIn' | 'clockOut'>): number | null {
@@ -23,4 +26,16 @@ export function duePlan(plans: Plan[], sessions: Session[], now: number): Plan |
       sessions.every((session) => session.planId !== planId),
   );
   return due ?? null;
+}
+
+/** What the staff had got for their stars when the circuit began. */
+export function pastStars(circuit: Circuit): Side[] {
+  return staffOf(circuit).profiles.flatMap(({ userId, merchantId, sessions }) => {
+    const memberId = circuit.people.find((person) => person.userId === userId)?.memberId;
+    const storeName = circuit.stores.find(({ id }) => id === merchantId)?.name ?? '';
+    if (!memberId) return [];
+    return sessions.flatMap(({ sessionId: id, reward }) =>
+      reward ? { id, memberId, at: Date.parse(reward.at), ...starEntry(reward.stars, storeName) } : [],
+    );
+  });
 }
