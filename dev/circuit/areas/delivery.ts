@@ -7,6 +7,7 @@ import { managedStores, operatedStores } from '../town/staff';
 import type { Store } from '../town/stores';
 import { operations } from './employeeOperations';
 import { deliveryQueue } from './shop/deliveries';
+import { tellWorker } from './teamNews';
 
 /** The stores whose deliveries somebody works, their people and their day, and their drivers. */
 export const delivery = commandArea('delivery', {
@@ -74,6 +75,12 @@ function decisions({ status, userId }: Driver): string[] {
 
 const outcomes = { approve: 'approved', reject: 'rejected', remove: 'removed' } as const;
 
+const news = {
+  approve: 'Sei tra i driver del punto vendita',
+  reject: 'Candidatura driver non accolta',
+  remove: 'Non sei più tra i driver del punto vendita',
+};
+
 function decide(command: Command<DriverDecision>) {
   needManager(command);
   const { body, circuit } = command;
@@ -88,6 +95,7 @@ function decide(command: Command<DriverDecision>) {
   need(decisions(driver).includes(decision), 'DRIVER_STATE_CONFLICT');
 
   changed(driver, { status: outcomes[decision], declaredOnline: false });
+  tellWorker(driver, news[decision], circuit);
   return {
     merchantId,
     userId: driverUserId,

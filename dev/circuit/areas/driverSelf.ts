@@ -3,6 +3,7 @@ import { type Command, commandArea, once } from '../machine/commandArea';
 import { need, needSound } from '../machine/refusal';
 import { changed, type Driver, driverCapabilities, driversOf, driverView, newDriver } from '../town/drivers';
 import type { Person } from '../town/people';
+import { tellManagers } from './teamNews';
 
 /** A driver's own side: where the person drives, and the commands about it. */
 export const driverSelf = commandArea('driver-self', {
@@ -64,6 +65,7 @@ function perform(command: Command<DriverCommand>) {
     case 'apply':
       if (!driversOf(circuit).includes(driver)) driversOf(circuit).push(driver);
       changed(driver, { status: 'pending', vehicleType: body.vehicleType });
+      tellManagers(driver, `${person.name} vuole consegnare per te`, circuit, 'driver.application.submitted');
       break;
     case 'preferences':
       changed(driver, { preferences: body.preferences, preferencesReviewRequired: false });

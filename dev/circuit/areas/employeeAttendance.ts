@@ -6,6 +6,7 @@ import { clockFenceOf, isShownNow, needInside } from '../town/clockQr';
 import { conductRules } from '../town/conductRules';
 import {
   bindingOf,
+  newProfile,
   newSession,
   openSession,
   type Plan,
@@ -90,9 +91,18 @@ function storeById(id: string, circuit: Circuit): Store {
 }
 
 function ownProfile({ person, body, circuit }: Command<{ merchantId: string; profileId: string }>): Profile {
-  const profile = staffOf(circuit).profiles.find(({ profileId }) => profileId === body.profileId);
+  const known = staffOf(circuit).profiles.find(({ profileId }) => profileId === body.profileId);
+  const profile = known ?? applicationAsProfile(body.profileId, circuit);
   need(profile?.userId === person.userId && profile.merchantId === body.merchantId, 'ATTENDANCE_FORBIDDEN');
   return profile;
+}
+
+/** Whoever waits to be taken on has a clock too, which says so. */
+function applicationAsProfile(id: string, circuit: Circuit): Profile | undefined {
+  const asked = staffOf(circuit).activations.find(({ activationId }) => activationId === id);
+  if (asked?.status !== 'pending_approval') return undefined;
+  const { merchantId, accountId: userId, displayName, status } = asked;
+  return newProfile(merchantId, { profileId: id, userId, displayName, status });
 }
 
 function state(profile: Profile, { body, circuit }: Command<{ language: string }>) {

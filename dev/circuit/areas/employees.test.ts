@@ -1,6 +1,7 @@
 import { type ApiCommand, type CommandArea, cashRequest } from '#/core/requests/commands';
 import { type ShopRequestBody, shopRequest } from '#/shop/service/shopRequest';
 import { readAttendanceContext, readAttendanceState } from '#/staff/attendance/attendance';
+import { validateWorkData } from '#/staff/hub/operationsView';
 import { readEmployeePayroll, sendEmployeePayroll } from '#/staff/payroll/payroll';
 import { commandFor } from '#/staff/payroll/payrollRecords';
 import { createCircuit } from '../machine/circuit';
@@ -19,7 +20,10 @@ function openStore() {
     // biome-ignore lint/suspicious/noExplicitAny: the test reads what the reply must hold
     return cashRequest(origin, getToken, { merchantId, ...command }, actorId, area) as Promise<any>;
   };
-  const view = (name = 'Marco Esposito') => ask(name, { action: 'operations' });
+  const view = async (name = 'Marco Esposito') => {
+    const reply = await ask(name, { action: 'operations' });
+    return validateWorkData(reply) && reply;
+  };
   return { circuit, clock, ask, view };
 }
 
@@ -91,6 +95,43 @@ test('one shift, from the rules to the payment, is the same to whoever looks at 
   expect((sums[1] as bigint) - (sums[0] as bigint)).toBe(2_280n);
 });
 
+test('whoever is taken on works at once, after the rate and the rules', async () => {
+  const store = openStore();
+  const { ask } = store;
+  const area = 'employee-lifecycle';
+  const { activationQr: qr } = await store.view();
+  const { storeId, registration } = await ask('Giulia Ferrari', { action: 'employeeQrPreview', qr }, area);
+  const { expectedRevision, expectedBase, expectedBinding, requestKey } = registration;
+  const seen = { expectedRevision, expectedBase, expectedBinding, requestKey };
+  await ask('Giulia Ferrari', { action: 'applyEmployee', storeId, ...seen }, area);
+  const waiting = await (await clockOf(store, 'Giulia Ferrari')).read();
+  expect(waiting).toMatchObject({ status: 'pending_approval', allowedActions: [] });
+
+  const roster = () => ask('Marco Esposito', { action: 'employeeRoster' }, area);
+  const isGiulia = ({ displayName }: { displayName: string }) => displayName === 'Giulia Ferrari';
+  const asked = (await roster()).activations.find(isGiulia);
+  const { activationId, accountId, revision } = asked;
+  const about = { activationId, accountId, expectedRevision: revision, requestKey: asked.requestKey };
+  const decision = { decision: 'approve', confirmed: true };
+  await ask('Marco Esposito', { action: 'reviewEmployee', ...about, ...decision }, area);
+  const hired = (await roster()).profiles.find(isGiulia);
+  const change = {
+    profileId: hired.profileId,
+    expectedRevision: hired.revision,
+    expectedBase: hired.base,
+    expectedBinding: hired.expectedBinding,
+    requestKey: hired.requestKey,
+    fields: { rateMinor: 1_450 },
+  };
+  await ask('Marco Esposito', { action: 'updateEmployee', ...change }, area);
+
+  const giulia = await clockOf(store, 'Giulia Ferrari');
+  const { document } = await giulia.read();
+  await giulia.send({ action: 'acceptRules', documentDigest: document?.digest, confirmed: true });
+  expect((await giulia.read()).allowedActions).toEqual(['clockIn']);
+  expect((await store.view('Giulia Ferrari')).canManage).toBe(false);
+});
+
 test('the register is read to its end, each shift once, and its totals hold', async () => {
   const { circuit } = openStore();
   const { getToken, ...scope } = { ...signedIn(circuit, 'Marco Esposito'), merchantId };
@@ -107,6 +148,14 @@ test('the register is read to its end, each shift once, and its totals hold', as
     expect(new Set(rows.map(({ key }) => key)).size).toBe(Number(page.totals[status].count));
     expect(String(known)).toBe(page.totals[status].knownAmountMinor);
   }
+});
+
+test('a store filled for a bench has its sixty people', async () => {
+  const { circuit, view } = openStore();
+  const text = JSON.stringify({ merchantId, people: 60 });
+  await circuit.receive({ method: 'POST', address: '/circuit/team', headers: {}, text });
+  const { profiles } = await view();
+  expect(profiles.filter(({ kind }: { kind: string }) => kind === 'employee')).toHaveLength(60);
 });
 
 test('whoever is far from the store cannot clock once it asks for the position', async () => {

@@ -13,21 +13,26 @@ export function tellWorker(
   message?: string,
 ): void {
   const people = circuit.people.filter((person) => person.userId === userId);
-  tell(people, 'event', { merchantId }, title, circuit, message);
+  // By its kind, open apps read again what a change of the team touches.
+  tell(people, { type: 'event', kind: 'employee_clock' }, { merchantId }, title, circuit, message);
 }
 
 /** Whoever runs the store hears who comes, goes and wants to join. */
-export function tellManagers({ merchantId }: At, title: string, circuit: Circuit): void {
+export function tellManagers(
+  { merchantId }: At,
+  title: string,
+  circuit: Circuit,
+  type = 'employee_clock',
+): void {
   const people = circuit.people.filter((person) =>
     managedStores(person, circuit).some(({ id }) => id === merchantId),
   );
-  tell(people, 'employee_clock', { merchantId }, title, circuit);
+  tell(people, { type }, { merchantId }, title, circuit);
 }
 
-/** As a change of the team, so that open apps read again what it touches. */
 function tell(
   people: Person[],
-  type: string,
+  what: { type: string; kind?: string },
   { merchantId }: At,
   title: string,
   circuit: Circuit,
@@ -36,8 +41,7 @@ function tell(
   const storeName = circuit.stores.find(({ id }) => id === merchantId)?.name ?? '';
   for (const person of people) {
     notify(circuit, person, {
-      type,
-      kind: 'employee_clock',
+      ...what,
       title,
       message: message || storeName,
       payload: { merchantId },
