@@ -38,7 +38,7 @@ walk(
     await manager.type('Motivo e nota', 'Guarnizione cambiata.');
     await manager.press('Verifica operazione');
     await manager.press('Conferma operazione');
-    await manager.sees('Réfrigérateurs et équipements · Risolta');
+    await manager.sees('Frigoriferi e attrezzature · Risolta');
     await manager.press('Storia del punto vendita');
     await manager.sees('Guarnizione cambiata.');
     for (const step of ['Registro inviato', 'Guida confermata', 'Missione assegnata'])

@@ -1,4 +1,4 @@
-import { fillIn, openOwnMission, openStoreMissions } from '../missions';
+import { openStoreMissions } from '../missions';
 import { screens } from '../shots';
 
 screens('supervision', async (manager, shot) => {

@@ -12,15 +12,15 @@ const done: SupervisionAnswer = {
   photos: [],
 };
 
-const warmFridge: SupervisionAnswer = {
+const fullBin: SupervisionAnswer = {
   ...done,
   value: 'not_done',
-  problem: 'Il frigorifero delle bibite segna 9 °C.',
-  action_note: 'Bibite spostate nel frigorifero grande.',
+  problem: 'Il bidone del vetro è pieno.',
+  action_note: 'Vetro lasciato in magazzino.',
   recipient: 'PV',
 };
 
-/** Those with an account have closed the store's last evenings; once a refrigerator was too warm. */
+/** Those with an account have closed the store's last evenings; once there was no room left for the glass. */
 export function addPast(store: StoreMissions, circuit: Circuit): void {
   const boss = circuit.people.find((person) =>
     managedStores(person, circuit).some(({ id }) => id === store.merchantId),
@@ -39,7 +39,7 @@ export function addPast(store: StoreMissions, circuit: Circuit): void {
       at: new Date(Date.parse(from ?? '') + minutes * 60_000).toISOString(),
     });
     const answers: Answers = Object.fromEntries(store.checklist.items.map(({ id }) => [id, done]));
-    if (place === 1) answers.fridges = warmFridge;
+    if (place === 1) answers.bins = fullBin;
     const mission = assign(store, worker, session, '', by(boss.userId, session.clockIn, 12));
     acceptGuide(store, mission, by(userId, session.clockIn, 20));
     submit(store, mission, answers, worker.displayName, by(userId, session.clockOut, -9));
@@ -47,7 +47,7 @@ export function addPast(store: StoreMissions, circuit: Circuit): void {
       const change = {
         status: 'in_progress',
         responsibleProfileId: null,
-        note: 'Tecnico chiamato.',
+        note: 'Chiesto un ritiro in più.',
       } as const;
       updateIssue(store, issue, change, by(boss.userId, session.clockOut, 35));
     }
