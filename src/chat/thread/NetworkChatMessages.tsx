@@ -13,7 +13,7 @@ import { opening, useDrawnRows } from './useDrawnRows';
 import { type Focus, useFocus } from './useFocus';
 import { useLanding, useReveal } from './useLanding';
 import { closeVoice } from './voice';
-import type { Watch } from './watch';
+import { type Watch, watched } from './watch';
 
 type Props = Omit<MessageActs, 'photos'> & {
   /** The oldest first; those on their way stand at the end. */
@@ -99,10 +99,7 @@ export function NetworkChatMessages(props: Props) {
       steadyFrom={1 + Math.max(0, steady)}
       style={[styles.list, !revealed && styles.hidden]}
     >
-      <View
-        collapsable={false}
-        onLayout={({ nativeEvent }) => drawing.measured(opening, nativeEvent.layout.height)}
-      >
+      <View {...watched(watch, opening)}>
         {hasMore ? <OlderButton busy={busy} onPress={onMore} /> : null}
         {items.length === 0 ? <Text message="Nessun messaggio." style={styles.empty} /> : null}
         <View style={{ height: drawing.above }} />
