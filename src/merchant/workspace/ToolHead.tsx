@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
 
@@ -7,11 +7,13 @@ type Props = {
   area: string;
   title: string;
   note?: string;
+  /** It is at work: told here, where nothing moves under the finger. */
+  busy?: boolean;
   onRefresh?(): void;
 };
 
 /** The name of a tool, and the way to read anew what it shows. */
-export function ToolHead({ area, title, note, onRefresh }: Props) {
+export function ToolHead({ area, title, note, busy = false, onRefresh }: Props) {
   return (
     <View style={styles.head}>
       <View style={styles.words}>
@@ -19,6 +21,7 @@ export function ToolHead({ area, title, note, onRefresh }: Props) {
         <Text accessibilityRole="header" message={title} style={styles.title} />
         {note ? <Text message={note} style={prose} /> : null}
       </View>
+      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       {onRefresh ? <TextLink message="Aggiorna" onPress={onRefresh} /> : null}
     </View>
   );

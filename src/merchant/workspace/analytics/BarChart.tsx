@@ -45,9 +45,11 @@ export function BarChart({ values, labels, colour, format }: Props) {
         {labels.map((label, place) => (
           <View key={label + String(place)} style={styles.column}>
             {place % every === 0 ? (
-              <Written adjustsFontSizeToFit minimumFontScale={0.7} numberOfLines={1} style={styles.label}>
-                {label}
-              </Written>
+              <View style={styles.room}>
+                <Written adjustsFontSizeToFit minimumFontScale={0.7} numberOfLines={1} style={styles.label}>
+                  {label}
+                </Written>
+              </View>
             ) : null}
           </View>
         ))}
@@ -63,5 +65,6 @@ const styles = StyleSheet.create({
   bar: { borderTopLeftRadius: 3, borderTopRightRadius: 3 },
   labels: { flexDirection: 'row', gap: 2, height: 16 },
   /** Wider than a narrow column, over the places of the labels that are left out. */
-  label: { color: colours.muted, fontSize: font.tiny, marginHorizontal: -12, textAlign: 'center' },
+  room: { marginHorizontal: -12 },
+  label: { color: colours.muted, fontSize: font.tiny, textAlign: 'center' },
 });

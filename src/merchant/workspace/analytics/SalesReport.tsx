@@ -176,6 +176,6 @@ const styles = StyleSheet.create({
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   tiles: { flexDirection: 'row', gap: space.s },
   tile: { alignItems: 'center', flex: 1, gap: 2 },
-  tileValue: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  tileValue: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
   caption: { color: colours.muted, fontSize: font.small, textAlign: 'center' },
 });

@@ -8,7 +8,7 @@ import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { Spinner } from '#/ui/Spinner';
+import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ToolHead } from '../ToolHead';
@@ -32,8 +32,7 @@ export function PVReservationPanel(store: Props) {
 
   return (
     <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-      <ToolHead area="OPERAZIONI" onRefresh={load} title="Prenotazioni" />
-      {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <ToolHead area="OPERAZIONI" busy={busy} onRefresh={load} title="Prenotazioni" />
       <Notice message={error} />
       <Card title="Nuova prenotazione">
         <Fields draft={draft} onChange={(part) => setDraft({ ...draft, ...part })} tables={room.tables} />
@@ -150,14 +149,13 @@ function Expected({ reservation, tables, onStep }: ExpectedProps) {
         <Text message={status} style={smallPrint} />
       </View>
       <View style={styles.steps}>
-        {nextSteps(status).map((step) => (
-          <Button
-            key={step.status}
-            kind={step.isWarning ? 'danger' : 'quiet'}
-            message={step.message}
-            onPress={() => onStep(step.status)}
-          />
-        ))}
+        {nextSteps(status).map(({ message, status: next, isWarning }) =>
+          isWarning ? (
+            <TextLink key={next} message={message} onPress={() => onStep(next)} />
+          ) : (
+            <Button key={next} kind="quiet" message={message} onPress={() => onStep(next)} />
+          ),
+        )}
       </View>
     </View>
   );
@@ -173,5 +171,5 @@ const styles = StyleSheet.create({
   expected: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   about: { flex: 1, gap: 2 },
   name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
-  steps: { gap: space.xs },
+  steps: { alignItems: 'center', gap: space.xs },
 });

@@ -8,7 +8,6 @@ import { Card, Heading } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -38,8 +37,7 @@ export function PVRoomPanel(store: Props) {
 
   return (
     <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-      <ToolHead area="OPERAZIONI" onRefresh={load} title="Sala" />
-      {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <ToolHead area="OPERAZIONI" busy={busy} onRefresh={load} title="Sala" />
       <Notice message={error} />
       {room.rooms.map(({ id, name }) => (
         <Card key={id}>

@@ -1,7 +1,7 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
@@ -30,7 +30,6 @@ export function PVSettingsPanel(store: Props) {
       {settings ? (
         <Card title="Notifiche del PV">
           <Alerts notifications={notifications} settings={settings} />
-          {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
         </Card>
       ) : null}
       <PVStoreImages {...store} />
@@ -93,7 +92,10 @@ function Alerts({ notifications, settings }: AlertsProps) {
         onPress={() => change({ quietHoursEnabled: !quietHoursEnabled })}
       />
       {quietHoursEnabled ? <QuietHours editable={editable} notifications={notifications} /> : null}
-      <Text message="Fuso orario: {timezone}" style={smallPrint} values={{ timezone }} />
+      <View style={styles.foot}>
+        <Text message="Fuso orario: {timezone}" style={smallPrint} values={{ timezone }} />
+        {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
+      </View>
     </View>
   );
 }
@@ -117,5 +119,6 @@ const styles = StyleSheet.create({
   page: { gap: space.m, padding: space.l, paddingTop: space.s },
   alerts: { gap: space.s },
   closed: { opacity: 0.6 },
+  foot: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 24 },
   label: { color: colours.text, fontSize: font.strong, fontWeight: '700', marginTop: space.s },
 });
