@@ -1,5 +1,6 @@
 import { Fragment, memo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, radius } from '#/ui/theme';
 import { byDay, calendarDay, calendarMonth, monthRows } from './calendar';
@@ -58,50 +59,52 @@ function Month({ plansOf, openDay, onOpen, pending, ...props }: MonthProps) {
   const openOf = byDay(openShifts.filter(({ status }) => status === 'open'));
   return (
     <>
-      <View style={shiftStyles.week}>
-        {weekdayShort.map((weekday) => (
-          <Text key={weekday} style={shiftStyles.weekday}>
-            {weekday}
-          </Text>
+      <View style={shiftStyles.grid}>
+        <View style={shiftStyles.week}>
+          {weekdayShort.map((weekday) => (
+            <Text key={weekday} style={shiftStyles.weekday}>
+              {weekday}
+            </Text>
+          ))}
+        </View>
+        {monthRows(offset, dates).map((row) => (
+          <Fragment key={row.find((date) => date)}>
+            <View style={shiftStyles.week}>
+              {row.map((date, place) =>
+                date === null ? (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: an empty place has nothing else to be known by
+                  <View key={place} style={shiftStyles.noDay} />
+                ) : (
+                  <DayCell
+                    asked={askedOf(date).length}
+                    date={date}
+                    isPast={date < today}
+                    isToday={date === today}
+                    key={date}
+                    offered={openOf(date).length}
+                    onOpen={onOpen}
+                    plans={plansOf(date)}
+                    selected={date === openDay}
+                  />
+                ),
+              )}
+            </View>
+            {openDay !== null && row.includes(openDay) ? (
+              <DayPanel
+                asked={askedOf(openDay)}
+                day={openDay}
+                disabled={disabled}
+                onAssign={openDay < today ? undefined : onAssign}
+                onCancelPlan={onCancelPlan}
+                onClose={() => onOpen(null)}
+                onReview={onReview}
+                openShifts={openShifts}
+                plans={plansOf(openDay)}
+              />
+            ) : null}
+          </Fragment>
         ))}
       </View>
-      {monthRows(offset, dates).map((row) => (
-        <Fragment key={row.find((date) => date)}>
-          <View style={shiftStyles.week}>
-            {row.map((date, place) =>
-              date === null ? (
-                // biome-ignore lint/suspicious/noArrayIndexKey: an empty place has nothing else to be known by
-                <View key={place} style={shiftStyles.noDay} />
-              ) : (
-                <DayCell
-                  asked={askedOf(date).length}
-                  date={date}
-                  isPast={date < today}
-                  isToday={date === today}
-                  key={date}
-                  offered={openOf(date).length}
-                  onOpen={onOpen}
-                  plans={plansOf(date)}
-                  selected={date === openDay}
-                />
-              ),
-            )}
-          </View>
-          {openDay !== null && row.includes(openDay) ? (
-            <DayPanel
-              asked={askedOf(openDay)}
-              day={openDay}
-              disabled={disabled}
-              onAssign={openDay < today ? undefined : onAssign}
-              onCancelPlan={onCancelPlan}
-              onClose={() => onOpen(null)}
-              onReview={onReview}
-              openShifts={openShifts}
-              plans={plansOf(openDay)}
-            />
-          ) : null}
-        </Fragment>
-      ))}
       <Legend entries={legend} />
     </>
   );
@@ -144,7 +147,12 @@ const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, .
     >
       <View style={styles.head}>
         <Text style={styles.number}>{Number(date.slice(8))}</Text>
-        {asked > 0 ? <Text style={styles.bell}>{`🔔${asked}`}</Text> : null}
+        {asked > 0 ? (
+          <View style={styles.badge}>
+            <ShellIcon color="#111827" name="Bell" size={10} />
+            <Text style={styles.asking}>{asked}</Text>
+          </View>
+        ) : null}
       </View>
       {plans.slice(0, 2).map(({ planId, displayName, status }) => {
         const { color, bg, border } = planStatusView(status);
@@ -173,7 +181,7 @@ function Week({ day, today, plansOf }: { day: string; today: string; plansOf: Pl
   return (
     <View style={shiftStyles.week}>
       {weekLayout(day).dates.map((date) => {
-        const plans = plansOf(date).toSorted((one, other) =>
+        const plans = [...plansOf(date)].sort((one, other) =>
           (one.start ?? '').localeCompare(other.start ?? ''),
         );
         return (
@@ -223,15 +231,14 @@ const styles = StyleSheet.create({
   past: { opacity: 0.5 },
   head: { flexDirection: 'row', justifyContent: 'space-between' },
   number: { color: colours.text, fontSize: font.small, fontWeight: '700' },
-  bell: {
+  badge: {
+    alignItems: 'center',
     backgroundColor: '#fbbf24',
     borderRadius: 6,
-    color: '#111827',
-    fontSize: 9,
-    fontWeight: '800',
-    overflow: 'hidden',
+    flexDirection: 'row',
     paddingHorizontal: 2,
   },
+  asking: { color: '#111827', fontSize: 10, fontWeight: '800' },
   chip: {
     borderRadius: 4,
     borderWidth: 1,

@@ -68,33 +68,35 @@ export function SchedulingCalendar({ day, mode, onDay, onMode, plans, requests, 
         </View>
         <Button kind="quiet" message="Oggi" onPress={() => onDay(schedulingToday())} />
       </View>
-      <View style={shiftStyles.week}>
-        {weekdays.map((weekday) => (
-          <Text key={weekday} style={shiftStyles.weekday}>
-            {weekday}
-          </Text>
+      <View style={shiftStyles.grid}>
+        <View style={shiftStyles.week}>
+          {weekdays.map((weekday) => (
+            <Text key={weekday} style={shiftStyles.weekday}>
+              {weekday}
+            </Text>
+          ))}
+        </View>
+        {Array.from({ length: cells.length / 7 }, (_, row) => (
+          <View key={cells[row * 7]} style={shiftStyles.week}>
+            {cells.slice(row * 7, row * 7 + 7).map((date) => {
+              const planned = plansOf(date);
+              const asked = requestsOf(date).length;
+              return (
+                <DayCell
+                  day={date}
+                  isOther={date.slice(0, 7) !== day.slice(0, 7)}
+                  isToday={date === today}
+                  key={date}
+                  marks={marks(planned, asked > 0, openOf(date).length > 0)}
+                  onDay={onDay}
+                  selected={date === day}
+                  spoken={`${date} · ${t('Piani')}: ${planned.length} · ${t('Richieste')}: ${asked}`}
+                />
+              );
+            })}
+          </View>
         ))}
       </View>
-      {Array.from({ length: cells.length / 7 }, (_, row) => (
-        <View key={cells[row * 7]} style={shiftStyles.week}>
-          {cells.slice(row * 7, row * 7 + 7).map((date) => {
-            const planned = plansOf(date);
-            const asked = requestsOf(date).length;
-            return (
-              <DayCell
-                day={date}
-                isOther={date.slice(0, 7) !== day.slice(0, 7)}
-                isToday={date === today}
-                key={date}
-                marks={marks(planned, asked > 0, openOf(date).length > 0)}
-                onDay={onDay}
-                selected={date === day}
-                spoken={`${date} · ${t('Piani')}: ${planned.length} · ${t('Richieste')}: ${asked}`}
-              />
-            );
-          })}
-        </View>
-      ))}
     </View>
   );
 }

@@ -31,33 +31,35 @@ export function SchedulingRequestsNb({ day, today, requests, disabled, onMonth, 
         title={title}
         titleStyle={styles.title}
       />
-      <View style={shiftStyles.week}>
-        {weekdayShort.map((weekday) => (
-          <Text key={weekday} style={shiftStyles.weekday}>
-            {weekday.toUpperCase()}
-          </Text>
+      <View style={shiftStyles.grid}>
+        <View style={shiftStyles.week}>
+          {weekdayShort.map((weekday) => (
+            <Text key={weekday} style={shiftStyles.weekday}>
+              {weekday.toUpperCase()}
+            </Text>
+          ))}
+        </View>
+        {monthRows(offset, dates).map((row) => (
+          <View key={row.find((date) => date)} style={shiftStyles.week}>
+            {row.map((date, place) => {
+              // biome-ignore lint/suspicious/noArrayIndexKey: an empty place has nothing else to be known by
+              if (date === null) return <View key={place} style={shiftStyles.noDay} />;
+              const offered = offers.find((request) => request.date === date);
+              return (
+                <Day
+                  date={date}
+                  disabled={disabled}
+                  key={date}
+                  offered={offered}
+                  onPick={onPick}
+                  onWithdraw={onWithdraw}
+                  today={today}
+                />
+              );
+            })}
+          </View>
         ))}
       </View>
-      {monthRows(offset, dates).map((row) => (
-        <View key={row.find((date) => date)} style={shiftStyles.week}>
-          {row.map((date, place) => {
-            // biome-ignore lint/suspicious/noArrayIndexKey: an empty place has nothing else to be known by
-            if (date === null) return <View key={place} style={shiftStyles.noDay} />;
-            const offered = offers.find((request) => request.date === date);
-            return (
-              <Day
-                date={date}
-                disabled={disabled}
-                key={date}
-                offered={offered}
-                onPick={onPick}
-                onWithdraw={onWithdraw}
-                today={today}
-              />
-            );
-          })}
-        </View>
-      ))}
       <Legend entries={Object.values(states)} />
     </View>
   );

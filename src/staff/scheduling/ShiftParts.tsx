@@ -109,7 +109,8 @@ export const shiftStyles = StyleSheet.create({
   },
   text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
   warning: { color: colours.warning, fontSize: font.small, lineHeight: 19 },
-  week: { flexDirection: 'row', gap: 3 },
+  grid: { gap: 4 },
+  week: { flexDirection: 'row', gap: 4 },
   weekday: {
     color: colours.muted,
     flex: 1,
