@@ -1,4 +1,8 @@
-import { openStoreMissions } from '../missions';
+import { assign } from '../../dev/circuit/areas/supervision/missions';
+import { missionsOf } from '../../dev/circuit/areas/supervision/storeMissions';
+import { openSession, staffOf } from '../../dev/circuit/town/staff';
+import { fillIn, openOwnMission, openStoreMissions } from '../missions';
+import type { Phone } from '../phone';
 import { screens } from '../shots';
 
 screens('supervision', async (manager, shot) => {
@@ -36,18 +40,50 @@ screens('supervision', async (manager, shot) => {
   await sees('Luca Moretti · Da compilare');
 });
 
-screens('supervision-worker', async (manager, shot) => {
-  await manager.signIn('Luca Moretti');
-  const { press, sees } = manager;
-  await press('Altro');
-  await press('Turni');
-  await shot('01-hub');
-  await press('La mia supervisione');
-  await sees('Luca Moretti · Inviato');
-  await shot('02-own', { height: 1300 });
-  await press('Apri registro');
-  await sees('Storia del registro');
-  await shot('03-register', { height: 3200 });
+/** The mission that his manager gives Luca for the shift that he works. */
+function assignToLuca({ circuit }: Phone): void {
+  const luca = staffOf(circuit).profiles.find(({ displayName }) => displayName === 'Luca Moretti');
+  const session = luca && openSession(luca);
+  if (!session) throw new Error('Luca is not at work.');
+  const manager = { actorId: circuit.person('Marco Esposito').userId, at: new Date().toISOString() };
+  assign(missionsOf(luca.merchantId, circuit), luca, session, '', manager);
+}
+
+screens('supervision-worker', async (phone, shot) => {
+  const { circuit, press, sees, signIn } = phone;
+  assignToLuca(phone);
+  await signIn('Luca Moretti');
+  await openOwnMission(phone);
+  await sees('Ho letto la guida');
+  await shot('01-mission', { height: 1500 });
+  await press('Ho letto la guida');
+  await press('Conferma operazione');
+  await sees(/^Guida confermata: /);
+  await fillIn(phone);
+  await shot('02-answers', { height: 2400 });
+  await press('Riepilogo e invio');
+  await shot('03-declaration', { height: 1500 });
+  circuit.fail({ action: 'submit', kind: 'lost' });
+  await press('Confermo la dichiarazione e invio');
+  await sees(/^Esito non confermato/);
+  await shot('04-unanswered', { height: 1300 });
+  await press('Riprendi richiesta conservata');
+  await sees('Luca Moretti · Inviato con anomalie');
   await press('Aggiungi rettifica');
-  await shot('04-amendment');
+  await shot('05-amendment');
+});
+
+screens('supervision-small-french', async (phone, shot) => {
+  const small = { width: 360, height: 1600 };
+  assignToLuca(phone);
+  await phone.signIn('Luca Moretti');
+  await phone.press('Altro');
+  await phone.press('Français');
+  await phone.press('Service');
+  await phone.press('Ma supervision');
+  await phone.sees('Luca Moretti · À remplir');
+  await shot('01-own', small);
+  await phone.page.getByRole('button', { name: 'Ouvrir le registre' }).first().click();
+  await phone.sees('J’ai lu le guide');
+  await shot('02-register', small);
 });

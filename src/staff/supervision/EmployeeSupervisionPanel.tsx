@@ -29,21 +29,70 @@ type Props = {
 
 /** The missions of shifts: a store's for whoever manages it, or a worker's own. */
 export function EmployeeSupervisionPanel(props: Props) {
+  const { mode, merchantId, profileId } = props;
+  return <Missions {...props} key={[mode, merchantId, profileId].join(' ')} />;
+}
+
+function Missions(props: Props) {
   const { origin, getToken, actorId, mode, merchantId, profileId, onClose } = props;
   const context = useReading({
-    about: [origin, getToken, actorId, mode, merchantId, profileId],
+    about: [origin, getToken, actorId],
     read: () => readSupervisionContext(origin, getToken, actorId),
     afterFailure: 'drop',
   });
+  const [picked, pick] = useState<string>();
+  const [registerId, openRegister] = useState(props.registerId);
   useNativeBack(true, onClose, 25);
+
+  const places = context.value?.available ? placesIn(context.value, mode) : [];
+  const asked = mode === 'manager' ? merchantId : profileId;
+  const chosen = picked ?? asked ?? (places.length === 1 ? places[0]?.id : undefined);
+  const place = places.find(
+    (one) =>
+      one.id === chosen && (merchantId === undefined || mode === 'manager' || one.merchantId === merchantId),
+  );
+  // Whoever opened the store or the profile has its own way to another one.
+  const isGiven = place !== undefined && (place.id === asked || places.length === 1);
 
   return (
     <View style={supervisionStyle.root}>
-      <SectionHead onBack={onClose} title={mode === 'manager' ? 'Controllo PV' : 'La mia supervisione'} />
+      {place && registerId ? null : (
+        <SectionHead onBack={onClose} title={mode === 'manager' ? 'Controllo PV' : 'La mia supervisione'} />
+      )}
       <ReadingView message={supervisionMessage} reading={context}>
-        {(value) =>
-          value.available ? (
-            <Places {...props} context={value} key={[mode, merchantId, profileId].join(' ')} />
+        {({ available, actorId: account, writable }) =>
+          available ? (
+            <>
+              {isGiven ? null : (
+                <PlaceChoice
+                  chosen={chosen}
+                  mode={mode}
+                  onPick={(id) => {
+                    pick(id);
+                    openRegister(undefined);
+                  }}
+                  places={places}
+                />
+              )}
+              {place ? (
+                <SupervisionWorkspace
+                  contextWritable={writable}
+                  getToken={getToken}
+                  key={place.id}
+                  name={place.name}
+                  onRegister={openRegister}
+                  registerId={registerId}
+                  scope={{
+                    origin,
+                    actorId: account,
+                    merchantId: place.merchantId,
+                    mode,
+                    profileId: place.profileId,
+                    registerId: null,
+                  }}
+                />
+              ) : null}
+            </>
           ) : (
             <Text
               message="La supervisione non è disponibile sul servizio."
@@ -69,16 +118,17 @@ function placesIn({ merchants, registrations }: SupervisionContext, mode: Props[
   });
 }
 
-/** The stores or profiles to choose from, and the missions of the chosen one. */
-function Places({ context, ...props }: Props & { context: SupervisionContext }) {
-  const { origin, getToken, mode, merchantId, profileId, registerId } = props;
-  const places = placesIn(context, mode);
-  const asked = mode === 'manager' ? merchantId : profileId;
-  const [chosen, choose] = useState(asked ?? (places.length === 1 ? places[0]?.id : undefined));
-  const place = places.find(({ id }) => id === chosen);
-  const isWanted = mode === 'manager' || merchantId === undefined || place?.merchantId === merchantId;
-  const { actorId, writable } = context;
+type ChoiceProps = { places: Place[]; mode: Props['mode']; chosen?: string; onPick(id: string): void };
 
+function PlaceChoice({ places, mode, chosen, onPick }: ChoiceProps) {
+  if (places.length === 0) {
+    return (
+      <Text
+        message="Nessun profilo o punto vendita disponibile per questo accesso."
+        style={supervisionStyle.copy}
+      />
+    );
+  }
   return (
     <>
       <Text
@@ -87,34 +137,11 @@ function Places({ context, ...props }: Props & { context: SupervisionContext }) 
         }
         style={supervisionStyle.copy}
       />
-      {places.length === 0 ? (
-        <Text
-          message="Nessun profilo o punto vendita disponibile per questo accesso."
-          style={supervisionStyle.copy}
-        />
-      ) : null}
       <View style={supervisionStyle.row}>
         {places.map(({ id, name }) => (
-          <SupervisionButton key={id} label={name} onPress={() => choose(id)} selected={id === chosen} />
+          <SupervisionButton key={id} label={name} onPress={() => onPick(id)} selected={id === chosen} />
         ))}
       </View>
-      {place && isWanted ? (
-        <SupervisionWorkspace
-          contextWritable={writable}
-          getToken={getToken}
-          initialRegisterId={registerId}
-          key={place.id}
-          name={place.name}
-          scope={{
-            origin,
-            actorId,
-            merchantId: place.merchantId,
-            mode,
-            profileId: place.profileId,
-            registerId: null,
-          }}
-        />
-      ) : null}
     </>
   );
 }

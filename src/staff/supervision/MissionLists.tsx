@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
@@ -70,7 +70,7 @@ export function OpenSessions({ sessions, disabled, onAssign }: SessionsProps) {
           </Written>
           <Written style={supervisionStyle.copy}>{shortId(session.sessionId)}</Written>
           {session.reason ? <Text message={session.reason} style={supervisionStyle.warning} /> : null}
-          <SupervisionButton
+          <Action
             disabled={disabled || !session.assignable}
             label="Assegna missione"
             onPress={() => onAssign(session)}
@@ -93,11 +93,7 @@ export function IssueList({ issues, disabled, onManage }: IssuesProps) {
       {(issue) => (
         <Issue issue={issue}>
           {issue.allowedActions.includes('updateIssue') ? (
-            <SupervisionButton
-              disabled={disabled}
-              label="Gestisci anomalia"
-              onPress={() => onManage(issue)}
-            />
+            <Action disabled={disabled} label="Gestisci anomalia" onPress={() => onManage(issue)} />
           ) : null}
         </Issue>
       )}
@@ -123,7 +119,7 @@ export function SupervisorList({ dashboard, disabled, onChange }: SupervisorsPro
           <Written style={supervisionStyle.heading}>{profile.displayName}</Written>
           <Text message={supervisorState(profile.enabled)} style={supervisionStyle.copy} />
           {dashboard.canNominate && profile.canNominate ? (
-            <SupervisionButton
+            <Action
               disabled={disabled}
               label={profile.enabled ? 'Revoca abilitazione' : 'Abilita supervisore'}
               onPress={() => onChange(profile)}
@@ -145,7 +141,7 @@ export function Checklist({ config, disabled, onEdit }: ChecklistProps) {
   return (
     <>
       <Written style={supervisionStyle.copy}>{told([t('Versione'), config.version])}</Written>
-      <SupervisionButton disabled={disabled} label="Modifica checklist e guida" onPress={onEdit} />
+      <Action disabled={disabled} label="Modifica checklist e guida" onPress={onEdit} />
       <Text style={supervisionStyle.text}>{config.guide}</Text>
       {config.items.map(({ id, title, description, archived }) => (
         <View key={id} style={supervisionStyle.card}>
@@ -180,9 +176,7 @@ export function StoreHistory({ missions, accountId, onOpen }: HistoryProps) {
           const { registerId } = event;
           return (
             <HistoryEntry accountId={accountId} details={details(event)} event={event} signers={registers}>
-              {registerId ? (
-                <SupervisionButton label="Apri registro" onPress={() => onOpen(registerId)} />
-              ) : null}
+              {registerId ? <Action label="Apri registro" onPress={() => onOpen(registerId)} /> : null}
             </HistoryEntry>
           );
         }}
@@ -190,6 +184,13 @@ export function StoreHistory({ missions, accountId, onOpen }: HistoryProps) {
     </>
   );
 }
+
+/** A card's only button: as wide as its words, as where there are two. */
+const Action = (props: ComponentProps<typeof SupervisionButton>) => (
+  <View style={supervisionStyle.row}>
+    <SupervisionButton {...props} />
+  </View>
+);
 
 type RowsProps<T> = {
   items: T[];

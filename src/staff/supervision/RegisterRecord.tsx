@@ -47,7 +47,7 @@ export function RegisterRecord({ detail, events, accountId, disabled, ...props }
       {may('amend') ? (
         <SupervisionButton disabled={disabled} label="Aggiungi rettifica" onPress={props.onAmend} />
       ) : null}
-      <Heading message="Anomalie" />
+      {issues.length > 0 ? <Heading message="Anomalie" /> : null}
       {issues.map((issue) => (
         <Issue issue={issue} key={issue.issueId} />
       ))}

@@ -1,3 +1,4 @@
+import { growingInput } from '#/platform/growingInput';
 import { Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 
@@ -41,7 +42,7 @@ export function SupervisionInput(props: InputProps) {
         maxLength={maxLength}
         multiline
         onChangeText={onChange}
-        style={supervisionStyle.input}
+        style={[supervisionStyle.input, growingInput]}
         value={value}
       />
     </View>

@@ -27,14 +27,15 @@ type Props = {
   contextWritable: boolean;
   /** The store's, or the worker's at their store. */
   name: string;
-  initialRegisterId?: string;
+  /** The register that is open in place of the rest. */
+  registerId?: string;
+  onRegister(registerId?: string): void;
 };
 
 /** The missions of one store, or of one worker there. */
 export function SupervisionWorkspace(props: Props) {
-  const { scope, getToken, contextWritable, name, initialRegisterId } = props;
+  const { scope, getToken, contextWritable, name, registerId, onRegister } = props;
   const store = useStoreMissions(scope, getToken, contextWritable);
-  const [registerId, openRegister] = useState(initialRegisterId);
   const [view, setView] = useState<Shown>({ tab: 'registers', filter: 'all' });
   const { reading, command, sheet, confirmation, disabled, snapshot } = store;
   const missions = reading.value;
@@ -47,7 +48,7 @@ export function SupervisionWorkspace(props: Props) {
           getToken={getToken}
           key={registerId}
           onClose={() => {
-            openRegister(undefined);
+            onRegister(undefined);
             void reading.read();
           }}
           scope={{ ...scope, registerId }}
@@ -97,7 +98,7 @@ export function SupervisionWorkspace(props: Props) {
           ) : (
             <MissionTabs
               missions={missions}
-              onOpen={openRegister}
+              onOpen={onRegister}
               onView={setView}
               scope={scope}
               store={store}

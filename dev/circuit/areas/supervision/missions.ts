@@ -186,7 +186,8 @@ export function updateIssue(
   Object.assign(issue, change);
   issue.revision++;
   const { issueId, registerId } = issue;
-  record(store, actor, 'updateIssue', { issueId, registerId, note, details: change });
+  const mission = store.missions.find((one) => one.registerId === registerId) as Mission;
+  record(store, actor, 'updateIssue', { ...namesOf(mission), issueId, note, details: change });
 }
 
 export const namesOf = ({ profileId, registerId }: Mission) => ({ profileId, registerId });
