@@ -9,6 +9,7 @@ export async function openPayroll({ press, sees }: Phone): Promise<void> {
   await press('Punto vendita');
   await sees('Ordini del negozio');
   await press(/^Ordini$/);
+  await press('Gestione');
   await press('Team');
   await sees('Gestione compensi');
   await sees('Valutazione del turno · PV');

@@ -6,7 +6,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
 import { FullPage } from '#/ui/FullPage';
-import { ActivityIndicator, Pressable, type ScrollView, Text, View } from '#/ui/kit';
+import { ActivityIndicator, Pressable, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList, PageScroll } from '#/ui/LongList';
 import { EmployeePayrollRow } from './EmployeePayrollRow';
 import { PayrollFooter } from './PayrollFooter';
@@ -121,7 +121,6 @@ function Standing({ payroll }: { payroll: EmployeePayroll }) {
   const isReadOnly = page && !page.capabilities.canMarkPaid && !page.capabilities.canReview;
   return (
     <>
-      {loading ? <ActivityIndicator accessibilityMessage="Caricamento compensi" /> : null}
       {stale && !loading && !running && page ? (
         <Text
           accessibilityRole="alert"
@@ -153,13 +152,18 @@ function Standing({ payroll }: { payroll: EmployeePayroll }) {
           onPress={restore}
         />
       )}
-      <Button
-        disabled={running || loading}
-        kind="secondary"
-        look={teamButtons}
-        message={loading ? 'Caricamento…' : 'Aggiorna compensi'}
-        onPress={refresh}
-      />
+      <View>
+        <Button
+          disabled={running || loading}
+          kind="secondary"
+          look={teamButtons}
+          message={loading ? 'Caricamento…' : 'Aggiorna compensi'}
+          onPress={refresh}
+        />
+        {loading ? (
+          <ActivityIndicator accessibilityMessage="Caricamento compensi" style={styles.loading} />
+        ) : null}
+      </View>
     </>
   );
 }
@@ -221,3 +225,8 @@ function Shifts({ payroll }: { payroll: EmployeePayroll }) {
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  // Takes no room of its own: the list under a finger stays where it is.
+  loading: { bottom: 0, position: 'absolute', right: 16, top: 0 },
+});

@@ -184,7 +184,7 @@ const styles = StyleSheet.create({
   tick: { alignItems: 'center', justifyContent: 'center', minHeight: 44, minWidth: 32 },
   worker: { flex: 1, gap: 2 },
   pay: { alignItems: 'flex-end', gap: 2 },
-  stars: { flexDirection: 'row' },
+  stars: { flexDirection: 'row', marginLeft: -10 },
   star: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
   starText: { color: colours.gold, fontSize: 26 },
   detail: { gap: 8 },

@@ -5,14 +5,15 @@ import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
 import { PayrollItems } from './PayrollItems';
 import { payrollMoney, payrollSum } from './payrollFormats';
-import { restOf } from './payrollRun';
+import { isPayment, restOf } from './payrollRun';
 import type { EmployeePayroll } from './useEmployeePayroll';
 
 /** The batch that the phone keeps: how far it has come, and the ways to go on. */
 export function PayrollRecovery({ payroll }: { payroll: EmployeePayroll }) {
   const { preferences, t } = useAppPreferences();
   const { kept, running, loading, stale, refused } = payroll;
-  if (!kept) return null;
+  // A rating on its way is over in a moment, and somebody may be rating the next one.
+  if (!kept || (running && !isPayment(kept.batch))) return null;
   const rest = restOf(kept);
   const sum = payrollMoney(
     payrollSum(rest.map(({ amountMinor }) => amountMinor)),

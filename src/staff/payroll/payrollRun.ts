@@ -105,7 +105,14 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
     const { running, restored, kept, outdated } = state.now;
     if (running || !restored || (batch ? kept || outdated : !kept)) return false;
     isStopping = false;
-    state.change({ running: true, refused: false, error: '', notice: null });
+    const isRating = batch !== undefined && !isPayment(batch);
+    // Between two ratings the notice keeps its place, and so does the list below it.
+    state.change({
+      running: true,
+      refused: false,
+      error: '',
+      notice: isRating ? state.now.notice : null,
+    });
     confirmed = 0;
     try {
       const held = batch ? await persistPayrollBatch(scope, batch, isCurrent) : kept;
