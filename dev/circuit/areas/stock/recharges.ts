@@ -34,9 +34,14 @@ export function rechargesOf(shop: Shop, circuit: Circuit): Recharge[] {
 /** Those that the stock already tells of. What it began with was carried over. */
 function pastRecharges(shop: Shop, circuit: Circuit): Recharge[] {
   const random = seeded(Number.parseInt(shop.id.replace(/\W/g, '').slice(0, 6), 16) || 5);
+  let stock = 0;
   return stockMovements(shop, circuit)
+    .map((movement) => {
+      stock += movement.points;
+      return { ...movement, stockAfter: String(stock) };
+    })
     .filter(({ purchased }, place) => purchased > 0 && place > 0)
-    .map(({ at, purchased }): Recharge => {
+    .map(({ at, purchased, stockAfter }): Recharge => {
       const isCard = random() < 0.5;
       return {
         id: uuid(random),
@@ -48,9 +53,7 @@ function pastRecharges(shop: Shop, circuit: Circuit): Recharge[] {
         status: isCard ? 'paid_card' : 'approved',
         createdAt: at - (isCard ? 3 : 95) * minute,
         creditedAt: at,
-        decision: isCard
-          ? null
-          : { reason: 'Bonifico ricevuto', offlinePaymentVerified: true, stockAfter: null },
+        decision: isCard ? null : { reason: 'Bonifico ricevuto', offlinePaymentVerified: true, stockAfter },
       };
     })
     .reverse();

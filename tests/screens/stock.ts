@@ -1,0 +1,38 @@
+import { atLunch } from '../shopOrders';
+import { screens } from '../shots';
+import { openTool } from '../storeTool';
+
+screens(
+  'stock',
+  async (phone, shot) => {
+    const { page, press, sees } = phone;
+    const small = { height: 640, width: 360 };
+    await phone.signIn('Marco Esposito');
+    await openTool(phone, 'Crescita', 'Dashboard');
+    await sees('Ordini aperti');
+    await shot('01-live', { height: 1100 });
+    await press('Dashboard');
+    await press('Stock');
+    await sees('GIORNI DI AUTONOMIA');
+    await shot('02-stock');
+    await shot('02-stock-small', small);
+    await press('Rendiconto mensile');
+    await press('Mese precedente');
+    await sees('Saldo finale');
+    await shot('03-whole', { height: 4200 });
+    await press('Caffè della Cattedrale');
+    await page.waitForTimeout(1500);
+    await shot('04-nearly-empty', { height: 1400 });
+
+    const office = await phone.another();
+    await office.signIn('Chiara Romano');
+    await office.press('Altro');
+    await office.press('Punto vendita');
+    for (const name of ['Cassa', 'Crescita', 'Stock']) await office.press(name);
+    await office.sees('PV più vicini all’esaurimento');
+    await office.page.setViewportSize({ width: 412, height: 2600 });
+    await office.page.waitForTimeout(1500);
+    await office.page.screenshot({ path: 'screens/stock/05-ranking-dark.png' });
+  },
+  { at: atLunch },
+);

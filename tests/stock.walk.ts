@@ -1,0 +1,70 @@
+import assert from 'node:assert/strict';
+import { shopsOf } from '../dev/circuit/areas/shop/shops';
+import { stockOf } from '../dev/circuit/areas/shop/stock';
+import { atLunch } from './shopOrders';
+import { openTool } from './storeTool';
+import { type Phone, walk } from './walk';
+
+/** What the pizzeria still has to give. */
+function pointsLeft({ circuit }: Phone): number {
+  const [pizzeria] = shopsOf(circuit);
+  return pizzeria ? stockOf(pizzeria, circuit) : 0;
+}
+
+const openStock = (phone: Phone) => openTool(phone, 'Crescita', 'Stock');
+
+walk(
+  'a store sees its points run out, buys more by request and by card, and takes its statement along',
+  async (owner) => {
+    const { circuit, page, press, type, sees } = owner;
+    await owner.signIn('Marco Esposito');
+    await openStock(owner);
+    await sees('GIORNI DI AUTONOMIA');
+    const first = pointsLeft(owner);
+    await sees(`${first} punti stock`);
+
+    await press('Autonomia da garantire 15 giorni');
+    await press('Acquista punti');
+    await sees(/^Quantità precompilata: \d+ punti/);
+    await type('Quantità punti stock', '5000');
+    circuit.fail({ action: 'request', kind: 'lost' });
+    await press('Richiedi ricarica manuale');
+    await sees(/^Una richiesta precedente deve essere risolta/);
+    await owner.restart();
+    await openStock(owner);
+    await sees('La richiesta precedente risulta già registrata.');
+    await sees('5000 punti · 60,50 € · In verifica');
+
+    const office = await owner.another();
+    await office.signIn('Chiara Romano');
+    await office.press('Altro');
+    await office.press('Punto vendita');
+    for (const name of ['Cassa', 'Crescita', 'Stock']) await office.press(name);
+    await office.press('Apri Pizzeria Vesuvio');
+    await office.type('Motivo verifica offline', 'Bonifico ricevuto oggi');
+    await office.press('Approva pagamento offline');
+    await office.press('Pagamento verificato');
+    await office.sees('Pagamento offline verificato e stock accreditato.');
+    assert.equal(pointsLeft(owner), first + 5_000);
+
+    await type('Quantità punti stock', '1000');
+    const opened = page.context().waitForEvent('page');
+    await press('Paga con carta');
+    const payment = await opened;
+    await payment.getByRole('button', { name: /^Paga \d/ }).click();
+    await payment.getByText('Pagamento riuscito.').waitFor();
+    await press('Aggiorna stato pagamento');
+    await sees(`${first + 6_000} punti stock`);
+
+    await press('Rendiconto mensile');
+    await sees('Acquistati: +6.000 pt');
+    await press('Esporta CSV');
+    await sees('"Punti acquistati";"6000"');
+    await press('Copia');
+    await sees('📊 Rendiconto CSV pronto.');
+    const printed = page.waitForEvent('frameattached');
+    await press('Esporta PDF');
+    await printed;
+  },
+  { at: atLunch },
+);
