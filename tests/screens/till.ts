@@ -53,8 +53,9 @@ screens('till', async (phone, shot) => {
   await phone.page.waitForTimeout(500);
   await shot('08-ticket');
   await press('Torna alla cassa');
-  await press('Gestione');
-  await press('Cambia');
+  await press('Altro');
+  await press('Punto vendita');
+  await press(/^Ordini$/);
   await press('Cassa');
   await sees('Cassa veloce');
   await shot('09-workspace');

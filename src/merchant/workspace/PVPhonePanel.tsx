@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { list, object, optional, text } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
+import { useLatest } from '#/core/screen/useLatest';
 import type { PhoneCustomer } from '#/shop/panel/panel';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { shopRequest } from '#/shop/service/shopRequest';
@@ -15,12 +16,12 @@ import { Written } from '#/ui/Written';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
 
-const found = object({
+const customerList = object({
   customers: optional(list(object({ memberId: text(), name: text(), phone: text(), email: text() }))),
 });
 
 function customersOf(reply: unknown): PhoneCustomer[] {
-  if (!found(reply)) throw new Error('SERVICE_UNAVAILABLE');
+  if (!customerList(reply)) throw new Error('SERVICE_UNAVAILABLE');
   return reply.customers ?? [];
 }
 
@@ -33,6 +34,7 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
   const [error, setError] = useState('');
   const [created, setCreated] = useState(false);
   const wanted = query.trim();
+  const latest = useLatest(wanted);
   const maySearch = wanted.length >= 2 && !searching;
 
   async function search() {
@@ -41,7 +43,9 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
     setError('');
     try {
       const body = { action: 'customers', storeId, query: wanted };
-      setCustomers(customersOf(await shopRequest(origin, getToken, body, actorId)));
+      const found = customersOf(await shopRequest(origin, getToken, body, actorId));
+      // Whoever typed on meanwhile is looking for somebody else.
+      if (latest.current === wanted) setCustomers(found);
     } catch (failure) {
       setError(failure instanceof Error ? failure.message : 'SERVICE_UNAVAILABLE');
     }

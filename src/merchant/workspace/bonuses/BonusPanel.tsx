@@ -92,11 +92,11 @@ function CampaignCard({ campaign, disabled, onToggle }: CardProps) {
   const running = isRunning(campaign);
   return (
     <View style={styles.campaign}>
-      <Text style={styles.name}>
-        <>{name}</>
-        {` · ×${multiplierBps / 10_000} · `}
-        {running ? 'Attivo' : 'In pausa'}
-      </Text>
+      <Text
+        message={running ? '{name} · ×{multiplier} · Attivo' : '{name} · ×{multiplier} · In pausa'}
+        style={styles.name}
+        values={{ name, multiplier: multiplierBps / 10_000 }}
+      />
       {bonusType === 'days' ? (
         <Days days={campaign.targetDays ?? []} />
       ) : (

@@ -4,9 +4,8 @@ import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
-import { StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { Spinner } from '#/ui/Spinner';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { BonusPanel } from '../bonuses/BonusPanel';
 import { OrderView } from './OrderView';
@@ -82,8 +81,12 @@ function Desk({ till, loading, failure, onRetry, onClose, ...props }: DeskProps)
   return (
     <Card>
       <View style={styles.head}>
-        <Text accessibilityRole="header" message="Cassa veloce" style={styles.title} />
-        <Text message="Vendita in contanti · punti assegnati dopo la conferma" style={smallPrint} />
+        <View style={styles.titles}>
+          <Text accessibilityRole="header" message="Cassa veloce" style={styles.title} />
+          <Text message="Vendita in contanti · punti assegnati dopo la conferma" style={smallPrint} />
+        </View>
+        {/* Up here it moves no button away from the finger. */}
+        {busy ? <ActivityIndicator accessibilityMessage="Operazione in corso" /> : null}
       </View>
       {order ? (
         <OrderView busy={busy || isNewStep} desk={desk} order={order} />
@@ -96,7 +99,6 @@ function Desk({ till, loading, failure, onRetry, onClose, ...props }: DeskProps)
           till={till}
         />
       )}
-      {busy ? <Spinner accessibilityMessage="Operazione in corso" /> : null}
       {desk.note ? <Notice {...desk.note} /> : null}
       {failure && !loading ? (
         <>
@@ -133,6 +135,7 @@ function Desk({ till, loading, failure, onRetry, onClose, ...props }: DeskProps)
 }
 
 const styles = StyleSheet.create({
-  head: { gap: space.xs },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  titles: { flex: 1, gap: space.xs },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
 });

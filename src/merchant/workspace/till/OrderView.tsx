@@ -19,15 +19,19 @@ export function OrderView({ desk, order, busy }: Props) {
         <Text adjustsFontSizeToFit numberOfLines={1} style={styles.amount}>
           {`${euros(amountMinor)} €`}
         </Text>
-        <Text style={styles.customer}>
-          Cliente: <>{customer?.name ?? customer?.id}</>
-        </Text>
+        <Text
+          message="Cliente: {name}"
+          style={styles.customer}
+          values={{ name: customer?.name ?? customer?.id ?? '' }}
+        />
         {bonusReason ? <Written style={styles.bonus}>{bonusReason}</Written> : null}
-        <Text style={styles.points}>Punti utilizzati: {pointsSpent ?? 0}</Text>
-        <Text style={styles.points}>Punti cliente: {cashbackPoints}</Text>
-        <Text selectable style={styles.code}>
-          Ordine: <>{order.orderId}</>
-        </Text>
+        <Text
+          message="Punti utilizzati: {points}"
+          style={styles.points}
+          values={{ points: pointsSpent ?? 0 }}
+        />
+        <Text message="Punti cliente: {points}" style={styles.points} values={{ points: cashbackPoints }} />
+        <Text message="Ordine: {id}" selectable style={styles.code} values={{ id: order.orderId }} />
       </View>
       {isOver ? null : (
         <Button

@@ -51,6 +51,7 @@ export function SaleForm({ desk, till, busy, origin, onBonuses }: Props) {
               selected={id === storeId}
               spoken={name}
             >
+              {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
               <>{name}</>
             </Chip>
           ))}
@@ -73,9 +74,11 @@ export function SaleForm({ desk, till, busy, origin, onBonuses }: Props) {
       {customer ? (
         <View style={styles.customer}>
           <ShellIcon color={colours.good} name="User" size={20} />
-          <Text style={styles.customerName}>
-            Cliente selezionato: <>{customer.name ?? customer.id}</>
-          </Text>
+          <Text
+            message="Cliente selezionato: {name}"
+            style={styles.customerName}
+            values={{ name: customer.name ?? customer.id }}
+          />
         </View>
       ) : null}
       <View style={styles.group}>
@@ -98,9 +101,13 @@ export function SaleForm({ desk, till, busy, origin, onBonuses }: Props) {
       {isHeld ? null : (
         <View style={styles.group}>
           {store ? <PointsRule store={store} /> : null}
-          <Text style={styles.label}>
-            {['Punti da utilizzare ', customer?.balance ? '· disponibili: ' : '', customer?.balance ?? '']}
-          </Text>
+          <Text
+            message={
+              customer?.balance ? 'Punti da utilizzare · disponibili: {points}' : 'Punti da utilizzare'
+            }
+            style={styles.label}
+            values={{ points: customer?.balance ?? '' }}
+          />
           <TextInput
             accessibilityMessage="Punti da utilizzare"
             editable={!busy}
@@ -209,7 +216,7 @@ const styles = StyleSheet.create({
     minHeight: 80,
     padding: space.s,
   },
-  mainTool: { backgroundColor: colours.accent, flex: 1.5 },
+  mainTool: { backgroundColor: '#15803d', flex: 1.5 },
   toolName: { color: colours.text, fontSize: font.small, fontWeight: '700', textAlign: 'center' },
   mainToolName: { color: '#fff', fontSize: font.body, fontWeight: '800' },
   pressed: { opacity: 0.8 },

@@ -1,0 +1,58 @@
+import { screen } from '@testing-library/react-native';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { pizzeria } from '#dev/circuit/town/stores';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { BonusPanel } from './BonusPanel';
+import { newCampaign } from './storeBonuses';
+
+const circuit = createCircuit();
+
+function openBonuses(name: string) {
+  return open(
+    ({ actorId, ...account }) => (
+      <BonusPanel {...account} actor={actorId} merchant={pizzeria.id} onClose={() => {}} />
+    ),
+    name,
+    circuit,
+  );
+}
+
+test('a manager pauses a campaign and starts another, unless somebody was faster', async () => {
+  openBonuses('Marco Esposito');
+  await press('Metti in pausa');
+  await screen.findByText('Campagna salvata. Si applica ai nuovi ordini.');
+  expect(canPress('Metti in pausa')).toBe(false);
+
+  await write('Nome campagna', ' Fine settimana ');
+  await write('Moltiplicatore punti', '1,15');
+  for (const day of ['Dom', 'Ven']) await press(day);
+  await press('Crea campagna');
+  await screen.findByText('Fine settimana · ×1.15 · Attivo');
+  screen.getByText('Ven, Dom');
+  expect(circuit.requests.at(-1)?.text).toContain('"targetDays":["sunday","friday"]');
+
+  circuit.fail({ action: 'saveBonus', kind: 'refused', status: 409, code: 'BONUS_VERSION_CONFLICT' });
+  await press('Metti in pausa');
+  await screen.findByText(/^Campagne modificate da un altro operatore/);
+  expect(canPress('Metti in pausa')).toBe(true);
+});
+
+test('staff at the till see the campaigns and change nothing', async () => {
+  openBonuses('Luca Moretti');
+  await screen.findByText('Pizze della casa · ×1.5 · In pausa');
+  expect(canPress('Attiva')).toBe(false);
+  expect(screen.queryByText('Nuova campagna')).toBeNull();
+});
+
+test.each([
+  ['100', 1_000_000],
+  ['001', 10_000],
+  ['1,15', 11_500],
+  ['100,01', undefined],
+  ['0.99', undefined],
+  ['1.234', undefined],
+  ['2,', undefined],
+  [' 2', undefined],
+])('the multiplier %j is stored as %p', (multiplier, stored) => {
+  expect(newCampaign('1', { name: 'Estate', multiplier, days: [] })?.multiplierBps).toBe(stored);
+});
