@@ -3,7 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Written } from '#/ui/Written';
-import { missionTime, shortId, told } from './missionFormats';
+import { missionTime, named, shortId, told } from './missionFormats';
 import { HistoryEntry, Issue } from './RegisterRecord';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import type {
@@ -140,7 +140,7 @@ export function Checklist({ config, disabled, onEdit }: ChecklistProps) {
   const { t } = useAppPreferences();
   return (
     <>
-      <Written style={supervisionStyle.copy}>{told([t('Versione'), config.version])}</Written>
+      <Written style={supervisionStyle.copy}>{named(t, 'Versione', config.version)}</Written>
       <Action disabled={disabled} label="Modifica checklist e guida" onPress={onEdit} />
       <Text style={supervisionStyle.text}>{config.guide}</Text>
       {config.items.map(({ id, title, description, archived }) => (
@@ -164,7 +164,7 @@ export function StoreHistory({ missions, accountId, onOpen }: HistoryProps) {
     const state = type === 'setSupervisor' && ['enabled', 'disabled'].includes(String(status));
     return [
       state ? t(supervisorState(status === 'enabled')) : '',
-      type === 'saveConfig' && typeof revision === 'string' ? told([t('Versione'), revision]) : '',
+      type === 'saveConfig' && typeof revision === 'string' ? named(t, 'Versione', revision) : '',
       profileId ? (person?.displayName ?? shortId(profileId)) : '',
     ];
   };

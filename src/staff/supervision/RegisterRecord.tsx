@@ -2,7 +2,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
 import { Lines, Recorded } from './MissionParts';
-import { missionTime, shortId, told } from './missionFormats';
+import { missionTime, named, shortId, told } from './missionFormats';
 import { answerDetails, answerName, answerTo, inUse } from './registerAnswers';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import type {
@@ -74,7 +74,7 @@ function Guide({ register, disabled, onAccept }: GuideProps) {
       <Recorded text={guide} />
       {guideAcceptedAt ? (
         <Written style={supervisionStyle.copy}>
-          {told([t('Guida confermata'), missionTime(guideAcceptedAt)])}
+          {named(t, 'Guida confermata', missionTime(guideAcceptedAt))}
         </Written>
       ) : onAccept ? (
         <SupervisionButton disabled={disabled} label="Ho letto la guida" onPress={onAccept} />

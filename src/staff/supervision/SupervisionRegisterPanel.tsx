@@ -5,7 +5,7 @@ import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { Written } from '#/ui/Written';
 import { ConfirmationCard, MissionState, Recorded } from './MissionParts';
-import { missionTime, shortId, told } from './missionFormats';
+import { missionTime, named, shortId, told } from './missionFormats';
 import { RegisterRecord } from './RegisterRecord';
 import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
 import { SupervisionRegisterForm } from './SupervisionRegisterForm';
@@ -84,14 +84,14 @@ function Session({ register }: { register: SupervisionRegister }) {
         {told(displayName, t(supervisionStatus[status]))}
       </Written>
       <Written style={supervisionStyle.copy}>
-        {told(shortId(registerId), [t('Versione'), version], [t('Revisione'), revision])}
+        {told(shortId(registerId), named(t, 'Versione', version), named(t, 'Revisione', revision))}
       </Written>
       <Written style={supervisionStyle.copy}>
-        {told([t('Ingresso'), missionTime(clockIn)], [t('Sessione'), shortId(sessionId)])}
+        {told(named(t, 'Ingresso', missionTime(clockIn)), named(t, 'Sessione', shortId(sessionId)))}
       </Written>
       {clockOut ? (
         <Written style={supervisionStyle.warning}>
-          {told([t('Sessione conclusa'), missionTime(clockOut)])}
+          {named(t, 'Sessione conclusa', missionTime(clockOut))}
         </Written>
       ) : null}
     </View>

@@ -14,7 +14,7 @@ import {
 } from './MissionLists';
 import { ConfirmationCard, MissionState, Warning } from './MissionParts';
 import { MissionSheetCard } from './MissionSheetCard';
-import { shortId, told } from './missionFormats';
+import { named, shortId, told } from './missionFormats';
 import { SupervisionConfigForm } from './SupervisionConfigForm';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import { SupervisionRegisterPanel } from './SupervisionRegisterPanel';
@@ -118,7 +118,7 @@ function Heading({ name, accountId }: { name: string; accountId: string }) {
       <Written accessibilityRole="header" style={supervisionStyle.heading}>
         {name}
       </Written>
-      <Written style={supervisionStyle.copy}>{told([t('Account'), shortId(accountId)])}</Written>
+      <Written style={supervisionStyle.copy}>{named(t, 'Account', shortId(accountId))}</Written>
     </View>
   );
 }
@@ -128,7 +128,7 @@ function Counts({ missing, openIssues }: AllMissions['dashboard']['counts']) {
   return (
     <>
       <Written style={supervisionStyle.text}>
-        {told([t('Registri mancanti'), missing], [t('Anomalie aperte'), openIssues])}
+        {told(named(t, 'Registri mancanti', missing), named(t, 'Anomalie aperte', openIssues))}
       </Written>
       <Text
         message="Nuova timbratura personale e regole non attivate. Nessun premio viene accreditato."

@@ -1,5 +1,6 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
+import { filled, type Translate } from '#/i18n/filled';
 
 const shown = dateFormatter({
   day: 'numeric',
@@ -18,7 +19,10 @@ export function missionTime(instant: string): string {
 /** Enough of an id to tell it from others, and to name it to somebody. */
 export const shortId = (id: string): string => `#${id.slice(0, 8)}`;
 
-/** Facts on one line; one with a name is a pair: "Ingresso: 1 gen, 17:30 · Sessione: #48d1e59b". */
-export function told(...facts: (string | [name: string, value: string | number])[]): string {
-  return facts.map((fact) => (typeof fact === 'string' ? fact : fact.join(': '))).join(' · ');
+/** Facts on one line: "Ingresso: 1 gen, 17:30 · Sessione: #48d1e59b". */
+export const told = (...facts: string[]): string => facts.join(' · ');
+
+/** A fact with its Italian name, as the language in force writes the two. */
+export function named(t: Translate, name: string, value: string | number): string {
+  return filled(t('{first}: {second}'), { first: t(name), second: value });
 }

@@ -1,4 +1,5 @@
 import type { Translate } from '#/i18n/filled';
+import { named } from './missionFormats';
 import type { SupervisionAnswer, SupervisionDetail, SupervisionItem } from './supervisionRecords';
 import { supervisionStatus } from './supervisionStatus';
 
@@ -55,6 +56,6 @@ export function answerSummary(
 ): string[] {
   return inUse(items).flatMap((item) => {
     const answer = answerTo(answers, item);
-    return [`${t(item.title)}: ${t(answerName(answer))}`, ...answerDetails(answer, recipients, t)];
+    return [named(t, item.title, t(answerName(answer))), ...answerDetails(answer, recipients, t)];
   });
 }

@@ -4,6 +4,7 @@ import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useNativeBack } from '#/ui/NativeBack';
 import type { Confirmation } from './MissionParts';
+import { named } from './missionFormats';
 import type { Answers } from './registerAnswers';
 import { completeSupervisionPage, readSupervisionDetail, type SupervisionScope } from './supervision';
 import type { SupervisionCommand, SupervisionCommands } from './supervisionCommands';
@@ -76,7 +77,7 @@ export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose
       if (!detail) return;
       const { guide, version } = detail.register;
       const translation = t(guide) === guide ? [] : [t('Traduzione di supporto'), t(guide)];
-      const summary = [guide, ...translation, `${t('Versione')}: ${version}`];
+      const summary = [guide, ...translation, named(t, 'Versione', version)];
       prepare({ action: 'acceptGuide', confirmed: true }, 'Ho letto la guida', summary);
     },
     previewAnswers(action: 'saveDraft' | 'submit', answers: Answers, summary: string[]) {
