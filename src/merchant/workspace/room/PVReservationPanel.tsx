@@ -151,7 +151,9 @@ function Expected({ reservation, tables, onStep }: ExpectedProps) {
       <View style={styles.steps}>
         {nextSteps(status).map(({ message, status: next, isWarning }) =>
           isWarning ? (
-            <TextLink key={next} message={message} onPress={() => onStep(next)} />
+            <View key={next}>
+              <TextLink message={message} onPress={() => onStep(next)} />
+            </View>
           ) : (
             <Button key={next} kind="quiet" message={message} onPress={() => onStep(next)} />
           ),
