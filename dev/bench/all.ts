@@ -3,7 +3,8 @@ import { join } from 'node:path';
 import { exportApp } from '../preview/expo';
 
 /** One after the other, so that none disturbs the next. Figures only: no outcome fails anything. */
-const benches = 'networkCheck orderCheck startUp home shop wallet network chat map androidBundle'.split(' ');
+const benches =
+  'networkCheck orderCheck startUp home shop wallet network chat shifts map androidBundle'.split(' ');
 
 async function measureAll() {
   const env = { ...process.env, BUILT_APP: await exportApp('web') };

@@ -14,6 +14,7 @@ const examples: Record<string, () => ComponentType> = {
   longThread: () => require('./examples/thread').LongThreadExample,
   maps: () => require('./examples/map').Maps,
   qr: () => require('./examples/qr').QrExample,
+  shifts: () => require('./examples/shifts').ShiftsExample,
   thread: () => require('./examples/thread').ThreadExample,
 };
 

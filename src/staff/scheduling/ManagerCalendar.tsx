@@ -1,10 +1,11 @@
-import { Fragment, memo, useState } from 'react';
+import { memo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, radius } from '#/ui/theme';
 import { byDay, calendarDay, calendarMonth, monthRows } from './calendar';
 import { DayPanel } from './DayPanel';
+import { DaysGrid } from './DaysGrid';
 import { firstName, monthLayout, planStatusView, weekdayDay, weekdayShort, weekLayout } from './labels';
 import type { ManagerProps } from './SchedulingManagerNb';
 import { Legend, PeriodBar, ShiftHead, shiftStyles } from './ShiftParts';
@@ -59,52 +60,37 @@ function Month({ plansOf, openDay, onOpen, pending, ...props }: MonthProps) {
   const openOf = byDay(openShifts.filter(({ status }) => status === 'open'));
   return (
     <>
-      <View style={shiftStyles.grid}>
-        <View style={shiftStyles.week}>
-          {weekdayShort.map((weekday) => (
-            <Text key={weekday} style={shiftStyles.weekday}>
-              {weekday}
-            </Text>
-          ))}
-        </View>
-        {monthRows(offset, dates).map((row) => (
-          <Fragment key={row.find((date) => date)}>
-            <View style={shiftStyles.week}>
-              {row.map((date, place) =>
-                date === null ? (
-                  // biome-ignore lint/suspicious/noArrayIndexKey: an empty place has nothing else to be known by
-                  <View key={place} style={shiftStyles.noDay} />
-                ) : (
-                  <DayCell
-                    asked={askedOf(date).length}
-                    date={date}
-                    isPast={date < today}
-                    isToday={date === today}
-                    key={date}
-                    offered={openOf(date).length}
-                    onOpen={onOpen}
-                    plans={plansOf(date)}
-                    selected={date === openDay}
-                  />
-                ),
-              )}
-            </View>
-            {openDay !== null && row.includes(openDay) ? (
-              <DayPanel
-                asked={askedOf(openDay)}
-                day={openDay}
-                disabled={disabled}
-                onAssign={openDay < today ? undefined : onAssign}
-                onCancelPlan={onCancelPlan}
-                onClose={() => onOpen(null)}
-                onReview={onReview}
-                openShifts={openShifts}
-                plans={plansOf(openDay)}
-              />
-            ) : null}
-          </Fragment>
-        ))}
-      </View>
+      <DaysGrid
+        cell={(date) => (
+          <DayCell
+            asked={askedOf(date).length}
+            date={date}
+            isPast={date < today}
+            isToday={date === today}
+            offered={openOf(date).length}
+            onOpen={onOpen}
+            plans={plansOf(date)}
+            selected={date === openDay}
+          />
+        )}
+        rows={monthRows(offset, dates)}
+        under={(week) =>
+          openDay !== null && week.includes(openDay) ? (
+            <DayPanel
+              asked={askedOf(openDay)}
+              day={openDay}
+              disabled={disabled}
+              onAssign={openDay < today ? undefined : onAssign}
+              onCancelPlan={onCancelPlan}
+              onClose={() => onOpen(null)}
+              onReview={onReview}
+              openShifts={openShifts}
+              plans={plansOf(openDay)}
+            />
+          ) : null
+        }
+        weekdays={weekdayShort}
+      />
       <Legend entries={legend} />
     </>
   );
@@ -131,6 +117,7 @@ type CellProps = {
 /** Few views, and none drawn again that did not change: a month has some thirty of them. */
 const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, ...props }: CellProps) {
   const { isToday, isPast, onOpen } = props;
+  const [first, second] = plans;
   return (
     <Pressable
       accessibilityLabel={date}
@@ -145,27 +132,15 @@ const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, .
         isPast && styles.past,
       ]}
     >
-      <View style={styles.head}>
-        <Text style={styles.number}>{Number(date.slice(8))}</Text>
-        {asked > 0 ? (
-          <View style={styles.badge}>
-            <ShellIcon color="#111827" name="Bell" size={10} />
-            <Text style={styles.asking}>{asked}</Text>
-          </View>
-        ) : null}
-      </View>
-      {plans.slice(0, 2).map(({ planId, displayName, status }) => {
-        const { color, bg, border } = planStatusView(status);
-        return (
-          <Text
-            key={planId}
-            numberOfLines={1}
-            style={[styles.chip, { backgroundColor: bg, borderColor: border, color }]}
-          >
-            {firstName(displayName).slice(0, 3)}
-          </Text>
-        );
-      })}
+      <Text style={styles.number}>{Number(date.slice(8))}</Text>
+      {asked > 0 ? (
+        <View style={styles.badge}>
+          <ShellIcon color="#111827" name="Bell" size={10} />
+          <Text style={styles.asking}>{asked}</Text>
+        </View>
+      ) : null}
+      {first ? <Chip plan={first} /> : null}
+      {second ? <Chip plan={second} /> : null}
       {plans.length > 2 ? <Text style={styles.more}>{`+${plans.length - 2}`}</Text> : null}
       {offered > 0 ? (
         <Text numberOfLines={1} style={styles.offered}>
@@ -177,18 +152,25 @@ const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, .
   );
 });
 
+function Chip({ plan: { displayName, status } }: { plan: ShiftPlan }) {
+  const { color, bg, border } = planStatusView(status);
+  return (
+    <Text numberOfLines={1} style={[styles.chip, { backgroundColor: bg, borderColor: border, color }]}>
+      {firstName(displayName).slice(0, 3)}
+    </Text>
+  );
+}
+
 function Week({ day, today, plansOf }: { day: string; today: string; plansOf: PlansOf }) {
   return (
-    <View style={shiftStyles.week}>
+    <View style={styles.week}>
       {weekLayout(day).dates.map((date) => {
         const plans = [...plansOf(date)].sort((one, other) =>
           (one.start ?? '').localeCompare(other.start ?? ''),
         );
         return (
           <View key={date} style={[styles.column, date === today && styles.todayColumn]}>
-            <Text style={[shiftStyles.weekday, styles.columnHead, date === today && styles.todayHead]}>
-              {weekdayDay(date)}
-            </Text>
+            <Text style={[styles.columnHead, date === today && styles.todayHead]}>{weekdayDay(date)}</Text>
             {plans.map((plan) => (
               <PlanBlock key={plan.planId} plan={plan} />
             ))}
@@ -229,7 +211,6 @@ const styles = StyleSheet.create({
   asked: { borderColor: 'rgba(251,191,36,.6)' },
   open: { borderColor: '#22d3ee' },
   past: { opacity: 0.5 },
-  head: { flexDirection: 'row', justifyContent: 'space-between' },
   number: { color: colours.text, fontSize: font.small, fontWeight: '700' },
   badge: {
     alignItems: 'center',
@@ -237,6 +218,9 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     flexDirection: 'row',
     paddingHorizontal: 2,
+    position: 'absolute',
+    right: 2,
+    top: 3,
   },
   asking: { color: '#111827', fontSize: 10, fontWeight: '800' },
   chip: {
@@ -249,9 +233,16 @@ const styles = StyleSheet.create({
   },
   more: { color: '#a855f7', fontSize: 10, fontWeight: '700', textAlign: 'center' },
   offered: { color: '#22c55e', fontSize: 8, fontWeight: '700', marginTop: 'auto' },
+  week: { flexDirection: 'row', gap: 3 },
   column: { borderColor: 'transparent', borderRadius: 8, borderWidth: 1, flex: 1, gap: 4, padding: 1 },
   todayColumn: { borderColor: '#22d3ee' },
-  columnHead: { flex: 0, paddingVertical: 4 },
+  columnHead: {
+    color: colours.muted,
+    fontSize: font.tiny,
+    fontWeight: '700',
+    paddingVertical: 4,
+    textAlign: 'center',
+  },
   todayHead: { color: '#22d3ee' },
   block: { borderRadius: radius.small / 2, borderWidth: 1, padding: 2 },
   blockName: { fontSize: 10, fontWeight: '700' },

@@ -13,8 +13,10 @@ import {
   calendarDay,
   calendarMonth,
   daysFrom,
+  monthRows,
   schedulingToday,
 } from './calendar';
+import { DaysGrid } from './DaysGrid';
 import { PeriodBar, shiftStyles } from './ShiftParts';
 import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecords';
 
@@ -48,7 +50,6 @@ export function SchedulingCalendar({ day, mode, onDay, onMode, plans, requests, 
   const plansOf = byDay(plans.filter(({ status }) => status !== 'cancelled'));
   const requestsOf = byDay(requests.filter(({ status }) => status === 'pending'));
   const openOf = byDay(openShifts.filter(({ status }) => status === 'open'));
-  const cells = calendarCells(day, mode);
   const today = schedulingToday();
   const move = (periods: number) =>
     onDay(mode === 'month' ? calendarMonth(day, periods) : calendarDay(day, 7 * periods));
@@ -68,35 +69,25 @@ export function SchedulingCalendar({ day, mode, onDay, onMode, plans, requests, 
         </View>
         <Button kind="quiet" message="Oggi" onPress={() => onDay(schedulingToday())} />
       </View>
-      <View style={shiftStyles.grid}>
-        <View style={shiftStyles.week}>
-          {weekdays.map((weekday) => (
-            <Text key={weekday} style={shiftStyles.weekday}>
-              {weekday}
-            </Text>
-          ))}
-        </View>
-        {Array.from({ length: cells.length / 7 }, (_, row) => (
-          <View key={cells[row * 7]} style={shiftStyles.week}>
-            {cells.slice(row * 7, row * 7 + 7).map((date) => {
-              const planned = plansOf(date);
-              const asked = requestsOf(date).length;
-              return (
-                <DayCell
-                  day={date}
-                  isOther={date.slice(0, 7) !== day.slice(0, 7)}
-                  isToday={date === today}
-                  key={date}
-                  marks={marks(planned, asked > 0, openOf(date).length > 0)}
-                  onDay={onDay}
-                  selected={date === day}
-                  spoken={`${date} · ${t('Piani')}: ${planned.length} · ${t('Richieste')}: ${asked}`}
-                />
-              );
-            })}
-          </View>
-        ))}
-      </View>
+      <DaysGrid
+        cell={(date) => {
+          const planned = plansOf(date);
+          const asked = requestsOf(date).length;
+          return (
+            <DayCell
+              day={date}
+              isOther={date.slice(0, 7) !== day.slice(0, 7)}
+              isToday={date === today}
+              marks={marks(planned, asked > 0, openOf(date).length > 0)}
+              onDay={onDay}
+              selected={date === day}
+              spoken={`${date} · ${t('Piani')}: ${planned.length} · ${t('Richieste')}: ${asked}`}
+            />
+          );
+        }}
+        rows={monthRows(0, calendarCells(day, mode))}
+        weekdays={weekdays}
+      />
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius } from '#/ui/theme';
 import { calendarMonth, monthRows } from './calendar';
+import { DaysGrid } from './DaysGrid';
 import { monthLayout, weekdayShort } from './labels';
 import { Legend, PeriodBar, ShiftHead, shiftStyles } from './ShiftParts';
 import type { SchedulingRequest } from './schedulingRecords';
@@ -31,39 +32,26 @@ export function SchedulingRequestsNb({ day, today, requests, disabled, onMonth, 
         title={title}
         titleStyle={styles.title}
       />
-      <View style={shiftStyles.grid}>
-        <View style={shiftStyles.week}>
-          {weekdayShort.map((weekday) => (
-            <Text key={weekday} style={shiftStyles.weekday}>
-              {weekday.toUpperCase()}
-            </Text>
-          ))}
-        </View>
-        {monthRows(offset, dates).map((row) => (
-          <View key={row.find((date) => date)} style={shiftStyles.week}>
-            {row.map((date, place) => {
-              // biome-ignore lint/suspicious/noArrayIndexKey: an empty place has nothing else to be known by
-              if (date === null) return <View key={place} style={shiftStyles.noDay} />;
-              const offered = offers.find((request) => request.date === date);
-              return (
-                <Day
-                  date={date}
-                  disabled={disabled}
-                  key={date}
-                  offered={offered}
-                  onPick={onPick}
-                  onWithdraw={onWithdraw}
-                  today={today}
-                />
-              );
-            })}
-          </View>
-        ))}
-      </View>
+      <DaysGrid
+        cell={(date) => (
+          <Day
+            date={date}
+            disabled={disabled}
+            offered={offers.find((request) => request.date === date)}
+            onPick={onPick}
+            onWithdraw={onWithdraw}
+            today={today}
+          />
+        )}
+        rows={monthRows(offset, dates)}
+        weekdays={capitals}
+      />
       <Legend entries={Object.values(states)} />
     </View>
   );
 }
+
+const capitals = weekdayShort.map((weekday) => weekday.toUpperCase());
 
 const states: Record<string, [message: string, colour: string]> = {
   pending: ['In Attesa', '#262c37'],

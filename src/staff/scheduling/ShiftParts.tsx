@@ -109,16 +109,6 @@ export const shiftStyles = StyleSheet.create({
   },
   text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
   warning: { color: colours.warning, fontSize: font.small, lineHeight: 19 },
-  grid: { gap: 4 },
-  week: { flexDirection: 'row', gap: 4 },
-  weekday: {
-    color: colours.muted,
-    flex: 1,
-    fontSize: font.tiny,
-    fontWeight: '700',
-    textAlign: 'center',
-  },
-  noDay: { flex: 1 },
 });
 
 const styles = StyleSheet.create({
