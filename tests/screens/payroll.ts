@@ -34,4 +34,15 @@ screens('payroll', async (phone, shot) => {
   await press('Pagato');
   await sees(/^Nessuna valutazione|bloccata$/);
   await shot('07-paid', tall);
+
+  await phone.back();
+  await press('Altro');
+  await press('Français');
+  await press('Plus');
+  await press('Point de vente');
+  await press(/^Commandes$/);
+  await press('Gestion');
+  await press('Équipe');
+  await press(/^Détail/);
+  await shot('08-french-small', { height: 1400, width: 360 });
 });

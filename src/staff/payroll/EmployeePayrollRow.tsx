@@ -138,7 +138,8 @@ function PastReward({ reward: { stars, points } }: Pick<PayrollRow, 'reward'>) {
   if (stars === null && points === null) return null;
   const rated = stars === null ? t('stelle non registrate') : `${stars}/5 ${t('stelle')}`;
   const granted = points === null ? t('NB non registrati') : `+${points} NB`;
-  return <Text style={teamStyles.small}>{`${t('Premio NB storico')}: ${rated} · ${granted}`}</Text>;
+  const reward = `${rated} · ${granted}`;
+  return <Text message="Premio NB storico: {reward}" style={teamStyles.small} values={{ reward }} />;
 }
 
 const shortNumber = numberFormatter({ maximumFractionDigits: 2 });
