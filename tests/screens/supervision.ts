@@ -79,7 +79,7 @@ screens('supervision-small-french', async (phone, shot) => {
   await phone.signIn('Luca Moretti');
   await phone.press('Altro');
   await phone.press('Français');
-  await phone.press('Service');
+  await phone.press('Services');
   await phone.press('Ma supervision');
   await phone.sees('Luca Moretti · À remplir');
   await shot('01-own', small);
