@@ -18,6 +18,12 @@ walk(
   async (owner) => {
     const { circuit, page, press, type, sees } = owner;
     await owner.signIn('Marco Esposito');
+    const office = await owner.another();
+    const registered = office.page.waitForResponse((reply) =>
+      Boolean(reply.request().postData()?.includes('"pushRegister"')),
+    );
+    await office.signIn('Chiara Romano');
+    await registered;
     await openStock(owner);
     await sees('GIORNI DI AUTONOMIA');
     const first = pointsLeft(owner);
@@ -35,12 +41,8 @@ walk(
     await sees('La richiesta precedente risulta già registrata.');
     await sees('5000 punti · 60,50 € · In verifica');
 
-    const office = await owner.another();
-    await office.signIn('Chiara Romano');
-    await office.press('Altro');
-    await office.press('Punto vendita');
-    for (const name of ['Cassa', 'Crescita', 'Stock']) await office.press(name);
-    await office.press('Apri Pizzeria Vesuvio');
+    await office.page.getByRole('button', { name: /Ricarica da verificare/ }).click();
+    await office.sees('Verifica amministrativa');
     await office.type('Motivo verifica offline', 'Bonifico ricevuto oggi');
     await office.press('Approva pagamento offline');
     await office.press('Pagamento verificato');

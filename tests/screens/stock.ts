@@ -1,3 +1,4 @@
+import { sendSample } from '../../dev/circuit/machine/samplePushes';
 import { atLunch } from '../shopOrders';
 import { screens } from '../shots';
 import { openTool } from '../storeTool';
@@ -25,10 +26,13 @@ screens(
     await shot('04-nearly-empty', { height: 1400 });
 
     const office = await phone.another();
+    const registered = office.page.waitForResponse((reply) =>
+      Boolean(reply.request().postData()?.includes('"pushRegister"')),
+    );
     await office.signIn('Chiara Romano');
-    await office.press('Altro');
-    await office.press('Punto vendita');
-    for (const name of ['Cassa', 'Crescita', 'Stock']) await office.press(name);
+    await registered;
+    sendSample(phone.circuit, phone.circuit.person('Chiara Romano'), 'pv_autonomy');
+    await office.page.getByRole('button', { name: /Stock punti quasi finito/ }).click();
     await office.sees('PV più vicini all’esaurimento');
     await office.page.setViewportSize({ width: 412, height: 2600 });
     await office.page.waitForTimeout(1500);

@@ -3,6 +3,7 @@ import { type Command, commandArea, nextKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { managedStores, workplaces } from '../../town/staff';
+import { notify } from '../notifications';
 import { ordersOf } from '../shop/orders';
 import { type Shop, shopsOf } from '../shop/shops';
 import { stockMovements, stockOf } from '../shop/stock';
@@ -16,10 +17,7 @@ type Decision = { purchaseId: string; reason: string };
 export const stock = commandArea('stock', {
   context,
   overview: (command: Command<OfStore>) => overview(shopFor(command), command),
-  request: (command: Command) => {
-    const { status, id } = orderRecharge(command, shopToBuyFor(command), 'manual');
-    return { state: status, purchaseId: id };
-  },
+  request,
   card: (command: Command) =>
     cardPaymentOf(orderRecharge(command, shopToBuyFor(command), 'card'), command.circuit),
   approve: (command: Command<Decision>) => decide(command, 'approved'),
@@ -116,6 +114,24 @@ function requestView(recharge: Recharge, { name }: Shop, { userId }: Person) {
     isOwnRequest: recharge.userId === userId,
     requestKey,
   };
+}
+
+/** Asks for points against a payment outside the app: the administrators hear of it, and check that payment. */
+function request(command: Command) {
+  const { circuit } = command;
+  const shop = shopToBuyFor(command);
+  const before = rechargesOf(shop, circuit).length;
+  const { id, status, points } = orderRecharge(command, shop, 'manual');
+  const isNew = rechargesOf(shop, circuit).length > before;
+  for (const person of isNew ? circuit.people.filter(isAdministrator) : []) {
+    notify(circuit, person, {
+      type: 'pv_autonomy',
+      title: 'Ricarica da verificare',
+      message: `${shop.name} chiede ${points} punti.`,
+      payload: { merchantId: shop.merchantId },
+    });
+  }
+  return { state: status, purchaseId: id };
 }
 
 /** An administrator's word on a payment outside the app. The same word twice changes nothing. */

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Chip } from '#/ui/Chip';
+import { Chip, type ChipLook } from '#/ui/Chip';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
@@ -59,6 +59,7 @@ function Stores({ stock }: { stock: Stock }) {
         <Chip
           disabled={busy || Boolean(pending)}
           key={id}
+          look={storeLink}
           onPress={() => void load(id)}
           selected={id === merchantId}
           spoken={name}
@@ -88,5 +89,14 @@ const styles = StyleSheet.create({
   page: { gap: space.l, padding: space.l },
   head: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  stores: { gap: space.s },
+  stores: { gap: space.l },
 });
+
+/** Quieter than the workspace's own choice of a store, which may stand right above. */
+const storeLink: ChipLook = {
+  chip: { borderBottomColor: 'transparent', borderBottomWidth: 2, justifyContent: 'center', minHeight: 44 },
+  text: { color: colours.muted, fontSize: font.body, fontWeight: '700' },
+  chosen: { chip: { borderBottomColor: colours.accentText }, text: { color: colours.accentText } },
+  pressed: 0.8,
+  off: 0.5,
+};

@@ -1,0 +1,161 @@
+import { screen, waitFor } from '@testing-library/react-native';
+import { settings } from '#/core/settings';
+import { Alert } from '#/platform/alert';
+import { openLink } from '#/platform/links';
+import { shopsOf } from '#dev/circuit/areas/shop/shops';
+import { stockOf } from '#dev/circuit/areas/shop/stock';
+import { rechargesOf } from '#dev/circuit/areas/stock/recharges';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { pizzeria } from '#dev/circuit/town/stores';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { StockPanel } from './StockPanel';
+
+jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
+
+beforeAll(() => {
+  settings.checkoutHost = 'pagamento.zefo.test';
+});
+
+const quantity = 'Quantità punti stock';
+
+function openStock(name = 'Marco Esposito', circuit = createCircuit()) {
+  const [shop] = shopsOf(circuit);
+  if (!shop) throw new Error('The circuit has no shop.');
+  const show = (person: string) =>
+    open(
+      (account) => <StockPanel {...account} initialMerchant={pizzeria.id} onClose={jest.fn()} />,
+      person,
+      circuit,
+    );
+  const again = (person = name) => {
+    screen.unmount();
+    return show(person);
+  };
+  const pending = () => rechargesOf(shop, circuit).filter(({ status }) => status === 'pending');
+  return { ...show(name), shop, again, pending };
+}
+
+/** Answers the next alert with its button of this name. */
+function answer(name: string) {
+  return jest.spyOn(Alert, 'alert').mockImplementationOnce((_title, _message, buttons) => {
+    buttons?.find(({ text }) => text === name)?.onPress?.();
+  });
+}
+
+const overview = () => screen.findByText(/ punti stock$/);
+
+async function ask(points: string) {
+  await overview();
+  await write(quantity, points);
+  await press('Richiedi ricarica manuale');
+}
+
+test('a request whose answer is lost stays on the phone, and is asked for once', async () => {
+  const { circuit, again, pending } = openStock();
+  await overview();
+  circuit.fail({ action: 'request', kind: 'lost' });
+  await ask('0500');
+  await screen.findByText('Stock non disponibile. Controlla la connessione e riprova.');
+  expect([...keystore.values()].map((value) => JSON.parse(value))).toMatchObject([
+    { uncertain: true, merchantId: pizzeria.id, points: 500 },
+  ]);
+  expect(canPress('Paga con carta')).toBe(true);
+  expect(canPress('Caffè della Cattedrale')).toBe(false);
+  await press('Riprova la stessa richiesta');
+  await screen.findByText(/^Richiesta registrata/);
+  expect([keystore.size, pending().length]).toEqual([0, 1]);
+
+  circuit.fail({ action: 'request', kind: 'lost' });
+  await ask('700');
+  await screen.findByText(/^Stock non disponibile/);
+  again();
+  await screen.findByText('La richiesta precedente risulta già registrata.');
+  expect([keystore.size, pending().length]).toEqual([0, 2]);
+});
+
+test('what is refused at once is forgotten; a refused retry can only be let go', async () => {
+  const { circuit } = openStock();
+  const refuse = () =>
+    circuit.fail({ action: 'request', kind: 'refused', status: 409, code: 'MANUAL_STOCK_DISABLED' });
+  await overview();
+  refuse();
+  await ask('500');
+  await screen.findByText('Ricarica manuale non attiva.');
+  expect(keystore.size).toBe(0);
+
+  circuit.fail({ action: 'request', kind: 'unreachable' });
+  await ask('500');
+  await screen.findByText(/^Stock non disponibile/);
+  expect(screen.queryByText('Scarta richiesta')).toBeNull();
+  refuse();
+  await press('Riprova la stessa richiesta');
+  await screen.findByText('Ricarica manuale non attiva.');
+  expect(keystore.size).toBe(1);
+  answer('Scarta');
+  await press('Scarta richiesta');
+  await waitFor(() => expect(canPress('Richiedi ricarica manuale')).toBe(true));
+  expect(keystore.size).toBe(0);
+});
+
+test('a damaged copy and a malformed reply leave the rest of the screen alive', async () => {
+  const { circuit, again } = openStock();
+  await overview();
+  circuit.fail({ action: 'request', kind: 'unreachable' });
+  await ask('500');
+  await waitFor(() => expect(keystore.size).toBe(1));
+  for (const key of keystore.keys()) keystore.set(key, '{"points":');
+  circuit.fail({ action: 'autonomy', kind: 'malformed' });
+  again();
+  await overview();
+  await screen.findByText('Autonomia non disponibile. Controlla la connessione e riprova.');
+  expect(canPress('Richiedi ricarica manuale')).toBe(true);
+  expect(keystore.size).toBe(0);
+});
+
+test.each(['', '99', '10000001', '1e3', ' 500', '500.5'])('nobody buys "%s" points', async (typed) => {
+  const { pending } = openStock();
+  await ask(typed);
+  await screen.findByText('Inserisci da 100 a 10.000.000 punti interi.');
+  expect(pending()).toEqual([]);
+});
+
+test('pays by card on the provider’s page only, and a request after it has a key of its own', async () => {
+  const { pending } = openStock();
+  await overview();
+  await write(quantity, '1000');
+  await press('Paga con carta');
+  await screen.findByText(/^Completa il pagamento con carta nel browser/);
+  expect(openLink).toHaveBeenCalledWith(expect.stringMatching(/^https:\/\/pagamento\.zefo\.test\//));
+  await press('Richiedi ricarica manuale');
+  await screen.findByText(/^Richiesta registrata/);
+  expect(pending().map(({ method }) => method)).toEqual(['manual', 'card']);
+
+  settings.checkoutHost = 'elsewhere.test';
+  await press('Paga con carta');
+  await screen.findByText(/^Esito non ricevuto/);
+  expect(openLink).toHaveBeenCalledTimes(1);
+});
+
+test('an administrator credits what was paid outside the app, once sure', async () => {
+  const { circuit, shop, again } = openStock();
+  await ask('500');
+  await screen.findByText(/^Richiesta registrata/);
+  const before = stockOf(shop, circuit);
+  again('Chiara Romano');
+  await overview();
+  await write('Motivo verifica offline', '  ok  ');
+  await press('Approva pagamento offline');
+  await screen.findByText('Inserisci il motivo della verifica, almeno 5 caratteri.');
+  await write('Motivo verifica offline', 'Bonifico del 3');
+  const alert = answer('Annulla');
+  await press('Approva pagamento offline');
+  expect(alert.mock.lastCall?.[1]).toMatch(/^500 punti stock · 6,05 €\. Confermi/);
+  expect(alert.mock.lastCall?.[3]).toEqual({ cancelable: false });
+  expect(stockOf(shop, circuit)).toBe(before);
+  answer('Pagamento verificato');
+  await press('Approva pagamento offline');
+  await screen.findByText('Pagamento offline verificato e stock accreditato.');
+  expect(stockOf(shop, circuit)).toBe(before + 500);
+});
