@@ -124,6 +124,8 @@ test('a sale that is refused over and over can be let go, unless the service hol
   await press('Elimina operazione salvata');
   await screen.findByText(/^Questo ordine è ancora aperto/);
   await press('Riprendi ordine');
+  await screen.findByText('12,00 €');
+  expect(canPress('Elimina operazione salvata')).toBe(false);
   await press('Annulla ordine e libera punti');
   await press('Prossimo cliente');
 

@@ -95,7 +95,8 @@ export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Opti
         },
       });
     },
-    prepare: () => act((cashier, till) => prepare(cashier, till, desk), { note: undefined }),
+    prepare: () =>
+      act((cashier, till) => prepare(cashier, till, desk), { note: undefined, isRefused: false }),
     confirm: () => settle(confirm, { note: undefined }),
     cancel: () => settle(cancel, {}),
     giveUp,
