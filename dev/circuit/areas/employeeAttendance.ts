@@ -143,7 +143,13 @@ function state(profile: Profile, { body, circuit }: Command<{ language: string }
       legacyAcceptancePolicy: null,
       valid: profile.rateMinor !== null,
       currentRateMinor: profile.rateMinor,
-      values: { maxDailyHours: 9, graceMinutes },
+      values: {
+        expected_shift_start_time: profile.expectedStart,
+        expected_shift_end_time: profile.expectedEnd,
+        allow_early_clock_in_minutes: 15,
+        allow_late_clock_in_minutes: graceMinutes,
+        max_daily_hours: 9,
+      },
     },
     activeSession: open && sessionView(open, rota),
     plans: plans.map(planView),
@@ -198,10 +204,10 @@ function punctuality(clockIn: string, { startsAt, endsAt }: Plan) {
   const late = Math.floor((Date.parse(clockIn) - Date.parse(startsAt)) / 60_000);
   return {
     policy: { graceMinutes },
-    policyProvenance: 'native',
+    policyProvenance: 'employee_explicit',
     expectedStart: startsAt,
     expectedEnd: endsAt,
-    scheduleProvenance: 'native',
+    scheduleProvenance: 'plan',
     lateMinutes: Math.max(0, late),
     earlyMinutes: Math.max(0, -late),
     isPunctual: late <= graceMinutes,
