@@ -65,7 +65,7 @@ function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
             <Button
               accessibilityLabel={`${t('Approva')} ${displayName}`}
               disabled={disabled}
-              icon={<ShellIcon color="#ffffff" name="CheckCircle" size={18} />}
+              icon={<ShellIcon color="white" name="CheckCircle" size={18} />}
               kind="approve"
               look={decisions}
               message="Approva"
@@ -78,7 +78,7 @@ function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
             <Button
               accessibilityLabel={`${t('Rifiuta')} ${displayName}`}
               disabled={disabled}
-              icon={<ShellIcon color="#ffffff" name="Close" size={18} />}
+              icon={<ShellIcon color="white" name="Close" size={18} />}
               kind="reject"
               look={decisions}
               message="Rifiuta"
@@ -113,7 +113,8 @@ const decisions: ButtonLook<'approve' | 'reject'> = {
     minHeight: 44,
     paddingHorizontal: 10,
   },
-  text: { color: '#fff', fontSize: font.body, fontWeight: '700' },
+  // Named, so that the light theme leaves it white on the bright red.
+  text: { color: 'white', fontSize: font.body, fontWeight: '700' },
   kinds: {
     approve: { button: { backgroundColor: '#22c55e' } },
     reject: { button: { backgroundColor: '#ef4444' } },

@@ -47,6 +47,16 @@ export function NothingHere({ message, hint }: { message: string; hint?: string 
   );
 }
 
+/** What somebody is about to do rests on data that have changed since. */
+export function Outdated() {
+  return (
+    <Text
+      message="La bozza usa dati precedenti. Chiudi e riapri con i dati aggiornati."
+      style={shiftStyles.warning}
+    />
+  );
+}
+
 type PeriodProps = {
   title: string;
   /** What the arrows do, in Italian. */

@@ -1,0 +1,70 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Written } from '#/ui/Written';
+import { Check } from './FormParts';
+import { dayLabel } from './labels';
+import type { StepProps } from './OfferWizardNb';
+import { offerHours, offerPlaces, offerRoles, offerUrgencies } from './offers';
+import { shiftStyles } from './ShiftParts';
+
+type Props = Omit<StepProps, 'onContinue'> & {
+  disabled: boolean;
+  /** Why it could not be published, in Italian. */
+  problem: string;
+  onPublish(): void;
+};
+
+/** All that is about to be published. */
+export function OfferSummary({ offer, change, disabled, problem, onPublish }: Props) {
+  const { t } = useAppPreferences();
+  const { template, role, rate, places, urgency, start, end, days, isAgreed } = offer;
+  const labelOf = (items: readonly { id: string; label: string }[], id: string) =>
+    t(items.find((item) => item.id === id)?.label ?? '');
+  const price = `€${rate}/h · ${offerPlaces(places)} ${t('persone per giorno')}`;
+  const ending = `${end}${end < start ? ' (+1)' : ''}`;
+  return (
+    <>
+      <Box title="Offerta">
+        <Written style={shiftStyles.name}>
+          {`${t(template?.title ?? '')} · ${labelOf(offerRoles, role)}`}
+        </Written>
+        <Written style={shiftStyles.text}>{`${price} · ${labelOf(offerUrgencies, urgency)}`}</Written>
+      </Box>
+      <Box title="Giorni e orari">
+        <Written style={shiftStyles.name}>{`${start} → ${ending} · ${offerHours(start, end)}h`}</Written>
+        {[...days].sort().map((day) => (
+          <Written key={day} style={shiftStyles.text}>
+            {dayLabel(day)}
+          </Written>
+        ))}
+      </Box>
+      <Notice
+        kind="info"
+        message="Tutti i dipendenti attivi riceveranno una notifica per ogni turno. Le candidature arrivano nel Calendario Turni e le approvi tu."
+      />
+      <Check
+        label="Confermo i dati e accetto le regole dei turni scoperti: paga pubblicata, candidature da approvare, annuncio ritirabile."
+        on={isAgreed}
+        onPress={() => change({ isAgreed: !isAgreed })}
+        required
+      />
+      <Notice message={problem} />
+      <Button
+        disabled={disabled || !isAgreed}
+        message={`${t('Pubblica al team')} (${days.length})`}
+        onPress={onPublish}
+      />
+    </>
+  );
+}
+
+function Box({ title, children }: { title: string; children: React.ReactNode }) {
+  return (
+    <View style={shiftStyles.framed}>
+      <Text message={title} style={shiftStyles.text} />
+      {children}
+    </View>
+  );
+}

@@ -1,0 +1,194 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useNow } from '#/core/screen/useNow';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
+import { RecoveryCard } from '#/ui/RecoveryCard';
+import { colours, font, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { schedulingToday } from './calendar';
+import { OfferWizardNb } from './OfferWizardNb';
+import { SchedulingForm, SummaryLines } from './SchedulingForm';
+import { SchedulingManagerNb } from './SchedulingManagerNb';
+import { SchedulingOpenNb } from './SchedulingOpenNb';
+import { SchedulingRequestsNb } from './SchedulingRequestsNb';
+import { SchedulingSwapNb } from './SchedulingSwapNb';
+import { type SchedulingTab, SchedulingTabs } from './SchedulingTabs';
+import { Outdated, shiftStyles } from './ShiftParts';
+import { type SchedulingScope, schedulingMessage } from './scheduling';
+import { type Scheduling, useScheduling } from './useScheduling';
+
+export type FixedTab = 'calendar' | 'open' | 'swap';
+
+type Props = {
+  scope: SchedulingScope;
+  getToken: GetToken;
+  contextWritable: boolean;
+  /** The store's, or the person's at their store. */
+  name: string;
+  /** The one view that shows in place of a person's tabs. */
+  fixedTab?: FixedTab;
+};
+
+/** The shifts of one store, or of one person there, and all that can be done about them. */
+export function SchedulingWorkspace({ scope, getToken, contextWritable, name, fixedTab }: Props) {
+  const scheduling = useScheduling(scope, getToken, contextWritable);
+  const { command, writable, offerDays, draft, confirmation, isOffering, disabled, reading } = scheduling;
+  const today = schedulingToday(useNow());
+  const top = usePageTop(confirmation ?? draft ?? isOffering);
+  return (
+    <View ref={top} style={styles.workspace}>
+      <Written accessibilityRole="header" style={styles.name}>
+        {name}
+      </Written>
+      <ReadingState scheduling={scheduling} />
+      {writable ? null : (
+        <Text
+          message="Sola lettura: le operazioni non sono disponibili per questo profilo."
+          style={shiftStyles.warning}
+        />
+      )}
+      <WaitingDays {...offerDays} />
+      <RecoveryCard command={command} name={command.pending?.label} />
+      {isOffering ? (
+        <OfferWizardNb
+          disabled={disabled}
+          merchantId={scope.merchantId}
+          newKey={newChatKey}
+          onCancel={scheduling.closeOffer}
+          onPublish={scheduling.publish}
+          today={today}
+        />
+      ) : confirmation ? (
+        <Confirmation scheduling={scheduling} />
+      ) : draft ? (
+        <SchedulingForm
+          disabled={disabled || scheduling.isOutdated(draft.base)}
+          draft={draft}
+          key={JSON.stringify([draft.action, draft.command])}
+          onCancel={scheduling.closeDraft}
+          onPreview={scheduling.preview}
+          options={reading.value?.options ?? []}
+          profiles={reading.value?.profiles ?? []}
+        />
+      ) : (
+        <Views fixedTab={fixedTab} scheduling={scheduling} scope={scope} today={today} />
+      )}
+    </View>
+  );
+}
+
+/** How current the schedule is. Its lines have their room always, so that nothing moves whenever it is read. */
+function ReadingState({ scheduling: { reading, command } }: { scheduling: Scheduling }) {
+  const { t } = useAppPreferences();
+  const { value, failure, loading, fresh, read } = reading;
+  return (
+    <>
+      <View style={styles.state}>
+        <Button
+          disabled={loading || command.busy}
+          kind="quiet"
+          message="Aggiorna turni"
+          onPress={() => void read()}
+        />
+        <View style={shiftStyles.grow}>
+          {value ? (
+            <Text numberOfLines={1} style={styles.small}>{`${t('Lettura')}: ${value.snapshotAt}`}</Text>
+          ) : null}
+          {value && !fresh ? (
+            <Text
+              message="Elenco non aggiornato. Le operazioni sono sospese fino alla rilettura."
+              style={[styles.small, styles.stale]}
+            />
+          ) : null}
+        </View>
+        <View style={styles.busy}>
+          {loading ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
+        </View>
+      </View>
+      <Notice message={failure ? schedulingMessage(failure) : ''} />
+    </>
+  );
+}
+
+function WaitingDays({ waiting, stop }: Scheduling['offerDays']) {
+  const { t } = useAppPreferences();
+  if (waiting === 0) return null;
+  return (
+    <View style={shiftStyles.card}>
+      <Text style={shiftStyles.name}>{`${waiting} ${t("giorni dell'offerta ancora da pubblicare")}`}</Text>
+      <Button kind="quiet" message="Interrompi pubblicazione" onPress={stop} />
+    </View>
+  );
+}
+
+function Confirmation({ scheduling }: { scheduling: Scheduling }) {
+  const { confirmation, disabled, isOutdated, confirm, cancelConfirmation } = scheduling;
+  if (!confirmation) return null;
+  const { label, summary, base } = confirmation;
+  const isDead = isOutdated(base);
+  return (
+    <View style={shiftStyles.card}>
+      <Text accessibilityRole="header" message="Conferma operazione" style={styles.name} />
+      <Text accessibilityRole="header" message={label} style={shiftStyles.name} />
+      <SummaryLines lines={summary} />
+      {isDead ? <Outdated /> : null}
+      <Button disabled={disabled || isDead} message="Conferma operazione" onPress={confirm} />
+      <Button kind="quiet" message="Annulla conferma" onPress={cancelConfirmation} />
+    </View>
+  );
+}
+
+type ViewsProps = Pick<Props, 'scope' | 'fixedTab'> & { scheduling: Scheduling; today: string };
+
+function Views({ scheduling, scope, fixedTab, today }: ViewsProps) {
+  const { reading, begin, day, setDay, mode, setMode, disabled, openOffer } = scheduling;
+  const [tab, setTab] = useState<SchedulingTab>('calendar');
+  const { plans = [], openShifts = [], requests = [], options = [] } = reading.value ?? {};
+  const shared = { day, today, plans, openShifts, requests, disabled };
+  const calendar = { mode, onDay: setDay, onMode: setMode };
+
+  if (scope.mode === 'manager') {
+    return <SchedulingManagerNb {...shared} {...calendar} {...begin} onCreate={openOffer} />;
+  }
+  switch (fixedTab) {
+    case 'open':
+      return <SchedulingOpenNb {...shared} onApply={begin.onApply} />;
+    case 'calendar':
+      return (
+        <SchedulingRequestsNb
+          {...shared}
+          onMonth={setDay}
+          onPick={(date) => {
+            setDay(date);
+            begin.onAvailable(date);
+          }}
+          onWithdraw={begin.onWithdraw}
+        />
+      );
+    case 'swap':
+      return (
+        <SchedulingSwapNb
+          {...shared}
+          onRequest={begin.onSwap}
+          options={options}
+          profileId={scope.profileId}
+        />
+      );
+    default:
+      return <SchedulingTabs {...shared} {...calendar} actions={begin} onTab={setTab} tab={tab} />;
+  }
+}
+
+const styles = StyleSheet.create({
+  workspace: { gap: space.m },
+  name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  state: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 58 },
+  small: { ...smallPrint, lineHeight: 18 },
+  stale: { color: colours.warning },
+  busy: { width: 20 },
+});

@@ -1,0 +1,127 @@
+import type { Translate } from '#/i18n/filled';
+import type { SchedulingScope } from './scheduling';
+import type { SchedulingAction, SchedulingCommand } from './schedulingCommands';
+import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecords';
+import type { WholeSchedule } from './wholeSchedule';
+
+/** The data that a draft rests on. A reading that says the same leaves each of them the very object it was. */
+export type Basis = readonly unknown[];
+
+/** Something that somebody is about to do, with what is known of it before they fill in the rest. */
+export type SchedulingDraft = {
+  /** Offers of open places are made whole elsewhere. */
+  action: Exclude<SchedulingAction, 'createOpenShift'>;
+  /** Its Italian name. */
+  label: string;
+  base: Basis;
+  summary: string[];
+  command: Record<string, unknown>;
+};
+
+/** A checked command that waits for the last word. */
+export type SchedulingConfirmation = Pick<SchedulingDraft, 'label' | 'base' | 'summary'> & {
+  command: SchedulingCommand;
+};
+
+/** What each beginning knows; its fields stand over those that all commands share. */
+export type Operation = Pick<SchedulingDraft, 'action' | 'label' | 'summary'> & { own: object };
+
+export function basisOf(schedule: WholeSchedule | undefined, contextWritable: boolean): Basis {
+  if (!schedule) return [contextWritable];
+  const { profiles, plans, openShifts, requests, options, writable, fromDate, toDate } = schedule;
+  return [profiles, plans, openShifts, requests, options, writable, contextWritable, fromDate, toDate];
+}
+
+export const isSameBasis = (one: Basis, other: Basis): boolean =>
+  one.length === other.length && one.every((part, place) => Object.is(part, other[place]));
+
+export function draftOf(
+  { own, ...operation }: Operation,
+  { merchantId, profileId }: SchedulingScope,
+  { requestKey }: WholeSchedule,
+  base: Basis,
+): SchedulingDraft {
+  const person = profileId === null ? {} : { profileId };
+  return {
+    ...operation,
+    base,
+    command: { merchantId, requestKey, expectedRevision: '0', ...person, ...own },
+  };
+}
+
+const span = ({ date, start, end }: Pick<ShiftPlan, 'date' | 'start' | 'end'>) => `${date} ${start} → ${end}`;
+
+export function assigning(date: string): Operation {
+  return { action: 'planShift', label: 'Assegna turno', own: { date }, summary: [] };
+}
+
+export function offeringTime(date: string): Operation {
+  return { action: 'applyCalendar', label: 'Invia disponibilità', own: { date }, summary: [] };
+}
+
+export function cancellingPlan(plan: ShiftPlan, t: Translate): Operation {
+  const { planId, revision, displayName } = plan;
+  return {
+    action: 'cancelPlan',
+    label: 'Annulla piano',
+    own: { planId, expectedRevision: revision, confirmed: true },
+    summary: [displayName, span(plan), t('Il piano resta nello storico. Nessuna presenza viene cancellata.')],
+  };
+}
+
+export function withdrawingOffer(shift: OpenShift, t: Translate): Operation {
+  const { openShiftId, revision } = shift;
+  return {
+    action: 'cancelOpenShift',
+    label: 'Ritira annuncio',
+    own: { openShiftId, expectedRevision: revision, confirmed: true },
+    summary: [
+      span(shift),
+      t('Le candidature in attesa saranno rifiutate. I turni già assegnati restano validi.'),
+    ],
+  };
+}
+
+/** `binding` is the person's link to the store, if the schedule has it. */
+export function applying(shift: OpenShift, binding: string | undefined, t: Translate): Operation {
+  const { openShiftId, revision, role } = shift;
+  return {
+    action: 'applyOpenShift',
+    label: 'Candidati al posto',
+    own: {
+      openShiftId,
+      expectedOpenShiftRevision: revision,
+      ...(binding !== undefined && { expectedBinding: binding }),
+    },
+    summary: [span(shift), t(role)],
+  };
+}
+
+export const swapping: Operation = {
+  action: 'requestSwap',
+  label: 'Richiedi scambio',
+  own: {},
+  summary: [],
+};
+
+export function withdrawing(request: SchedulingRequest, t: Translate): Operation {
+  const { profileId, requestId, revision, displayName, date } = request;
+  return {
+    action: 'withdrawRequest',
+    label: 'Ritira richiesta',
+    own: { profileId, requestId, expectedRevision: revision },
+    summary: [displayName, date ?? '', t('Il ritiro riguarda solo questa richiesta in attesa.')],
+  };
+}
+
+export function reviewing(request: SchedulingRequest, decision: 'approve' | 'reject'): Operation {
+  const { requestId, revision, displayName, date, originalPlan, targetPlan, expectedTargets } = request;
+  const isApproved = decision === 'approve';
+  const plans = originalPlan ? [originalPlan.planId, targetPlan?.planId ?? ''] : [];
+  return {
+    action: 'reviewRequest',
+    label: isApproved ? 'Approva richiesta' : 'Rifiuta richiesta',
+    own: { requestId, expectedRevision: revision, decision, expectedTargets },
+    summary: isApproved ? [displayName, date ?? '', ...plans] : [displayName],
+  };
+}

@@ -1,0 +1,53 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import type { GetToken } from '#/core/requests/exchange';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { SchedulingCommand } from './schedulingCommands';
+import type { SchedulingCommandRun } from './useSchedulingCommand';
+
+/**
+ * The days of an offer go out one at a time: each once the service has confirmed the one before and the schedule was
+ * read again. A refusal ends it, and so does whoever leaves the store's schedule, who is told.
+ */
+export function useOfferDays(run: SchedulingCommandRun, fresh: boolean, getToken: GetToken) {
+  const { t } = useAppPreferences();
+  // The first one is on its way, or about to be: it stays here until it is confirmed itself.
+  const [days, setDays] = useState<SchedulingCommand[]>([]);
+  const { busy, pending, confirmed, rejected, done, send } = run;
+  const isOut = busy || pending !== null || confirmed;
+  const waiting = Math.max(0, days.length - (isOut ? 1 : 0));
+
+  const goOn = useEffectEvent(() => {
+    if (rejected) return setDays([]);
+    if (!confirmed || busy || pending !== null || !fresh) return;
+    const isFirstOut = done?.pending.command.requestKey === days[0]?.requestKey;
+    const [next, ...later] = isFirstOut ? days.slice(1) : days;
+    setDays(next ? [next, ...later] : []);
+    if (next) void send(next, 'Pubblica offerta');
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whatever of these changes may let the next day go
+  useEffect(() => {
+    if (days.length > 0) goOn();
+  }, [days, busy, pending, confirmed, rejected, fresh]);
+
+  const leave = useEffectEvent(() => {
+    if (waiting === 0) return;
+    tellElsewhere(
+      getToken,
+      t,
+      'Pubblica offerta',
+      `${waiting} ${t("giorni dell'offerta ancora da pubblicare")}`,
+    );
+  });
+  useEffect(() => () => leave(), []);
+
+  return {
+    /** How many days have yet to leave. */
+    waiting,
+    publish(commands: SchedulingCommand[], label: string) {
+      setDays([...commands, ...days]);
+      void send(commands[0], label);
+    },
+    stop: () => setDays([]),
+  };
+}
