@@ -1,0 +1,78 @@
+import { useEffect } from 'react';
+import { cashRequestMessage } from '#/core/requests/commands';
+import { useNow } from '#/core/screen/useNow';
+import { InPreparation } from '#/ui/InPreparation';
+import { useNativeBack } from '#/ui/NativeBack';
+import { ReadingView } from '#/ui/ReadingView';
+import { operationalPresence } from '../hub/personalWork';
+import { EmployeePayrollPanel } from '../payroll/EmployeePayrollPanel';
+import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
+import { EmployeeSupervisionPanel } from '../supervision/EmployeeSupervisionPanel';
+import { TeamHome } from './TeamHome';
+import type { TeamHubProps } from './TeamHubPanel';
+import { contentOf, type TeamSection } from './teamSections';
+import { useTeamView } from './useTeamView';
+
+type Props = TeamHubProps & {
+  section: TeamSection;
+  setSection(section: TeamSection): void;
+  onPresent(count: number): void;
+};
+
+/** One section of the department, with the store's day for those that show it. */
+export function TeamHubBody(props: Props) {
+  const { section, setSection, onPresent, operationalAccess, ...hub } = props;
+  const { origin, getToken, actorId, merchantId } = hub;
+  const { call, reading } = useTeamView({ origin, getToken, actorId, merchantId }, operationalAccess);
+
+  const now = useNow(30_000);
+  const present = reading.value && operationalPresence(reading.value.attendance, now).current.length;
+  useEffect(() => {
+    if (present !== undefined) onPresent(present);
+  }, [present, onPresent]);
+
+  const onClose = () => setSection('home');
+  useNativeBack(section !== 'home', onClose, 20);
+
+  const tool = { origin, getToken, actorId, merchantId, onClose };
+  switch (contentOf(section, props)) {
+    case 'supervision':
+      return <EmployeeSupervisionPanel {...tool} mode="manager" />;
+    case 'planning':
+      return <EmployeeSchedulingPanel {...tool} mode="manager" />;
+    case 'register':
+      return <InPreparation icon="Users" title="Persone" />;
+    case 'activationCode':
+      return (
+        <ReadingView message={cashRequestMessage} reading={reading}>
+          {() => <InPreparation icon="QR" title="QR Attivazione Dipendente" />}
+        </ReadingView>
+      );
+    case 'peopleList':
+      return (
+        <ReadingView message={cashRequestMessage} reading={reading}>
+          {() => <InPreparation icon="Users" title="Persone" />}
+        </ReadingView>
+      );
+    case 'payroll':
+      return <EmployeePayrollPanel {...tool} />;
+    case 'permissions':
+      return <InPreparation icon="Shield" title="Permessi staff" />;
+    case 'reports':
+      return (
+        <ReadingView message={cashRequestMessage} reading={reading}>
+          {() => <InPreparation icon="BarChart3" title="Report" />}
+        </ReadingView>
+      );
+    case 'attendance':
+      return (
+        <ReadingView message={cashRequestMessage} reading={reading}>
+          {() => <InPreparation icon="Clock" title="Presenze" />}
+        </ReadingView>
+      );
+    case 'home':
+      return (
+        <TeamHome access={props} call={call} merchantId={merchantId} onOpen={setSection} reading={reading} />
+      );
+  }
+}
