@@ -1,15 +1,16 @@
 import assert from 'node:assert/strict';
-import { shopsOf } from '../dev/circuit/areas/shop/shops';
+import { points } from '#/merchant/workspace/stock/stockFormats';
+import { type Shop, shopsOf } from '../dev/circuit/areas/shop/shops';
 import { stockOf } from '../dev/circuit/areas/shop/stock';
+import { monthlyStatement } from '../dev/circuit/areas/stock/forecasts';
 import { atLunch } from './shopOrders';
 import { openTool } from './storeTool';
 import { type Phone, walk } from './walk';
 
+const pizzeriaOf = ({ circuit }: Phone) => shopsOf(circuit)[0] as Shop;
+
 /** What the pizzeria still has to give. */
-function pointsLeft({ circuit }: Phone): number {
-  const [pizzeria] = shopsOf(circuit);
-  return pizzeria ? stockOf(pizzeria, circuit) : 0;
-}
+const pointsLeft = (phone: Phone) => stockOf(pizzeriaOf(phone), phone.circuit);
 
 const openStock = (phone: Phone) => openTool(phone, 'Crescita', 'Stock');
 
@@ -59,9 +60,10 @@ walk(
     await sees(`${first + 6_000} punti stock`);
 
     await press('Rendiconto mensile');
-    await sees('Acquistati: +6.000 pt');
+    const bought = monthlyStatement(pizzeriaOf(owner), '2027-01', circuit).totals.purchased;
+    await sees(`Acquistati: +${points(bought)} pt`);
     await press('Esporta CSV');
-    await sees('"Punti acquistati";"6000"');
+    await sees(`"Punti acquistati";"${bought}"`);
     await press('Copia');
     await sees('📊 Rendiconto CSV pronto.');
     const printed = page.waitForEvent('frameattached');

@@ -1,8 +1,10 @@
-import { useState } from 'react';
+import { type ComponentRef, useRef, useState } from 'react';
 import { Chip, type ChipLook } from '#/ui/Chip';
+import { IconButton } from '#/ui/IconButton';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
-import { Notice } from '#/ui/Notice';
+import { Failure, Notice } from '#/ui/Notice';
+import { PageContent, usePageTop } from '#/ui/pageTop';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { PVAutonomyAdmin } from './PVAutonomyAdmin';
@@ -23,52 +25,81 @@ export function StockPanel(props: Props) {
 
 function StockPage({ onClose, ...subject }: Props) {
   const stock = useStock(subject);
-  const { context, overview, pending, call, busy, error, notice, load } = stock;
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  const [opened, setOpened] = useState(0);
+  const { context, overview, pending, call, busy, unread, load } = stock;
+
+  async function open(merchantId: string) {
+    await load(merchantId);
+    setOpened((times) => times + 1);
+  }
+
   return (
-    <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-      <View style={styles.head}>
-        <Text accessibilityRole="header" message="Stock PV" style={styles.title} />
-        <TextLink message="Chiudi" onPress={onClose} />
-      </View>
-      {context?.isAdmin && call ? <PVAutonomyAdmin call={call} onOpen={(id) => void load(id)} /> : null}
-      <Stores stock={stock} />
-      {pending ? <PendingNote stock={stock} /> : null}
-      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
-      <Notice message={error} />
-      <Notice kind="good" message={notice} />
-      {error && !overview && !busy ? <TextLink message="Riprova" onPress={() => void load()} /> : null}
-      {context?.merchantsTruncated ? (
-        <Text
-          message="L’elenco mostra i primi 100 punti vendita autorizzati. Un punto vendita aperto direttamente viene verificato separatamente."
-          style={smallPrint}
-        />
-      ) : null}
-      {overview && call ? <StoreStock call={call} overview={overview} stock={stock} /> : null}
-      {context && !overview && !busy && !error ? (
-        <Text message="Nessun punto vendita disponibile per questo account." style={prose} />
-      ) : null}
-    </PageScroll>
+    <View style={styles.screen}>
+      <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled" ref={page}>
+        <PageContent page={page}>
+          <View style={styles.head}>
+            <Text accessibilityRole="header" message="Stock PV" style={styles.title} />
+            <TextLink message="Chiudi" onPress={onClose} />
+          </View>
+          {context?.isAdmin && call ? <PVAutonomyAdmin call={call} onOpen={(id) => void open(id)} /> : null}
+          <Stores opened={opened} stock={stock} />
+          {pending ? <PendingNote stock={stock} /> : null}
+          {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
+          <Failure message={unread} onRetry={() => void load()} />
+          {context?.merchantsTruncated ? (
+            <Text
+              message="L’elenco mostra i primi 100 punti vendita autorizzati. Un punto vendita aperto direttamente viene verificato separatamente."
+              style={smallPrint}
+            />
+          ) : null}
+          {overview && call ? <StoreStock call={call} overview={overview} stock={stock} /> : null}
+          {context && !overview && !busy && !unread ? (
+            <Text message="Nessun punto vendita disponibile per questo account." style={prose} />
+          ) : null}
+        </PageContent>
+      </PageScroll>
+      <Outcome stock={stock} />
+    </View>
   );
 }
 
-function Stores({ stock }: { stock: Stock }) {
+/** What became of the last press. It stays in sight, since the buttons stand far down a long page. */
+function Outcome({ stock: { error, notice, hideOutcome } }: { stock: Stock }) {
+  if (!error && !notice) return null;
+  return (
+    <View style={styles.outcome}>
+      <View style={styles.words}>
+        <Notice message={error} />
+        <Notice kind="good" message={notice} />
+      </View>
+      <IconButton icon="Close" message="Nascondi" onPress={hideOutcome} />
+    </View>
+  );
+}
+
+/** They come to the top when one of them was opened out of the ranking above. */
+function Stores({ stock, opened }: { stock: Stock; opened: number }) {
+  const top = usePageTop(opened);
   const { context, merchantId, pending, busy, load } = stock;
   return (
-    <ScrollView contentContainerStyle={styles.stores} horizontal showsHorizontalScrollIndicator={false}>
-      {context?.merchants?.map(({ id, name }) => (
-        <Chip
-          disabled={busy || Boolean(pending)}
-          key={id}
-          look={storeLink}
-          onPress={() => void load(id)}
-          selected={id === merchantId}
-          spoken={name}
-        >
-          {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
-          <>{name}</>
-        </Chip>
-      ))}
-    </ScrollView>
+    <View ref={top}>
+      <ScrollView contentContainerStyle={styles.stores} horizontal showsHorizontalScrollIndicator={false}>
+        {context?.merchants?.map(({ id, name }) => (
+          <Chip
+            disabled={busy || Boolean(pending)}
+            key={id}
+            look={storeLink}
+            onPress={() => void load(id)}
+            selected={id === merchantId}
+            spoken={name}
+          >
+            {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
+            <>{name}</>
+          </Chip>
+        ))}
+      </ScrollView>
+    </View>
   );
 }
 
@@ -86,7 +117,18 @@ function PendingNote({ stock: { mayDiscard, busy, discard } }: { stock: Stock })
 }
 
 const styles = StyleSheet.create({
+  screen: { flex: 1 },
   page: { gap: space.l, padding: space.l },
+  outcome: {
+    alignItems: 'center',
+    borderTopColor: colours.line,
+    borderTopWidth: 1,
+    flexDirection: 'row',
+    gap: space.s,
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+  },
+  words: { flex: 1, gap: space.s },
   head: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   stores: { gap: space.l },

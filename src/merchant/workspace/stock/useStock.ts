@@ -44,6 +44,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
   const [reason, setReason] = useState('');
   const [error, setError] = useState('');
   const [notice, setNotice] = useState('');
+  const [prefilled, setPrefilled] = useState(0);
   // Sent again as it is, the kept request was refused: only then may it be let go.
   const [isRefused, setRefused] = useState(false);
   const wanted = useRef(initialMerchant);
@@ -224,6 +225,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
 
   function prefill(points: number) {
     setQuantity(String(points));
+    setPrefilled((times) => times + 1);
     setNotice(
       filled(
         t(
@@ -234,13 +236,24 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     );
   }
 
+  function hideOutcome() {
+    setError('');
+    setNotice('');
+  }
+
   const failure = reading.failure ?? shown?.failure;
   const wasRefused = failure instanceof StockRefusal && failure.isFinal;
   return {
     ...shown,
     busy,
-    error: error || (failure && !loading ? stockMessage(failure) : ''),
+    /** Why the store could not be read. */
+    unread: failure && !loading ? stockMessage(failure) : '',
+    /** Why the last action failed, or what it did. */
+    error,
     notice,
+    hideOutcome,
+    /** Goes up whenever a quantity was filled in. */
+    prefilled,
     quantity,
     reason,
     mayDiscard: Boolean(shown?.pending) && (isRefused || wasRefused),
