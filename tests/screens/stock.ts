@@ -17,6 +17,9 @@ screens(
     await sees('GIORNI DI AUTONOMIA');
     await shot('02-stock');
     await shot('02-stock-small', small);
+    await press('Acquista punti');
+    await shot('02-recommended');
+    await shot('02-recommended-small', small);
     await press('Rendiconto mensile');
     await press('Mese precedente');
     await sees('Saldo finale');
@@ -34,6 +37,10 @@ screens(
     sendSample(phone.circuit, phone.circuit.person('Chiara Romano'), 'pv_autonomy');
     await office.page.getByRole('button', { name: /Stock punti quasi finito/ }).click();
     await office.sees('PV più vicini all’esaurimento');
+    await office.press('Apri Trattoria Lambertina');
+    await office.sees(/^1739 punti stock/);
+    await office.page.waitForTimeout(500);
+    await office.page.screenshot({ path: 'screens/stock/06-opened-dark.png' });
     await office.page.setViewportSize({ width: 412, height: 2600 });
     await office.page.waitForTimeout(1500);
     await office.page.screenshot({ path: 'screens/stock/05-ranking-dark.png' });
