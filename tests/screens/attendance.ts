@@ -31,3 +31,15 @@ screens('attendance', async (phone, shot) => {
   await press('Storico completo');
   await shot('07-history', { height: 1300 });
 });
+
+screens('attendance-fr', async (phone, shot) => {
+  const { press, sees } = phone;
+  await phone.signIn('Luca Moretti');
+  await press('Altro');
+  await press('Français');
+  await press(/^Services/);
+  await press('Pointage');
+  await press(/^Luca Moretti ·/);
+  await sees('Service en cours');
+  await shot('01-working', { width: 360, height: 1300 });
+});

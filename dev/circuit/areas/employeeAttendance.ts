@@ -1,3 +1,4 @@
+import { localParts } from '#/core/formats/storeTime';
 import { parseStoreClockQr } from '#/roles/employeeQr';
 import type { Circuit } from '../machine/call';
 import { type Command, commandArea, nextKey, once } from '../machine/commandArea';
@@ -205,8 +206,8 @@ function punctuality(clockIn: string, { startsAt, endsAt }: Plan) {
   return {
     policy: { graceMinutes },
     policyProvenance: 'employee_explicit',
-    expectedStart: startsAt,
-    expectedEnd: endsAt,
+    expectedStart: localParts(new Date(startsAt)).time,
+    expectedEnd: localParts(new Date(endsAt)).time,
     scheduleProvenance: 'plan',
     lateMinutes: Math.max(0, late),
     earlyMinutes: Math.max(0, -late),

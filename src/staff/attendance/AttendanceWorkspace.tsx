@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
+import { usePageTop } from '#/ui/pageTop';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { Spinner } from '#/ui/Spinner';
+import { space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { SupervisionButton, supervisionStyle } from '../supervision/SupervisionLook';
 import { SupervisionRegisterPanel } from '../supervision/SupervisionRegisterPanel';
@@ -25,6 +27,7 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
   const [tab, setTab] = useState<Tab>('clock');
   const [register, setRegister] = useState<string>();
   const { clock, isScanning, preview, inRules } = view;
+  const top = usePageTop(preview ? 'preview' : inRules ? 'rules' : 'clock');
 
   function back() {
     if (isScanning || preview) view.drop();
@@ -66,13 +69,15 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
             message="Il QR del locale cambia ogni 20 secondi: si timbra solo inquadrando quello mostrato ora. Se il locale ha attivato la verifica della posizione, serve anche il GPS dentro il raggio del punto vendita. Foto e selfie non sono attivati."
             style={supervisionStyle.copy}
           />
-          {preview ? (
-            <ClockPreview preview={preview} state={clock.state} view={view} />
-          ) : inRules ? (
-            <ConductRules view={view} />
-          ) : (
-            <Tabs clock={clock} onChoose={setTab} onMission={openMission} tab={tab} view={view} />
-          )}
+          <View ref={top} style={supervisionStyle.root}>
+            {preview ? (
+              <ClockPreview preview={preview} state={clock.state} view={view} />
+            ) : inRules ? (
+              <ConductRules view={view} />
+            ) : (
+              <Tabs clock={clock} onChoose={setTab} onMission={openMission} tab={tab} view={view} />
+            )}
+          </View>
         </>
       ) : null}
       {isScanning ? (
@@ -87,12 +92,12 @@ function Head({ view }: { view: TimeClockView }) {
   const { clock, isBusy, message, fresh, command } = view;
   return (
     <>
-      {clock ? (
-        <Written accessibilityRole="header" style={supervisionStyle.heading}>
-          {clock.state.merchantName}
+      <View style={styles.head}>
+        <Written accessibilityRole="header" style={[supervisionStyle.heading, styles.store]}>
+          {clock?.state.merchantName ?? ''}
         </Written>
-      ) : null}
-      <SupervisionButton disabled={isBusy} label="Aggiorna timbratura" onPress={() => void view.read()} />
+        <SupervisionButton disabled={isBusy} label="Aggiorna timbratura" onPress={() => void view.read()} />
+      </View>
       {isBusy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {message ? <Text accessibilityRole="alert" message={message} style={supervisionStyle.warning} /> : null}
       {fresh ? null : (
@@ -137,3 +142,8 @@ function Tabs({ view, clock, tab, onChoose, onMission }: TabsProps) {
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  store: { flex: 1 },
+});

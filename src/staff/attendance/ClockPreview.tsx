@@ -1,4 +1,5 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
 import { SupervisionButton, supervisionStyle } from '../supervision/SupervisionLook';
 import { attendanceDate } from './attendanceFormats';
@@ -27,12 +28,7 @@ export function ClockPreview({ view, state, preview: { command, label } }: Props
         message="La conferma invia soltanto l’operazione mostrata per questo profilo e punto vendita."
         style={supervisionStyle.copy}
       />
-      <SupervisionButton
-        disabled={!view.canConfirm}
-        label="Conferma timbratura"
-        onPress={view.confirm}
-        selected
-      />
+      <Button disabled={!view.canConfirm} message="Conferma timbratura" onPress={view.confirm} />
       <SupervisionButton label="Annulla conferma" onPress={view.drop} />
     </View>
   );

@@ -70,11 +70,7 @@ function Mission({ registerId, status, required, onMission }: MissionProps) {
       {registerId === null ? null : (
         <>
           <Line label="Supervisione" value={status === null ? '—' : t(names[status] ?? status)} />
-          <SupervisionButton
-            label="Apri la missione di questo turno"
-            onPress={() => onMission(registerId)}
-            selected={required}
-          />
+          <SupervisionButton label="Apri la missione di questo turno" onPress={() => onMission(registerId)} />
           <Text
             message="L’invio del registro non chiude il turno. Per uscire occorre una nuova scansione e conferma."
             style={supervisionStyle.copy}

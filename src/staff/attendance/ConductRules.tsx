@@ -1,3 +1,4 @@
+import { Button } from '#/ui/Button';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
 import { SupervisionButton, supervisionStyle } from '../supervision/SupervisionLook';
@@ -19,9 +20,7 @@ export function ConductRules({ view }: { view: TimeClockView }) {
             </Written>
           </ScrollView>
           <Line label="Impronta del documento" selectable value={document.digest} />
-          {view.can('acceptRules') ? (
-            <SupervisionButton label="Ho letto e accetto" onPress={view.accept} selected />
-          ) : null}
+          {view.can('acceptRules') ? <Button message="Ho letto e accetto" onPress={view.accept} /> : null}
         </>
       ) : (
         <Text
