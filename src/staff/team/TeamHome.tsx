@@ -4,6 +4,7 @@ import { Failure } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { TeamTodayNb } from './TeamTodayNb';
 import type { TeamAccess, TeamSection } from './teamSections';
 import type { TeamCall } from './teamView';
 import type { TeamReading } from './useTeamView';
@@ -58,8 +59,8 @@ const payroll: Door = {
 };
 
 /** The first page of the department: the ways on, and the day. */
-export function TeamHome({ access, reading, onOpen }: Props) {
-  const { failure, loading, read } = reading;
+export function TeamHome({ access, merchantId, call, reading, onOpen }: Props) {
+  const { value: day, failure, loading, read, refresh } = reading;
   const open = (door: Door) =>
     access[door.needs] ? <DoorCard door={door} key={door.section} onOpen={onOpen} /> : null;
   return (
@@ -67,6 +68,12 @@ export function TeamHome({ access, reading, onOpen }: Props) {
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? <Failure message={cashRequestMessage(failure)} onRetry={read} /> : null}
       {doors.map(open)}
+      {day ? (
+        // What somebody is writing there outlives a failure.
+        <View style={loading || failure ? styles.away : undefined}>
+          <TeamTodayNb call={call} data={day} merchantId={merchantId} onRefresh={refresh} />
+        </View>
+      ) : null}
       {open(payroll)}
     </View>
   );
@@ -95,6 +102,7 @@ function DoorCard({ door, onOpen }: { door: Door; onOpen(section: TeamSection): 
 
 const styles = StyleSheet.create({
   home: { gap: space.m },
+  away: { display: 'none' },
   door: {
     alignItems: 'center',
     backgroundColor: colours.card,

@@ -1,13 +1,16 @@
 import { useEffect } from 'react';
 import { cashRequestMessage } from '#/core/requests/commands';
 import { useNow } from '#/core/screen/useNow';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { InPreparation } from '#/ui/InPreparation';
 import { useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { operationalPresence } from '../hub/personalWork';
+import { employeeLocale } from '../onboarding/employeeLabels';
 import { EmployeePayrollPanel } from '../payroll/EmployeePayrollPanel';
 import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
 import { EmployeeSupervisionPanel } from '../supervision/EmployeeSupervisionPanel';
+import { PresenzeNb } from './PresenzeNb';
 import { TeamHome } from './TeamHome';
 import type { TeamHubProps } from './TeamHubPanel';
 import { contentOf, type TeamSection } from './teamSections';
@@ -34,6 +37,7 @@ export function TeamHubBody(props: Props) {
   const onClose = () => setSection('home');
   useNativeBack(section !== 'home', onClose, 20);
 
+  const locale = employeeLocale(useAppPreferences().preferences.language);
   const tool = { origin, getToken, actorId, merchantId, onClose };
   switch (contentOf(section, props)) {
     case 'supervision':
@@ -67,7 +71,9 @@ export function TeamHubBody(props: Props) {
     case 'attendance':
       return (
         <ReadingView message={cashRequestMessage} reading={reading}>
-          {() => <InPreparation icon="Clock" title="Presenze" />}
+          {({ profiles, attendance, plans }) => (
+            <PresenzeNb attendance={attendance} locale={locale} plans={plans} profiles={profiles} />
+          )}
         </ReadingView>
       );
     case 'home':

@@ -68,10 +68,7 @@ function Present({ count, onPress }: { count: number; onPress(): void }) {
       onPress={onPress}
       style={[styles.present, count > 0 && styles.somebody]}
     >
-      <Text style={styles.presentText}>
-        {`${count} `}
-        <Text message="presenti" style={styles.presentText} />
-      </Text>
+      <Text message="{count} presenti" style={styles.presentText} values={{ count }} />
     </Pressable>
   );
 }

@@ -1,0 +1,136 @@
+import { localDay, localParts } from '#/core/formats/storeTime';
+import type { OperationsAttendance, OperationsProfile } from '../hub/operationsView';
+import { operationalPresence } from '../hub/personalWork';
+
+/** Somebody who is at work, or whose shift was never closed. */
+export type LiveShift = {
+  id: string;
+  userId: string | null;
+  name: string;
+  since: string;
+  clockIn: string;
+  elapsedMinutes: number;
+  /** Euros an hour; 0 when none is known. */
+  rate: number;
+  earnedEuro: number;
+  /** The longest day that the store lets this person work. */
+  maxHours: number;
+  needsReview: boolean;
+};
+
+/** A shift that began and ended today. */
+export type ClosedShift = {
+  id: string;
+  userId: string | null;
+  name: string;
+  from: string;
+  to: string;
+  duration: string;
+  tooShort: boolean;
+  /** Null when nobody says what was earned. */
+  earnedEuro: number | null;
+  reward: OperationsAttendance['star_reward'];
+  canRate: boolean;
+};
+
+const minuteLength = 60_000;
+const usualLongestDay = 12;
+
+/** Who is at work at a moment, with the forgotten shifts first, and which shifts ended on its day. */
+export function todayView(
+  attendance: OperationsAttendance[],
+  profiles: OperationsProfile[],
+  now: number | Date = Date.now(),
+): { live: LiveShift[]; completed: ClosedShift[] } {
+  const moment = Number(now);
+  const today = localDay(new Date(moment));
+  const people = new Map(profiles.map((profile) => [profile.id, profile]));
+  const { current, review } = operationalPresence(attendance, moment);
+  const live = (row: OperationsAttendance, needsReview: boolean) =>
+    liveShift(row, people.get(row.employee_id), moment, needsReview);
+  return {
+    live: [...review.map((row) => live(row, true)), ...current.map((row) => live(row, false))],
+    completed: attendance
+      .filter(({ clock_in, clock_out }) => clock_out && dayOf(clock_in) === today)
+      .sort((one, other) => instantOf(other.clock_out) - instantOf(one.clock_out))
+      .map((row) => closedShift(row, people.get(row.employee_id))),
+  };
+}
+
+const dayOf = (instant?: string | null) => (instant ? localDay(new Date(instant)) : '');
+const instantOf = (instant?: string | null) => Date.parse(instant ?? '') || 0;
+
+function personOf(profile?: OperationsProfile) {
+  return { userId: profile?.user_id ?? null, name: profile?.display_name || 'Dipendente' };
+}
+
+function liveShift(
+  { id, clock_in: clockIn }: OperationsAttendance,
+  profile: OperationsProfile | undefined,
+  now: number,
+  needsReview: boolean,
+): LiveShift {
+  const { hourly_rate_euro, max_daily_hours } = profile?.policy ?? {};
+  const rate = aboveZero(hourly_rate_euro);
+  const begun = Date.parse(clockIn ?? '');
+  const elapsedMinutes = Math.max(0, Math.floor((now - begun) / minuteLength) || 0);
+  return {
+    id,
+    ...personOf(profile),
+    since: clockLabel(clockIn),
+    clockIn: clockIn ?? '',
+    elapsedMinutes,
+    rate,
+    earnedEuro: needsReview ? 0 : (elapsedMinutes / 60) * rate,
+    maxHours: Math.max(1, Number(max_daily_hours) || usualLongestDay),
+    needsReview,
+  };
+}
+
+function aboveZero(value: unknown): number {
+  const read = Number(value);
+  return Number.isFinite(read) && read > 0 ? read : 0;
+}
+
+function closedShift(row: OperationsAttendance, profile?: OperationsProfile): ClosedShift {
+  const { id, clock_in, clock_out, duration_minutes, earned_minor, star_reward } = row;
+  const tooShort = aboveZero(duration_minutes) === 0;
+  const isUnknown = earned_minor === null || earned_minor === undefined;
+  return {
+    id,
+    ...personOf(profile),
+    from: clockLabel(clock_in),
+    to: clockLabel(clock_out),
+    duration: durationLabel(duration_minutes),
+    tooShort,
+    earnedEuro: isUnknown ? (tooShort ? 0 : null) : Number(earned_minor) / 100,
+    reward: star_reward,
+    canRate: !star_reward && !tooShort,
+  };
+}
+
+/** "18:05" by the stores' clocks, which all languages of the app write alike. */
+export function clockLabel(instant?: string | null): string {
+  return localParts(new Date(instant ?? '')).time || '--:--';
+}
+
+/** "3h 05m". */
+export function durationLabel(minutes: unknown): string {
+  const whole = Math.round(aboveZero(minutes));
+  return `${Math.floor(whole / 60)}h ${String(whole % 60).padStart(2, '0')}m`;
+}
+
+/** "€12.50". The amounts of hours by rates are no whole cents: they are rounded as they are written. */
+export function euroLabel(amount: number): string {
+  const cents = Math.round(Number((amount * 100).toFixed(6)));
+  return `€${(cents / 100).toFixed(2)}`;
+}
+
+/** When a shift ended that lasted so many minutes. */
+export function closingTime(clockIn: string, minutes: number): string {
+  return new Date(Date.parse(clockIn) + Math.round(minutes) * minuteLength).toISOString();
+}
+
+export function hourChoices(maxHours: number): number[] {
+  return [1, 2, 3, 4, 5, 6, 8].filter((hours) => hours <= maxHours);
+}

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import type { ApiCommand } from '#/core/requests/commands';
+import { useOneAction } from '#/core/screen/useOneAction';
+import type { OperationsView } from '../hub/operationsView';
+import type { TeamCall } from './teamView';
+import { closingTime, type LiveShift } from './today';
+
+export type TodayProps = {
+  data: OperationsView;
+  merchantId: string;
+  call: TeamCall;
+  /** Reads the day again; it tells of its own failure, and never fails. */
+  onRefresh(): Promise<void>;
+};
+
+/** How long a forgotten shift lasted: in minutes, and as it is written in the field. */
+export type Correction = { id: string; minutes: number; hours: string };
+
+type Outcome = { message: string; failed: boolean };
+
+const usualMinutes = 180;
+/** The phone's clock may be ahead of the service's, which takes no time to come. */
+const clockSlack = 2_000;
+
+const lasting = (id: string, minutes: number): Correction => ({ id, minutes, hours: String(minutes / 60) });
+
+/** What whoever runs the store does about its shifts: one thing at a time, each about one row. */
+export function useTodayBoard({ data, merchantId, call, onRefresh }: TodayProps) {
+  const { run } = useOneAction();
+  const [busyWith, setBusyWith] = useState('');
+  const [about, setAbout] = useState('');
+  const [outcome, setOutcome] = useState<Outcome>();
+  const [ending, setEnding] = useState('');
+  const [correction, setCorrection] = useState<Correction>();
+  const [rating, setRating] = useState('');
+
+  const work = (key: string, command?: ApiCommand, close?: () => void, message = '') =>
+    run(async () => {
+      setBusyWith(key);
+      setAbout(key);
+      setOutcome(undefined);
+      try {
+        if (command) await call(command);
+        close?.();
+        await onRefresh();
+        setOutcome({ message, failed: false });
+      } catch {
+        setOutcome({ message: 'Operazione non confermata. Aggiorna e riprova.', failed: true });
+      }
+      setBusyWith('');
+    });
+
+  function closeShift(id: string, clockOutTime: string, message: string) {
+    const { requestKey } = data;
+    const action = 'reconcileAttendance';
+    const command = { action, merchantId, sessionId: id, requestKey, clockOutTime, confirmed: true };
+    void work(id, command, closeBoxes, message);
+  }
+
+  function closeBoxes() {
+    setEnding('');
+    setCorrection(undefined);
+  }
+
+  return {
+    busyWith,
+    /** What came of the last operation, and the row that it was about. */
+    outcome,
+    about,
+    ending,
+    correction,
+    rating,
+    refresh: () => void work('refresh'),
+    toggleEnding: (id: string) => setEnding((open) => (open === id ? '' : id)),
+    toggleCorrection: (id: string) =>
+      setCorrection((open) => (open?.id === id ? undefined : lasting(id, usualMinutes))),
+    toggleRating: (id: string) => setRating((open) => (open === id ? '' : id)),
+    chooseHours: (id: string, hours: number) => setCorrection(lasting(id, hours * 60)),
+    writeHours: (text: string) => setCorrection((open) => open && written(open, text)),
+    end: (id: string) => closeShift(id, new Date(Date.now() - clockSlack).toISOString(), 'Turno terminato'),
+    correct: ({ id, clockIn }: LiveShift, minutes: number) =>
+      closeShift(id, closingTime(clockIn, minutes), 'Turno corretto e chiuso'),
+    award(id: string, stars: number, notes: string) {
+      const command = { action: 'assignStaffStars', merchantId, attendanceId: id, stars, notes };
+      void work(id, command, () => setRating(''), 'Valutazione e premio confermati.');
+    },
+  };
+}
+
+export type TodayBoard = ReturnType<typeof useTodayBoard>;
+
+/** Hours as they are typed, with a comma or a point; what is no number leaves the minutes as they were. */
+function written({ id, minutes }: Correction, text: string): Correction {
+  const hours = text.replace(',', '.');
+  const read = Number(hours);
+  return { id, hours, minutes: Number.isFinite(read) ? Math.round(read * 60) : minutes };
+}
+
+export function canCorrect({ clockIn, maxHours }: LiveShift, minutes: number): boolean {
+  return !Number.isNaN(Date.parse(clockIn)) && minutes > 0 && minutes <= maxHours * 60;
+}
