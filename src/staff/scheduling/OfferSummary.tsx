@@ -2,7 +2,6 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { Written } from '#/ui/Written';
 import { Check } from './FormParts';
 import { dayLabel } from './labels';
 import type { StepProps } from './OfferWizardNb';
@@ -27,17 +26,15 @@ export function OfferSummary({ offer, change, disabled, problem, onPublish }: Pr
   return (
     <>
       <Box title="Offerta">
-        <Written style={shiftStyles.name}>
-          {`${t(template?.title ?? '')} · ${labelOf(offerRoles, role)}`}
-        </Written>
-        <Written style={shiftStyles.text}>{`${price} · ${labelOf(offerUrgencies, urgency)}`}</Written>
+        <Text style={shiftStyles.name}>{`${t(template?.title ?? '')} · ${labelOf(offerRoles, role)}`}</Text>
+        <Text style={shiftStyles.text}>{`${price} · ${labelOf(offerUrgencies, urgency)}`}</Text>
       </Box>
       <Box title="Giorni e orari">
-        <Written style={shiftStyles.name}>{`${start} → ${ending} · ${offerHours(start, end)}h`}</Written>
+        <Text style={shiftStyles.name}>{`${start} → ${ending} · ${offerHours(start, end)}h`}</Text>
         {[...days].sort().map((day) => (
-          <Written key={day} style={shiftStyles.text}>
+          <Text key={day} style={shiftStyles.text}>
             {dayLabel(day)}
-          </Written>
+          </Text>
         ))}
       </Box>
       <Notice

@@ -1,0 +1,31 @@
+import type { Phone } from './phone';
+
+/** The shifts of the store that somebody runs, from the tabs. */
+export async function openStoreShifts({ press, sees }: Phone): Promise<void> {
+  await press('Altro');
+  await press('Punto vendita');
+  await sees('Ordini del negozio');
+  await press(/^Ordini$/);
+  await press('Gestione');
+  await press('Team');
+  await sees('Calendario Turni');
+}
+
+/** Somebody's own shifts, from the tabs. */
+export async function openOwnShifts({ press, sees }: Phone): Promise<void> {
+  await press('Altro');
+  await press('Turni');
+  await press('Turni e disponibilità');
+  await sees('Richieste e storia');
+}
+
+/** Writes an offer for the days named, up to its summary. */
+export async function writeOffer({ press }: Phone, days: string[]): Promise<void> {
+  await press('Pubblica Turno Scoperto');
+  await press('Cameriere/a');
+  await press('Confermo che le informazioni di questa offerta sono ancora valide.');
+  await press('Continua');
+  for (const day of days) await press(day);
+  await press('Continua');
+  await press('Continua');
+}
