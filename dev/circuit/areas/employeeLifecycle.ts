@@ -295,7 +295,7 @@ type Taken = {
 /** The request belongs to somebody whom the store already has in its staff. */
 function taken(command: Taken, circuit: Circuit): Outcome {
   const profile = profileIn(command, circuit);
-  need(!profile.userId, 'EMPLOYEE_ALREADY_BOUND');
+  need(!profile.userId || profile.userId === command.accountId, 'EMPLOYEE_ALREADY_BOUND');
   needCurrent(command, profile);
   return save(profile, { userId: command.accountId, status: 'active' });
 }

@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useCurrentReading } from '#/core/screen/useCurrentReading';
+import { useLatest } from '#/core/screen/useLatest';
+import { type EmployeeScope, readEmployeeRoster } from '#/roles/employeeClient';
+import { employeeMessage } from '#/roles/employeeMessages';
+import type { EmployeeAccountPreview, EmployeeProfile } from '#/roles/employeeRecords';
+import { employeeLocale } from '#/staff/onboarding/employeeLabels';
+import { useEmployeeCommand } from '#/staff/onboarding/useEmployeeCommand';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Share } from '#/ui/kit';
+import {
+  acceptedRequest,
+  archivedPerson,
+  linkedAccount,
+  type PersonConfirmation,
+  refusedImport,
+  refusedRequest,
+  savedPerson,
+} from './confirmations';
+import { type Decision, hasChanged, isStillAllowed, reopened } from './decisions';
+import type { RecordedFields } from './personFields';
+import { lockReason } from './registerLock';
+import { useAccountPreview } from './useAccountPreview';
+
+export type RegisterView = 'people' | 'activation';
+
+type Start = { initialView: RegisterView; initialNew: boolean; onClose(): void; inline: boolean };
+
+/** A store's people as its manager sees them, and the one decision that is open about them. */
+export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, start: Start) {
+  const { preferences, t } = useAppPreferences();
+  const locale = employeeLocale(preferences.language);
+  const [view, setView] = useState(start.initialView);
+  const [search, setSearch] = useState('');
+  const [showsFormer, setShowsFormer] = useState(false);
+  const [openId, setOpenId] = useState<string>();
+  const [decision, setDecision] = useState<Decision | undefined>(
+    start.initialNew ? { kind: 'form' } : undefined,
+  );
+  const [confirmation, setConfirmation] = useState<PersonConfirmation>();
+  const [isScanning, setScanning] = useState(false);
+  const [problem, setProblem] = useState('');
+  const preview = useAccountPreview();
+
+  const reading = useCurrentReading({
+    about: [getToken],
+    read: () => readEmployeeRoster(scope, getToken),
+    onLeave: dropAnswers,
+  });
+  const { value: roster, failure, loading, fresh } = reading;
+  const command = useEmployeeCommand(scope, getToken, refresh, reading.invalidate);
+
+  const changed = roster !== undefined && decision !== undefined && hasChanged(decision, roster);
+  const reason = lockReason({
+    loading,
+    fresh,
+    changed,
+    allowed: !roster || !decision || isStillAllowed(decision, roster),
+    ready: command.ready,
+    kept: command.pending !== null,
+    writable: roster?.writable === true,
+    running: command.busy || preview.running,
+  });
+  const locked = reason !== '';
+  const latest = useLatest({ fresh, reason });
+  const person = roster?.profiles.find(({ profileId }) => profileId === openId);
+
+  /** What was asked of data that are being read again holds no more. */
+  function dropAnswers() {
+    preview.drop();
+    setConfirmation(undefined);
+  }
+
+  function refresh(): Promise<boolean> {
+    dropAnswers();
+    setProblem('');
+    return reading.read();
+  }
+
+  function open(next?: Decision) {
+    preview.drop();
+    setProblem('');
+    setDecision(next);
+  }
+
+  function ask(next: PersonConfirmation) {
+    if (latest.current.reason) return setProblem(latest.current.reason);
+    setProblem('');
+    setConfirmation(next);
+  }
+
+  function previewAccount(text: string) {
+    if (locked || (decision?.kind !== 'account' && decision?.kind !== 'imported')) return;
+    const { profile, kind } = decision;
+    setProblem('');
+    void preview.ask({
+      scope,
+      getToken,
+      text,
+      onFound(account: EmployeeAccountPreview) {
+        if (latest.current.fresh) setConfirmation(linkedAccount(profile, kind === 'imported', account, t));
+      },
+      onFailure: (failed) => setProblem(employeeMessage(failed)),
+    });
+  }
+
+  /** The scanner gives a code once: what can't be looked up just now waits in its field. */
+  function scanned(text: string) {
+    setScanning(false);
+    change({ account: text });
+    previewAccount(text);
+  }
+
+  function change(part: { account?: string; reason?: string; profileId?: string }) {
+    setDecision((now) => now && { ...now, ...part });
+  }
+
+  function decide() {
+    if (locked || !roster || (decision?.kind !== 'imported' && decision?.kind !== 'request')) return;
+    const why = decision.reason.trim();
+    if (decision.verdict === 'reject') {
+      if (why === '') return setProblem('Inserisci il motivo del rifiuto.');
+      return ask(
+        decision.kind === 'imported'
+          ? refusedImport(decision.profile, why)
+          : refusedRequest(decision.request, why),
+      );
+    }
+    if (decision.kind === 'imported') return;
+    const { request, profileId } = decision;
+    const profile = roster.profiles.find((one) => one.profileId === profileId);
+    if (profileId && !profile) {
+      return setProblem('I dati sono cambiati. Aggiorna e verifica di nuovo la persona.');
+    }
+    ask(acceptedRequest(request, profile, t));
+  }
+
+  function confirm() {
+    if (locked || !confirmation) return;
+    setConfirmation(undefined);
+    setDecision(undefined);
+    void command.send(confirmation.command, confirmation.name);
+  }
+
+  function back() {
+    if (isScanning) return setScanning(false);
+    if (confirmation) return setConfirmation(undefined);
+    if (decision) return open();
+    if (person) return setOpenId(undefined);
+    const isOwnPage = view === 'activation' && !(start.inline && start.initialView === 'activation');
+    if (isOwnPage) setView('people');
+    else start.onClose();
+  }
+
+  return {
+    roster,
+    locale,
+    loading,
+    stale: roster !== undefined && !fresh,
+    /** The last reading failed, and nobody will read again unless they are asked to. */
+    failed: failure !== undefined && !loading,
+    message: problem || (failure === undefined ? '' : employeeMessage(failure)),
+    command,
+    isBusy: loading || command.busy || preview.running,
+    locked,
+    reason,
+    view,
+    setView,
+    search,
+    setSearch,
+    showsFormer,
+    toggleFormer: () => setShowsFormer(!showsFormer),
+    person,
+    openPerson(next?: EmployeeProfile) {
+      setProblem('');
+      setOpenId(next?.profileId);
+    },
+    decision,
+    changed,
+    open,
+    change,
+    reopen: () => setDecision(decision && roster && reopened(decision, roster)),
+    save(fields: RecordedFields) {
+      if (decision?.kind === 'form' && roster) {
+        ask(savedPerson(fields, decision.profile, roster, t, locale));
+      }
+    },
+    previewAccount,
+    isScanning,
+    setScanning,
+    scanned,
+    decide,
+    archive: (profile: EmployeeProfile) => ask(archivedPerson(profile, t)),
+    confirmation,
+    cancel: () => setConfirmation(undefined),
+    confirm,
+    refresh,
+    back,
+    async share() {
+      if (!roster?.activationQr) return;
+      const content = { message: roster.activationQr, title: 'QR Attivazione Dipendente' };
+      await Share.share(content).catch(() =>
+        setProblem('Condivisione non disponibile. Tieni premuto il codice per copiarlo.'),
+      );
+    },
+  };
+}
+
+export type PeopleRegister = ReturnType<typeof usePeopleRegister>;
