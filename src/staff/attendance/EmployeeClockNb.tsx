@@ -170,7 +170,7 @@ const styles = StyleSheet.create({
   elapsed: { color: colours.text, fontSize: 40, fontVariant: ['tabular-nums'], fontWeight: '800' },
   wide: { alignSelf: 'stretch' },
   tiles: { flexDirection: 'row', gap: space.s },
-  tile: { alignItems: 'center', flex: 1, gap: 2, padding: space.m },
+  tile: { alignItems: 'center', flex: 1, gap: 2, paddingHorizontal: 6, paddingVertical: space.m },
   figure: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   accent: { color: colours.accentText },
 });
