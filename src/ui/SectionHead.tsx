@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { Pressable, StyleSheet, Text, View } from './kit';
+import { PlaceName } from './PlaceName';
 import { colours, font, space } from './theme';
 
 type Props = {
@@ -9,8 +10,10 @@ type Props = {
   children?: ReactNode;
 };
 
-/** The way back from a section, and its name. */
+/** The way back from a section, and its name. A place that bears that name has both already. */
 export function SectionHead({ title, onBack, children }: Props) {
+  const placeName = useContext(PlaceName);
+  if (title && title === placeName) return children ? <View style={styles.head}>{children}</View> : null;
   return (
     <View style={styles.head}>
       <Pressable

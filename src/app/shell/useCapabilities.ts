@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { hearAreas } from '#/merchant/workspace/management';
 import { onProfileCreated } from '#/onboarding/profileCreated';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
@@ -54,6 +55,7 @@ async function probe(origin: string, getToken: GetToken, knownShopActor?: string
     readEmployeeContext(origin, getToken),
     readDriverContext(origin, getToken),
   ]);
+  hearAreas(getToken, [delivery, shop, payroll, employee].map(reply));
   const cashReply = reply(cash) as { merchants?: unknown } | undefined;
   const deliveryReply = reply(delivery) as { merchants?: unknown; operationsMerchants?: unknown } | undefined;
   const shopReply = reply(shop) as { actorId?: unknown } | undefined;

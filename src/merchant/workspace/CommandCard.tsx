@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
-import { type Category, categoryIcons, type WorkspaceTool } from './workspaceTools';
+import { type Category, categoryIcons, type ToolKey, type WorkspaceTool } from './workspaceTools';
 
 type Props = {
   tools: WorkspaceTool[];
@@ -10,7 +10,7 @@ type Props = {
   shown?: WorkspaceTool;
   isOpen: boolean;
   onToggle(): void;
-  onChoose(tool?: string): void;
+  onChoose(tool?: ToolKey): void;
 };
 
 /** Which tool is at work, and the way to another. */

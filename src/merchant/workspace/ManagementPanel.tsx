@@ -8,8 +8,10 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
-import { type Management, nextMerchant, readManagement, type Wish } from './management';
+import { forgetAreas, type Management, nextMerchant, readManagement, type Wish } from './management';
 import { PVWorkspacePanel } from './PVWorkspacePanel';
+
+type Department = 'team' | 'driver';
 
 type Props = {
   origin: string;
@@ -28,20 +30,29 @@ type Props = {
 export function ManagementPanel(props: Props) {
   const { origin, getToken, initialSection, initialTool, initialMerchant, onOpenStore, onExit } = props;
   const { management, loading, load } = useManagement(origin, getToken, initialMerchant);
-  const isDepartment = initialSection === 'team' || initialSection === 'driver';
-  const [section, setSection] = useState(isDepartment ? initialSection : 'pvWorkspace');
-  const [tool, setTool] = useState(isDepartment ? initialSection : initialTool);
-  useNativeBack(section !== 'pvWorkspace', () => onExit?.(), 10);
+  const [department, setDepartment] = useState(departmentCalled(initialSection));
+  const [tool, setTool] = useState(initialTool);
+  useNativeBack(department !== undefined, () => onExit?.(), 10);
 
   const { access, shopContext, merchantId, error } = management;
-  if (loading) return <Spinner accessibilityMessage="Caricamento" />;
-  if (!access?.actorId || !merchantId) {
-    return <Nowhere error={error} onRetry={() => load(merchantId)} />;
+  const runs = (area: { id: string }[] = []) => area.some(({ id }) => id === merchantId);
+  const areas = {
+    operationalAccess: runs(access?.operationsMerchants),
+    payrollAccess: runs(access?.payrollMerchants),
+    peopleAccess: runs(access?.peopleMerchants),
+    schedulingAccess: runs(access?.schedulingMerchants),
+    supervisionAccess: runs(access?.supervisionMerchants),
+  };
+  const isInTeam = Object.values(areas).includes(true) || runs(access?.staffPermissionMerchants);
+  const isOpen = department === undefined || (department === 'team' ? isInTeam : areas.operationalAccess);
+
+  if (!access?.actorId || !merchantId || !isOpen) {
+    if (loading) return <Spinner accessibilityMessage="Caricamento" />;
+    return <Nowhere department={department} error={error} onRetry={() => load(merchantId)} />;
   }
 
   const { merchants } = access;
   const place = merchants.findIndex(({ id }) => id === merchantId);
-  const runs = (area: { id: string }[]) => area.some(({ id }) => id === merchantId);
   const open = (merchant: string, nextTool?: string) => {
     setTool(nextTool);
     load(merchant);
@@ -51,7 +62,8 @@ export function ManagementPanel(props: Props) {
     if (next) open(next, current);
   };
   const revoked = () => {
-    setSection('pvWorkspace');
+    forgetAreas(getToken);
+    setDepartment(undefined);
     open(merchantId);
   };
   const severalStores = merchants.length > 1 && {
@@ -63,23 +75,25 @@ export function ManagementPanel(props: Props) {
   return (
     <PVWorkspacePanel
       {...severalStores}
+      {...areas}
       actorId={access.actorId}
       getToken={getToken}
-      initialTool={tool}
-      key={`${origin} ${access.actorId} ${merchantId} ${section}`}
+      initialTool={department ?? tool}
+      isReading={loading}
+      key={`${origin} ${access.actorId} ${merchantId} ${department}`}
       merchantId={merchantId}
       merchantName={merchants[place]?.name || 'Punto vendita'}
       onAccessRevoked={revoked}
+      onExit={onExit}
       onOpenStore={onOpenStore}
-      operationalAccess={runs(access.operationsMerchants)}
       origin={origin}
-      payrollAccess={runs(access.payrollMerchants)}
-      peopleAccess={runs(access.peopleMerchants)}
-      schedulingAccess={runs(access.schedulingMerchants)}
       shopContext={shopContext}
-      supervisionAccess={runs(access.supervisionMerchants)}
     />
   );
+}
+
+function departmentCalled(section?: string): Department | undefined {
+  return section === 'team' || section === 'driver' ? section : undefined;
 }
 
 const nothing: Management = { merchantId: '', error: '' };
@@ -87,23 +101,34 @@ const nothing: Management = { merchantId: '', error: '' };
 /** What the person may manage, read anew whenever `load` names a merchant or nothing. */
 function useManagement(origin: string, getToken: GetToken, initialMerchant?: string) {
   const [wish, setWish] = useState<Wish>({ asked: initialMerchant });
-  const { value: management = nothing, loading } = useReading({
+  const [soon, setSoon] = useState({ wish, management: nothing });
+  const { value, loading } = useReading({
     about: [origin, getToken, wish],
-    read: () => readManagement(origin, getToken, wish),
+    read: (signal) =>
+      readManagement(origin, getToken, wish, (management) => {
+        if (!signal.aborted) setSoon({ wish, management });
+      }),
   });
+  const management = value ?? (soon.wish === wish ? soon.management : nothing);
   const load = (asked?: string) => setWish({ asked, selected: management.merchantId });
   return { management, loading, load };
 }
 
-function Nowhere({ error, onRetry }: { error: string; onRetry(): void }) {
+const titles: Record<Department, string> = { team: 'Team', driver: 'Driver' };
+
+type NowhereProps = { department?: Department; error: string; onRetry(): void };
+
+function Nowhere({ department, error, onRetry }: NowhereProps) {
   return (
     <ScrollView contentContainerStyle={styles.page}>
-      {error ? (
-        <>
-          <Notice message={error} />
-          <Button message="Riprova" onPress={onRetry} />
-        </>
-      ) : (
+      {department ? (
+        <Card title={titles[department]}>
+          <Text
+            message="Accesso al reparto operativo non disponibile per questo account."
+            style={styles.text}
+          />
+        </Card>
+      ) : error ? null : (
         <Card title="Nessun punto vendita collegato">
           <Text
             message="Questo account non è ancora collegato a un punto vendita, al Team o ai Driver."
@@ -111,6 +136,8 @@ function Nowhere({ error, onRetry }: { error: string; onRetry(): void }) {
           />
         </Card>
       )}
+      <Notice message={error} />
+      {department || error ? <Button message="Riprova" onPress={onRetry} /> : null}
     </ScrollView>
   );
 }

@@ -8,11 +8,13 @@ import { shopRequest } from '#/shop/service/shopRequest';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { ToolHead } from './ToolHead';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
 
@@ -36,6 +38,7 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
   const wanted = query.trim();
   const latest = useLatest(wanted);
   const maySearch = wanted.length >= 2 && !searching;
+  useNativeBack(customer !== undefined, () => setCustomer(undefined), 20);
 
   async function search() {
     if (!maySearch) return;
@@ -83,14 +86,11 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
   }
   return (
     <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-      <View style={styles.head}>
-        <Text message="OPERAZIONI" style={styles.eyebrow} />
-        <Text accessibilityRole="header" message="Telefono" style={styles.title} />
-        <Text
-          message="Cerca il cliente ZEFO e crea l’ordine usando lo stesso catalogo, prezzi, fasce, consegna e motore ordini del checkout normale."
-          style={styles.text}
-        />
-      </View>
+      <ToolHead
+        area="OPERAZIONI"
+        note="Cerca il cliente ZEFO e crea l’ordine usando lo stesso catalogo, prezzi, fasce, consegna e motore ordini del checkout normale."
+        title="Telefono"
+      />
       {created ? (
         <Notice kind="good" message="Ordine telefonico creato e inserito nella coda del PV." />
       ) : null}
@@ -140,9 +140,6 @@ const styles = StyleSheet.create({
   back: { paddingHorizontal: space.l },
   link: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
   page: { gap: space.m, padding: space.l, paddingTop: space.s },
-  head: { gap: space.xs },
-  eyebrow: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.8 },
-  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   text: prose,
   customer: {
     alignItems: 'center',

@@ -1,35 +1,33 @@
-import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
+import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { ShopPanel } from '#/shop/ShopPanel';
 import { shopRequest } from '#/shop/service/shopRequest';
-import { EmployeePayrollPanel } from '#/staff/payroll/EmployeePayrollPanel';
-import { EmployeeSupervisionPanel } from '#/staff/supervision/EmployeeSupervisionPanel';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
-import { InPreparation } from '#/ui/InPreparation';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { PageScroll } from '#/ui/LongList';
 import { useNativeBack } from '#/ui/NativeBack';
-import { PageContent } from '#/ui/pageTop';
+import { PlaceName } from '#/ui/PlaceName';
+import { SectionBoundary } from '#/ui/SectionBoundary';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { PVAnalyticsPanel } from './analytics/PVAnalyticsPanel';
 import { CommandCard } from './CommandCard';
-import { PVLivePanel } from './live/PVLivePanel';
 import type { ManagedMerchant } from './managementAccess';
-import { PVPlayersMapPanel } from './map/PVPlayersMapPanel';
-import { PVPhonePanel } from './PVPhonePanel';
-import { PVReservationPanel } from './room/PVReservationPanel';
-import { PVRoomPanel } from './room/PVRoomPanel';
 import { StoreChips } from './StoreChips';
-import { PVSettingsPanel } from './settings/PVSettingsPanel';
-import { StockPanel } from './stock/StockPanel';
-import { CashPanel } from './till/CashPanel';
-import { gatesFor, storeMappingFrom, type WorkspaceTool, workspaceTools } from './workspaceTools';
+import { toolScreens } from './toolScreens';
+import {
+  type AreaAccess,
+  type CalledTool,
+  type Gate,
+  type Gates,
+  gatesFor,
+  storeMappingFrom,
+  type ToolKey,
+  toolCalled,
+  workspaceTools,
+} from './workspaceTools';
 
-type Props = {
+type Props = AreaAccess & {
   origin: string;
   getToken: GetToken;
   actorId: string;
@@ -37,15 +35,13 @@ type Props = {
   merchantName: string;
   /** The shop's own reply, when it has just been read. */
   shopContext?: unknown;
+  /** What the person may do is still being read: a tool that is closed may yet open. */
+  isReading?: boolean;
   /** The tool that shows first. */
   initialTool?: string;
-  operationalAccess?: boolean;
-  payrollAccess?: boolean;
-  peopleAccess?: boolean;
-  schedulingAccess?: boolean;
-  supervisionAccess?: boolean;
   onOpenStore(storeId: string): void;
   onAccessRevoked(): void;
+  onExit?(): void;
   /** With several stores: which one this is, all of them, and the ways to another. */
   pvPosition?: string;
   pvList?: ManagedMerchant[];
@@ -55,49 +51,61 @@ type Props = {
 
 /** One store, and the tools to run it with. */
 export function PVWorkspacePanel(props: Props) {
-  const { merchantId, merchantName, pvList = [], onPickPV } = props;
+  const { merchantId, merchantName, pvList = [], isReading = false, onPickPV, onExit } = props;
   const { mapping, loading, failed, retry } = useStoreMapping(props);
-  const [chosen, setChosen] = useState(props.initialTool);
+  const [chosen, setChosen] = useState(toolCalled(props.initialTool)?.key);
   const [isPicking, setPicking] = useState(false);
 
-  const tools = workspaceTools(gatesFor(mapping, props));
-  const usual = tools.find(({ key, live }) => key && live);
+  const gates = gatesFor(mapping, props);
+  const tools = workspaceTools(gates);
+  // Which tool is the usual one is not known before the store's own are.
+  const usual = loading ? undefined : tools.find(({ key, live }) => key && live);
   const asked = chosen ?? usual?.key;
-  const shown = tools.find(({ key }) => key !== undefined && key === asked);
+  const isElsewhere = asked !== usual?.key;
 
+  // A tool's own pages come first. A press that would change nothing on screen is left to whoever is next.
   useNativeBack(isPicking, () => setPicking(false), 20);
-  // A press that would change nothing on screen is left to whoever is next.
-  useNativeBack(asked !== usual?.key, () => setChosen(undefined), 30);
+  useNativeBack(isElsewhere, () => setChosen(undefined), 15);
 
-  function choose(tool?: string) {
+  function choose(tool?: ToolKey) {
     setChosen(tool);
     setPicking(false);
   }
 
+  const tool = toolCalled(asked);
+  const Screen = tool && gates[tool.gate] ? toolScreens[tool.key] : undefined;
   return (
     <View style={styles.workspace}>
       <View style={styles.head}>
-        {pvList.length > 1 && onPickPV ? (
-          <StoreChips chosen={merchantId} onPick={onPickPV} stores={pvList} />
-        ) : asked === 'orders' ? null : ( // The desk begins with the store's own card.
-          <Written accessibilityRole="header" numberOfLines={1} style={styles.name}>
-            {merchantName}
-          </Written>
-        )}
+        {pvList.length > 1 ? null : <StoreName gates={gates} name={merchantName} tool={tool} />}
         <CommandCard
           isOpen={isPicking}
           onChoose={choose}
           onToggle={() => setPicking(!isPicking)}
-          shown={shown ?? usual}
+          shown={tools.find(({ key }) => key !== undefined && key === asked) ?? usual}
           tools={tools}
         />
+        {pvList.length > 1 && onPickPV ? (
+          <StoreChips chosen={merchantId} onPick={onPickPV} stores={pvList} />
+        ) : null}
       </View>
-      {loading ? (
+      {Screen && tool ? (
+        <PlaceName value={tool.name}>
+          <SectionBoundary key={tool.key} label={tool.name} onClose={() => choose()}>
+            <Screen
+              {...props}
+              onClose={() => (isElsewhere ? choose() : onExit?.())}
+              onTool={choose}
+              staffPermissionAccess={gates.staff}
+              storeId={mapping?.storeId}
+              tool={tool}
+            />
+          </SectionBoundary>
+        </PlaceName>
+      ) : loading || isReading ? (
         <Spinner accessibilityMessage="Caricamento del punto vendita" />
-      ) : shown?.live ? (
-        <OpenTool {...props} onTool={choose} storeId={mapping?.storeId} tool={shown} />
       ) : (
-        <ClosedTool failed={failed} onRetry={retry} tool={shown} />
+        <ClosedTool failed={failed} onRetry={retry} tool={tool} />
       )}
     </View>
   );
@@ -113,147 +121,65 @@ function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }:
   const context = value ?? shopContext;
   const key = JSON.stringify([origin, actorId, merchantId]);
   const mapping = context === undefined ? undefined : storeMappingFrom(context, actorId, merchantId, key);
-  return { mapping, failed: failure !== undefined, loading, retry: read };
+  return { mapping, failed: failure !== undefined, loading: loading && !mapping, retry: read };
 }
 
-type OpenProps = Props & { tool: WorkspaceTool; storeId?: string; onTool(tool?: string): void };
-
-function OpenTool({ tool, storeId, onTool, ...workspace }: OpenProps) {
-  const { origin, getToken, actorId, operationalAccess, onSwitchPV, pvPosition } = workspace;
-  if (storeId && tool.key === 'orders') {
-    return (
-      <ShopPanel
-        getToken={getToken}
-        identity={actorId}
-        managedStore={storeId}
-        onStock={operationalAccess ? () => onTool('stock') : undefined}
-        onSwitchPV={onSwitchPV && (() => onSwitchPV('orders'))}
-        origin={origin}
-        pvPosition={pvPosition}
-      />
-    );
-  }
-  if (storeId && tool.key === 'phone') {
-    return <PVPhonePanel actorId={actorId} getToken={getToken} origin={origin} storeId={storeId} />;
-  }
-  const store = { origin, getToken, actorId, storeId: storeId ?? '' };
-  if (storeId && tool.key === 'room') return <PVRoomPanel {...store} />;
-  if (storeId && tool.key === 'reservations') return <PVReservationPanel {...store} />;
-  if (storeId && tool.key === 'settings') return <PVSettingsPanel {...store} />;
-  if (storeId && tool.key === 'analytics') {
-    return (
-      <PVAnalyticsPanel {...store} onClose={() => onTool(undefined)} storeName={workspace.merchantName} />
-    );
-  }
-  if (tool.key === 'map') {
-    return (
-      <PVPlayersMapPanel
-        actorId={actorId}
-        getToken={getToken}
-        merchantId={workspace.merchantId}
-        onClose={() => onTool(undefined)}
-        origin={origin}
-        storeName={workspace.merchantName}
-      />
-    );
-  }
-  if (tool.key === 'cash') {
-    return (
-      <ToolPage>
-        <CashPanel
-          getToken={getToken}
-          merchant={workspace.merchantId}
-          onClose={() => onTool(undefined)}
-          origin={origin}
-        />
-      </ToolPage>
-    );
-  }
-  if (tool.key === 'supervision') {
-    return (
-      <ToolPage>
-        <EmployeeSupervisionPanel
-          actorId={actorId}
-          getToken={getToken}
-          merchantId={workspace.merchantId}
-          mode="manager"
-          onClose={() => onTool(undefined)}
-          origin={origin}
-        />
-      </ToolPage>
-    );
-  }
-  if (tool.key === 'team' && workspace.payrollAccess) {
-    const { merchantId } = workspace;
-    return (
-      <EmployeePayrollPanel
-        actorId={actorId}
-        getToken={getToken}
-        merchantId={merchantId}
-        onClose={() => onTool()}
-        origin={origin}
-      />
-    );
-  }
-  if (tool.key === 'stock') {
-    const { merchantId } = workspace;
-    return (
-      <StockPanel
-        getToken={getToken}
-        initialMerchant={merchantId}
-        key={`${origin} ${actorId} ${merchantId}`}
-        onClose={() => onTool(undefined)}
-        origin={origin}
-      />
-    );
-  }
-  if (tool.key === 'dashboard') {
-    const { merchantId } = workspace;
-    return <PVLivePanel {...{ origin, getToken, actorId, merchantId, storeId }} />;
+/** Which store this is, as long as nothing else on the screen says it. */
+function StoreName({ name, gates, tool }: { name: string; gates: Gates; tool?: CalledTool }) {
+  // The desk begins with the store's own card.
+  if (tool?.key === 'orders' && gates.store) return null;
+  if (!gates.store && !gates.operations) {
+    return <Text message="Funzioni del punto vendita disponibili per il tuo account." style={styles.text} />;
   }
   return (
-    <ScrollView>
-      <InPreparation icon={tool.icon} title={tool.name} />
-    </ScrollView>
+    <Written accessibilityRole="header" numberOfLines={1} style={styles.name}>
+      {name}
+    </Written>
   );
 }
 
-/** For a tool that scrolls as a whole, and whose parts come to the top when they open. */
-function ToolPage({ children }: { children: ReactNode }) {
-  const page = useRef<ComponentRef<typeof ScrollView>>(null);
-  return (
-    <PageScroll contentContainerStyle={styles.till} keyboardShouldPersistTaps="handled" ref={page}>
-      <PageContent page={page}>{children}</PageContent>
-    </PageScroll>
-  );
-}
+type ClosedProps = { tool?: CalledTool; failed: boolean; onRetry(): void };
 
 /** Why a tool that was asked for does not open. */
-function ClosedTool({ tool, failed, onRetry }: { tool?: WorkspaceTool; failed: boolean; onRetry(): void }) {
-  const isOperational = tool?.gate === 'operations';
-  const reason = failed
-    ? 'Il punto vendita non è disponibile. Riprova.'
-    : 'Questo punto vendita non è collegato a un catalogo gestibile per il tuo account.';
+function ClosedTool({ tool, failed, onRetry }: ClosedProps) {
+  if (tool && departmentGates.includes(tool.gate)) {
+    return (
+      <ScrollView contentContainerStyle={styles.closed}>
+        <Card title={closedTitles[tool.key] ?? tool.name}>
+          <Text
+            message="Accesso al reparto operativo non disponibile per questo account."
+            style={styles.text}
+          />
+        </Card>
+      </ScrollView>
+    );
+  }
   return (
     <ScrollView contentContainerStyle={styles.closed}>
-      <Card title={isOperational ? tool.name : 'Punto vendita'}>
+      <Card title="Punto vendita">
         <Text
           message={
-            isOperational ? 'Accesso al reparto operativo non disponibile per questo account.' : reason
+            failed
+              ? 'Il punto vendita non è disponibile. Riprova.'
+              : 'Questo punto vendita non è collegato a un catalogo gestibile per il tuo account.'
           }
           style={styles.text}
         />
-        {isOperational ? null : <Button message="Riprova" onPress={onRetry} />}
+        <Button message="Riprova" onPress={onRetry} />
       </Card>
     </ScrollView>
   );
 }
+
+/** What the shop service has no part in. */
+const departmentGates: Gate[] = ['operations', 'supervision', 'team'];
+
+const closedTitles: Partial<Record<ToolKey, string>> = { dashboard: 'Dashboard PV' };
 
 const styles = StyleSheet.create({
   workspace: { flex: 1 },
   head: { gap: space.s, paddingBottom: space.xs, paddingHorizontal: space.l, paddingTop: space.m },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   closed: { padding: space.l },
-  till: { padding: space.l },
   text: prose,
 });

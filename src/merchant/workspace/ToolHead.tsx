@@ -1,4 +1,6 @@
+import { useContext } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
+import { PlaceName } from '#/ui/PlaceName';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
 
@@ -14,11 +16,16 @@ type Props = {
 
 /** The name of a tool, and the way to read anew what it shows. */
 export function ToolHead({ area, title, note, busy = false, onRefresh }: Props) {
+  const isNamed = useContext(PlaceName) !== undefined;
   return (
     <View style={styles.head}>
       <View style={styles.words}>
-        <Text message={area} style={styles.area} />
-        <Text accessibilityRole="header" message={title} style={styles.title} />
+        {isNamed ? null : (
+          <>
+            <Text message={area} style={styles.area} />
+            <Text accessibilityRole="header" message={title} style={styles.title} />
+          </>
+        )}
         {note ? <Text message={note} style={prose} /> : null}
       </View>
       {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}

@@ -1,6 +1,8 @@
-import { nextMerchant, readManagement } from './management';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { signedIn } from '#dev/circuit/machine/signedIn';
+import { forgetAreas, hearAreas, type Management, nextMerchant, readManagement } from './management';
 import { type ManagedMerchant, managementAccess } from './managementAccess';
-import { gatesFor, storeMappingFrom, workspaceTools } from './workspaceTools';
+import { gatesFor, storeMappingFrom, toolCalled, workspaceTools } from './workspaceTools';
 
 const origin = 'https://circuito.zefo.test';
 const getToken = async () => 'token';
@@ -25,6 +27,8 @@ function answer(contexts: Record<string, unknown>) {
     return new Response(body, { status: context ? 200 : 403 });
   }) as typeof fetch;
 }
+
+beforeEach(() => forgetAreas(getToken));
 
 const read = (asked?: string, selected?: string) => readManagement(origin, getToken, { asked, selected });
 
@@ -81,4 +85,60 @@ test.each([
   const mapping = context && storeMappingFrom(context, actorId, vesuvio.id, '');
   const tools = workspaceTools(gatesFor(mapping, access));
   expect([tools.find(({ key, live }) => key && live)?.key, tools.length]).toEqual([first, listed]);
+});
+
+const desk = 'orders phone room reservations';
+const shopTools = 'settings data analytics growth stories';
+const dayTools = 'cash delivery driver map dashboard stock team';
+const bossTools = `${desk} ${dayTools} ${shopTools} supervision menu`;
+
+/** Who may open what, in the store that shows first. Whoever is named without tools has no store at all. */
+test.each([
+  ['Marco Esposito', 'Pizzeria Vesuvio', `${bossTools} staff`, 21],
+  ['Sophie Lambert', 'Trattoria sulla Mosa', bossTools, 21],
+  ['Luca Moretti', 'Pizzeria Vesuvio', dayTools, 21],
+  ['Emma Dubois', 'Pizzeria Vesuvio', dayTools, 21],
+  ['Chiara Romano', 'Pizzeria Vesuvio', dayTools, 21],
+  ['Karim Benali', undefined, '', 0],
+  ['Giulia Ferrari', undefined, '', 0],
+])('%s opens what their place allows, and nothing else', async (name, store, open, rows) => {
+  const account = signedIn(createCircuit(), name);
+  const { access, shopContext, merchantId } = await readManagement(account.origin, account.getToken, {});
+  expect(access?.merchants[0]?.name).toBe(store);
+  const runs = (area?: ManagedMerchant[]) => area?.some((merchant) => merchant.id === merchantId) ?? false;
+  const tools = workspaceTools(
+    gatesFor(storeMappingFrom(shopContext, account.actorId, merchantId, ''), {
+      operationalAccess: runs(access?.operationsMerchants),
+      supervisionAccess: runs(access?.supervisionMerchants),
+      schedulingAccess: runs(access?.schedulingMerchants),
+      peopleAccess: runs(access?.peopleMerchants),
+      payrollAccess: runs(access?.payrollMerchants),
+    }),
+  );
+  const live = tools.flatMap((tool) => (tool.live && tool.key ? [tool.key] : []));
+  expect(live.sort()).toEqual(open.split(' ').filter(toolCalled).sort());
+  expect(tools).toHaveLength(rows);
+});
+
+test('the tools need not wait for what was read just before', async () => {
+  hearAreas(getToken, [operations(vesuvio), shop(vesuvio)]);
+  const told: Management[] = [];
+  let endAll = () => {};
+  const ended = new Promise<void>((resolve) => {
+    endAll = resolve;
+  });
+  globalThis.fetch = () => ended.then(() => Promise.reject(new TypeError('Network request failed')));
+  const reading = readManagement(origin, getToken, {}, (management) => told.push(management));
+  expect(told.map(({ merchantId }) => merchantId)).toEqual([vesuvio.id]);
+  endAll();
+  await reading;
+});
+
+test('a lost answer takes no tool from whoever is at work, a refusal does', async () => {
+  answer({ delivery: operations(vesuvio), shop: shop(vesuvio) });
+  await read();
+  globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
+  expect(await read()).toMatchObject({ merchantId: vesuvio.id });
+  answer({});
+  expect(await read()).toMatchObject({ merchantId: '' });
 });

@@ -3,8 +3,9 @@ import type { GetToken } from '#/core/requests/exchange';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
 import { shopMessage } from '#/shop/service/shopMessage';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { ShopRequestError, shopRequest } from '#/shop/service/shopRequest';
 import { readPayrollContext } from '#/staff/payroll/payroll';
+import { payrollError } from '#/staff/payroll/payrollMessages';
 import { readSchedulingContext } from '#/staff/scheduling/scheduling';
 import { readSupervisionContext } from '#/staff/supervision/supervision';
 import {
@@ -30,52 +31,118 @@ export type Wish = {
   selected?: string;
 };
 
-/** Reads what every area allows the person. One that fails takes nothing from the others. */
+type Area = (origin: string, getToken: GetToken) => Promise<unknown>;
+
+/** In the order in which they name the stores. */
+const areas: Area[] = [
+  (origin, getToken) => cashRequest(origin, getToken, { action: 'context' }, undefined, 'delivery'),
+  (origin, getToken) => shopRequest(origin, getToken, { action: 'context' }),
+  readPayrollContext,
+  (origin, getToken) => readEmployeeContext(origin, getToken),
+  (origin, getToken) => readSchedulingContext(origin, getToken),
+  (origin, getToken) => readSupervisionContext(origin, getToken),
+];
+
+/** What the areas said last to each person, in their order. */
+const heard = new WeakMap<GetToken, unknown[]>();
+
+/** Takes up what others have just read of the first areas: so the tools need not wait for the same replies. */
+export function hearAreas(getToken: GetToken, replies: unknown[]): void {
+  const known = heard.get(getToken) ?? [];
+  heard.set(
+    getToken,
+    areas.map((_, place) => replies[place] ?? known[place]),
+  );
+}
+
+/** After a right was withdrawn, nothing counts that was said before. */
+export function forgetAreas(getToken: GetToken): void {
+  heard.delete(getToken);
+}
+
+/**
+ * Reads what every area allows the person. One that fails takes nothing from the others. As soon as the stores are
+ * known, `onSoon` has what can be told already.
+ */
 export async function readManagement(
   origin: string,
   getToken: GetToken,
-  { asked, selected }: Wish,
+  wish: Wish,
+  onSoon?: (management: Management) => void,
 ): Promise<Management> {
-  const context = { action: 'context' };
-  const [operations, shop, payroll, people, scheduling, supervision] = await Promise.allSettled([
-    cashRequest(origin, getToken, context, undefined, 'delivery'),
-    shopRequest(origin, getToken, context),
-    readPayrollContext(origin, getToken),
-    readEmployeeContext(origin, getToken),
-    readSchedulingContext(origin, getToken),
-    readSupervisionContext(origin, getToken),
-  ]);
-  const found = managementAccess(...[operations, shop, payroll, people, scheduling, supervision].map(reply));
+  const replies = [...(heard.get(getToken) ?? [])];
+  function tellSoon() {
+    const [operations, shop] = replies;
+    if (!onSoon || operations === undefined || shop === undefined) return;
+    const soon = managementFrom(replies, wish);
+    if (soon.merchantId) onSoon(soon);
+  }
+  async function hear(read: Area, place: number) {
+    try {
+      replies[place] = await read(origin, getToken);
+      tellSoon();
+    } catch (failure) {
+      // Whoever is at work goes on when an answer is lost. A refusal counts.
+      if (isRefusal(failure)) replies[place] = undefined;
+      throw failure;
+    }
+  }
+  tellSoon();
+  const reads = await Promise.allSettled(areas.map(hear));
+  heard.set(getToken, replies);
+  const management = managementFrom(replies, wish);
+  return { ...management, error: management.error || readingErrors(reads) };
+}
+
+function isRefusal(failure: unknown): boolean {
+  const isAnswer = failure instanceof CashRequestError || failure instanceof ShopRequestError;
+  return isAnswer && failure.message !== 'SERVICE_UNAVAILABLE';
+}
+
+function managementFrom(replies: unknown[], { asked, selected }: Wish): Management {
+  const found = managementAccess(...replies);
   if (found.conflict) {
     return { merchantId: '', error: cashRequestMessage(new CashRequestError('FORBIDDEN')) };
   }
   const own = scopeToOwnMerchants(found);
   const access = { ...own, merchants: withoutTestStores(own.merchants) };
   const merchantId = choose(access.merchants, { asked, selected });
-  const errors = [
+  const isGone = asked && !merchantId;
+  return {
+    access,
+    shopContext: replies[1],
+    merchantId,
+    error: isGone ? 'Il punto vendita selezionato non è più disponibile per questo account.' : '',
+  };
+}
+
+type Read = PromiseSettledResult<unknown>;
+
+function readingErrors(reads: Read[]): string {
+  const [operations, shop, payroll, people, scheduling, supervision] = reads as [
+    Read,
+    Read,
+    Read,
+    Read,
+    Read,
+    Read,
+  ];
+  return [
     managementErrors(operations, shop),
-    failure(payroll, 'Compensi Team: ', cashRequestMessage),
+    failure(payroll, 'Compensi Team: ', payrollError),
     failure(people, 'Persone Team: ', employeeMessage),
     failure(scheduling, 'Turni: ', cashRequestMessage),
     failure(supervision, 'Controllo PV: ', cashRequestMessage),
-  ];
-  const error =
-    asked && !merchantId
-      ? 'Il punto vendita selezionato non è più disponibile per questo account.'
-      : errors.filter(Boolean).join('\n\n');
-  return { access, shopContext: reply(shop), merchantId, error };
+  ]
+    .filter(Boolean)
+    .join('\n\n');
 }
 
-const reply = (read: PromiseSettledResult<unknown>) => (read.status === 'fulfilled' ? read.value : undefined);
-
-function failure(read: PromiseSettledResult<unknown>, about: string, message: (reason: unknown) => string) {
+function failure(read: Read, about: string, message: (reason: unknown) => string) {
   return read.status === 'rejected' ? about + message(read.reason) : '';
 }
 
-export function managementErrors(
-  operations: PromiseSettledResult<unknown>,
-  shop: PromiseSettledResult<unknown>,
-): string {
+export function managementErrors(operations: Read, shop: Read): string {
   return [
     failure(shop, 'Punto vendita e ordini: ', shopMessage),
     failure(operations, 'Consegne e reparti operativi: ', cashRequestMessage),

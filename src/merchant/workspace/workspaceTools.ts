@@ -6,17 +6,40 @@ export type Gates = Record<Gate, boolean>;
 
 export type Category = 'Operazioni' | 'Gestione' | 'Crescita' | 'Assistenza';
 
+export type ToolKey =
+  | 'orders'
+  | 'phone'
+  | 'room'
+  | 'reservations'
+  | 'cash'
+  | 'delivery'
+  | 'supervision'
+  | 'menu'
+  | 'staff'
+  | 'team'
+  | 'driver'
+  | 'map'
+  | 'settings'
+  | 'data'
+  | 'dashboard'
+  | 'analytics'
+  | 'stock'
+  | 'growth'
+  | 'stories';
+
 type Tool = {
   cat: Category;
   name: string;
   /** The name where there is little room. */
   label: string;
   /** Absent as long as the tool does not exist. */
-  key?: string;
+  key?: ToolKey;
   icon: string;
   color: string;
   gate: Gate;
 };
+
+export type CalledTool = Tool & { key: ToolKey };
 
 /** A tool as one store offers it to one person. */
 export type WorkspaceTool = Tool & {
@@ -32,7 +55,7 @@ export const categoryIcons: Record<Category, string> = {
   Assistenza: 'Headset',
 };
 
-type Row = [name: string, key: string | undefined, icon: string, color: string, gate: Gate, label?: string];
+type Row = [name: string, key: ToolKey | undefined, icon: string, color: string, gate: Gate, label?: string];
 
 function tools(cat: Category, rows: Row[]): Tool[] {
   return rows.map(([name, key, icon, color, gate, label = name]) => {
@@ -114,15 +137,15 @@ export function storeMappingFrom(
 }
 
 /** The areas of one merchant in which the person has a task. */
-type AreaAccess = {
-  operationalAccess?: boolean;
-  supervisionAccess?: boolean;
-  schedulingAccess?: boolean;
-  peopleAccess?: boolean;
-  payrollAccess?: boolean;
+export type AreaAccess = {
+  operationalAccess: boolean;
+  supervisionAccess: boolean;
+  schedulingAccess: boolean;
+  peopleAccess: boolean;
+  payrollAccess: boolean;
 };
 
-export function gatesFor(mapping: StoreMapping | undefined, access: AreaAccess): Gates {
+export function gatesFor(mapping: StoreMapping | undefined, access: Partial<AreaAccess>): Gates {
   const { operationalAccess: operations = false, supervisionAccess: supervision = false } = access;
   const store = mapping?.storeId !== undefined;
   const staff = mapping?.staff === true;
@@ -137,6 +160,11 @@ export function gatesFor(mapping: StoreMapping | undefined, access: AreaAccess):
     map: store || operations,
     never: false,
   };
+}
+
+/** The tool that a link, a push or a quick tool asks for, whether or not it is open. */
+export function toolCalled(key: string | undefined): CalledTool | undefined {
+  return allTools.find((tool): tool is CalledTool => tool.key !== undefined && tool.key === key);
 }
 
 /** Whoever has neither the desk nor the operations of a store sees only what is open to them. */

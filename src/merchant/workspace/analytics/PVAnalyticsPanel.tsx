@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { printHtml } from '#/platform/printing';
@@ -8,6 +8,7 @@ import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
+import { PlaceName } from '#/ui/PlaceName';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
@@ -33,6 +34,7 @@ export function PVAnalyticsPanel(props: Props) {
 }
 
 function StoreAnalytics({ storeName, onClose, ...store }: Props) {
+  const isNamed = useContext(PlaceName) !== undefined;
   const [period, setPeriod] = useState<AnalyticsPeriod>('month');
   const { value, failure, read } = useReading({
     about: [period],
@@ -41,10 +43,12 @@ function StoreAnalytics({ storeName, onClose, ...store }: Props) {
   return (
     <ScrollView contentContainerStyle={styles.page}>
       <TextLink accessibilityMessage="Indietro" message="← Indietro" onPress={onClose} />
-      <View>
-        <Text accessibilityRole="header" message="Analytics" style={styles.title} />
-        <Written style={prose}>{storeName}</Written>
-      </View>
+      {isNamed ? null : (
+        <View>
+          <Text accessibilityRole="header" message="Analytics" style={styles.title} />
+          <Written style={prose}>{storeName}</Written>
+        </View>
+      )}
       <ScrollView contentContainerStyle={styles.periods} horizontal showsHorizontalScrollIndicator={false}>
         {PERIODS.map(({ key, label }) => (
           <Chip key={key} message={label} onPress={() => setPeriod(key)} selected={key === period} />

@@ -5,6 +5,7 @@ import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { BonusPanel } from '../bonuses/BonusPanel';
@@ -17,7 +18,7 @@ import { useCashDesk } from './useCashDesk';
 type Props = {
   origin: string;
   getToken: GetToken;
-  /** The store that is chosen first, where the account may sell there. */
+  /** The store whose till this is, where the account may sell there; without one, the cashier chooses. */
   merchant?: string;
   onClose(): void;
 };
@@ -39,6 +40,7 @@ export function CashPanel({ merchant, ...props }: Props) {
     <Desk
       {...props}
       failure={failure}
+      givenStore={merchant}
       key={till ? 'open' : 'opening'}
       loading={loading}
       merchant={opening.merchant}
@@ -50,6 +52,7 @@ export function CashPanel({ merchant, ...props }: Props) {
 }
 
 type DeskProps = Props & {
+  givenStore?: string;
   till?: Till;
   loading: boolean;
   failure?: unknown;
@@ -57,10 +60,11 @@ type DeskProps = Props & {
   onRetry(): void;
 };
 
-function Desk({ till, loading, failure, onRetry, onClose, ...props }: DeskProps) {
+function Desk({ givenStore, till, loading, failure, onRetry, onClose, ...props }: DeskProps) {
   const { origin, getToken, onReopen } = props;
   const desk = useCashDesk({ ...props, till });
   const [showsBonuses, setShowsBonuses] = useState(false);
+  useNativeBack(showsBonuses, () => setShowsBonuses(false), 20);
   const { order, state, storeId } = desk;
   // A second tap was meant for the button that stood there before.
   const isNewStep = useJustChanged(order ? state : 'form', 500);
@@ -94,6 +98,7 @@ function Desk({ till, loading, failure, onRetry, onClose, ...props }: DeskProps)
         <SaleForm
           busy={busy || isNewStep}
           desk={desk}
+          isStoreGiven={storeId === givenStore}
           onBonuses={() => setShowsBonuses(true)}
           origin={origin}
           till={till}

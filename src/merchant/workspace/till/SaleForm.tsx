@@ -17,11 +17,13 @@ type Props = {
   till?: Till;
   busy: boolean;
   origin: string;
+  /** Whoever opened the till has chosen its store. */
+  isStoreGiven: boolean;
   onBonuses(): void;
 };
 
 /** Who buys, for how much, and with how many of their points. */
-export function SaleForm({ desk, till, busy, origin, onBonuses }: Props) {
+export function SaleForm({ desk, till, busy, origin, isStoreGiven, onBonuses }: Props) {
   const { storeId, customer, sale } = desk;
   const stores = till?.context.merchants ?? [];
   const store = stores.find(({ id }) => id === storeId);
@@ -39,27 +41,29 @@ export function SaleForm({ desk, till, busy, origin, onBonuses }: Props) {
 
   return (
     <>
-      <View style={styles.group}>
-        <Text message="Punto vendita" style={styles.label} />
-        <View accessibilityMessage="Punto vendita" accessibilityRole="radiogroup" style={styles.stores}>
-          {stores.map(({ id, name }) => (
-            <Chip
-              disabled={busy || isHeld}
-              key={id}
-              onPress={() => desk.moveTo(id)}
-              role="radio"
-              selected={id === storeId}
-              spoken={name}
-            >
-              {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
-              <>{name}</>
-            </Chip>
-          ))}
+      {isStoreGiven && store ? null : (
+        <View style={styles.group}>
+          <Text message="Punto vendita" style={styles.label} />
+          <View accessibilityMessage="Punto vendita" accessibilityRole="radiogroup" style={styles.stores}>
+            {stores.map(({ id, name }) => (
+              <Chip
+                disabled={busy || isHeld}
+                key={id}
+                onPress={() => desk.moveTo(id)}
+                role="radio"
+                selected={id === storeId}
+                spoken={name}
+              >
+                {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
+                <>{name}</>
+              </Chip>
+            ))}
+          </View>
+          {till && stores.length === 0 ? (
+            <Text message="Nessun negozio abilitato alla cassa." style={smallPrint} />
+          ) : null}
         </View>
-        {till && stores.length === 0 ? (
-          <Text message="Nessun negozio abilitato alla cassa." style={smallPrint} />
-        ) : null}
-      </View>
+      )}
       {isHeld ? null : (
         <>
           <Tools

@@ -1,0 +1,40 @@
+import { act, screen } from '@testing-library/react-native';
+import { Back, backTable } from '#/ui/NativeBack';
+import { open, press } from '#dev/testing/screen';
+import { ManagementPanel } from './ManagementPanel';
+
+function manage(name: string, options: { initialTool?: string; initialSection?: string } = {}) {
+  const back = backTable();
+  const onExit = jest.fn();
+  open(
+    (account) => (
+      <Back value={back.register}>
+        <ManagementPanel {...account} {...options} onExit={onExit} onOpenStore={() => {}} />
+      </Back>
+    ),
+    name,
+  );
+  return { back, onExit };
+}
+
+test('the way back leads from a tool to the usual one, and from there out', async () => {
+  const { back, onExit } = manage('Luca Moretti', { initialTool: 'dashboard' });
+  await press('Cambia');
+  await press('Operazioni');
+  await press('Consegne');
+  expect(await screen.findByText('In preparazione')).toBeTruthy();
+  act(() => void back.press());
+  expect(await screen.findByText('Cassa veloce')).toBeTruthy();
+  expect(back.press()).toBe(false);
+  await press('Torna indietro');
+  expect(onExit).toHaveBeenCalled();
+});
+
+test('a department is closed to whoever has no part in it', async () => {
+  manage('Giulia Ferrari', { initialSection: 'driver' });
+  expect(await screen.findByText('Driver')).toBeTruthy();
+  await press('Riprova');
+  expect(
+    await screen.findByText('Accesso al reparto operativo non disponibile per questo account.'),
+  ).toBeTruthy();
+});

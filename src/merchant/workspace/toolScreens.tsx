@@ -1,0 +1,154 @@
+import { type ComponentRef, type ComponentType, type ReactNode, useRef } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { ShopPanel } from '#/shop/ShopPanel';
+import { EmployeeSupervisionPanel } from '#/staff/supervision/EmployeeSupervisionPanel';
+import { TeamHubPanel } from '#/staff/team/TeamHubPanel';
+import { InPreparation } from '#/ui/InPreparation';
+import { ScrollView, StyleSheet } from '#/ui/kit';
+import { PageScroll } from '#/ui/LongList';
+import { PageContent } from '#/ui/pageTop';
+import { space } from '#/ui/theme';
+import { PVAnalyticsPanel } from './analytics/PVAnalyticsPanel';
+import { PVLivePanel } from './live/PVLivePanel';
+import { PVPlayersMapPanel } from './map/PVPlayersMapPanel';
+import { PVPhonePanel } from './PVPhonePanel';
+import { PVReservationPanel } from './room/PVReservationPanel';
+import { PVRoomPanel } from './room/PVRoomPanel';
+import { PVSettingsPanel } from './settings/PVSettingsPanel';
+import { StockPanel } from './stock/StockPanel';
+import { CashPanel } from './till/CashPanel';
+import type { AreaAccess, CalledTool, ToolKey } from './workspaceTools';
+
+export type OpenTool = AreaAccess & {
+  tool: CalledTool;
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  merchantName: string;
+  /** The merchant's store in the shop service, where the person runs it. */
+  storeId?: string;
+  staffPermissionAccess: boolean;
+  pvPosition?: string;
+  onSwitchPV?(tool?: string): void;
+  onAccessRevoked(): void;
+  /** Goes on to another tool, or back to the usual one. */
+  onTool(tool?: ToolKey): void;
+  onClose(): void;
+};
+
+/** Each takes of the store what its panel needs. A panel's code first runs when somebody opens it. */
+export const toolScreens: Record<ToolKey, ComponentType<OpenTool>> = {
+  orders: Orders,
+  phone: (tool) => <PVPhonePanel {...storeOf(tool)} />,
+  room: (tool) => <PVRoomPanel {...storeOf(tool)} />,
+  reservations: (tool) => <PVReservationPanel {...storeOf(tool)} />,
+  cash: Cash,
+  delivery: Preparing,
+  supervision: Supervision,
+  menu: Preparing,
+  staff: Preparing,
+  team: Team,
+  driver: Preparing,
+  map: People,
+  settings: (tool) => <PVSettingsPanel {...storeOf(tool)} />,
+  data: Preparing,
+  dashboard: Dashboard,
+  analytics: Analytics,
+  stock: Stock,
+  growth: Preparing,
+  stories: Preparing,
+};
+
+const storeOf = ({ origin, getToken, actorId, storeId = '' }: OpenTool) => {
+  return { origin, getToken, actorId, storeId };
+};
+
+const merchantOf = ({ origin, getToken, actorId, merchantId }: OpenTool) => {
+  return { origin, getToken, actorId, merchantId };
+};
+
+function Orders({ origin, getToken, actorId, storeId, operationalAccess, onTool, ...tool }: OpenTool) {
+  const { onSwitchPV, pvPosition } = tool;
+  return (
+    <ShopPanel
+      getToken={getToken}
+      identity={actorId}
+      managedStore={storeId}
+      onStock={operationalAccess ? () => onTool('stock') : undefined}
+      onSwitchPV={onSwitchPV && (() => onSwitchPV('orders'))}
+      origin={origin}
+      pvPosition={pvPosition}
+    />
+  );
+}
+
+function Cash({ origin, getToken, merchantId, onClose }: OpenTool) {
+  return (
+    <ToolPage>
+      <CashPanel getToken={getToken} merchant={merchantId} onClose={onClose} origin={origin} />
+    </ToolPage>
+  );
+}
+
+function Supervision(tool: OpenTool) {
+  return (
+    <ToolPage>
+      <EmployeeSupervisionPanel {...merchantOf(tool)} mode="manager" onClose={tool.onClose} />
+    </ToolPage>
+  );
+}
+
+function Team(tool: OpenTool) {
+  return (
+    <ToolPage>
+      <TeamHubPanel
+        {...merchantOf(tool)}
+        onAccessRevoked={tool.onAccessRevoked}
+        onClose={tool.onClose}
+        operationalAccess={tool.operationalAccess}
+        payrollAccess={tool.payrollAccess}
+        peopleAccess={tool.peopleAccess}
+        schedulingAccess={tool.schedulingAccess}
+        staffPermissionAccess={tool.staffPermissionAccess}
+        supervisionAccess={tool.supervisionAccess}
+      />
+    </ToolPage>
+  );
+}
+
+function People(tool: OpenTool) {
+  return <PVPlayersMapPanel {...merchantOf(tool)} onClose={tool.onClose} storeName={tool.merchantName} />;
+}
+
+function Dashboard(tool: OpenTool) {
+  return <PVLivePanel {...merchantOf(tool)} storeId={tool.storeId} />;
+}
+
+function Analytics(tool: OpenTool) {
+  return <PVAnalyticsPanel {...storeOf(tool)} onClose={tool.onClose} storeName={tool.merchantName} />;
+}
+
+function Stock({ origin, getToken, merchantId, onClose }: OpenTool) {
+  return <StockPanel getToken={getToken} initialMerchant={merchantId} onClose={onClose} origin={origin} />;
+}
+
+function Preparing({ tool: { icon, name } }: OpenTool) {
+  return (
+    <ScrollView>
+      <InPreparation icon={icon} title={name} />
+    </ScrollView>
+  );
+}
+
+/** For a tool that scrolls as a whole, and whose parts come to the top when they open. */
+function ToolPage({ children }: { children: ReactNode }) {
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  return (
+    <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled" ref={page}>
+      <PageContent page={page}>{children}</PageContent>
+    </PageScroll>
+  );
+}
+
+const styles = StyleSheet.create({ page: { padding: space.l, paddingTop: space.s } });
