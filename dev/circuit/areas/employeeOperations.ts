@@ -54,20 +54,18 @@ function view(command: AtStore) {
   const staff = staffOf(circuit);
   const profiles = staff.profiles.filter(({ merchantId }) => merchantId === store.id);
   const drivers = driversOf(circuit).filter(({ merchantId }) => merchantId === store.id);
-  const worked = profiles.flatMap((profile) => {
-    // What colleagues earn is between them and the store.
-    const paysShown = canManage || profile.userId === person.userId;
-    return profile.sessions.map((session) => ({ profile, session, paysShown }));
-  });
+  const worked = profiles.flatMap((profile) => profile.sessions.map((session) => ({ profile, session })));
+  // What colleagues earn is between them and the store.
+  const seesPay = ({ userId }: Profile) => canManage || userId === person.userId;
   const { enabled, radiusM, position } = clockFenceOf(store, circuit);
   return {
     profiles: [
-      ...profiles.map((profile) => profileRow(profile, canManage || profile.userId === person.userId)),
+      ...profiles.map((profile) => profileRow(profile, seesPay(profile))),
       ...drivers.map(driverRow),
     ],
     attendance: worked
       .filter(({ session }) => session.provenance === 'native')
-      .map(({ profile, session, paysShown }) => attendanceRow(profile, session, paysShown)),
+      .map(({ profile, session }) => attendanceRow(profile, session, seesPay(profile))),
     plans: staff.plans
       .filter(({ merchantId }) => merchantId === store.id)
       .map(({ planId, profileId, startsAt, endsAt }) => ({
