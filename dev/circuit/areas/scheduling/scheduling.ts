@@ -84,6 +84,11 @@ function within({ fromDate, toDate }: Period) {
   };
 }
 
+/** To the second: a phone shows it as it comes. */
+function readAt(circuit: Circuit): string {
+  return new Date(circuit.now()).toISOString().replace(/\.\d+/, '');
+}
+
 function schedule(asked: Command<Period>) {
   const { person, body, circuit } = asked;
   const viewer = viewerOf(asked);
@@ -100,7 +105,7 @@ function schedule(asked: Command<Period>) {
     fromDate,
     toDate,
     timeZone: 'Europe/Brussels',
-    snapshotAt: new Date(circuit.now()).toISOString(),
+    snapshotAt: readAt(circuit),
     writable: true,
     requestKey: nextKey(circuit, `scheduling ${person.userId} ${merchantId}`),
     complete: true,
@@ -142,7 +147,7 @@ function requests(asked: Command<Asked & { cursor?: string }>) {
     requests: records.map((request) => requestView(request, viewer, circuit)),
     legacyRequests: [],
     ...rest,
-    snapshotAt: new Date(circuit.now()).toISOString(),
+    snapshotAt: readAt(circuit),
     writable: true,
   };
 }
@@ -159,7 +164,7 @@ function swapOptions({ person, body, circuit }: Command<Period>) {
     profileId,
     plans: records.map((plan) => swapOption(plan, circuit)),
     ...rest,
-    snapshotAt: new Date(circuit.now()).toISOString(),
+    snapshotAt: readAt(circuit),
   };
 }
 
