@@ -3,6 +3,7 @@ import { cashRequestMessage } from '#/core/requests/commands';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { InPreparation } from '#/ui/InPreparation';
+import { Share } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { operationalPresence } from '../hub/personalWork';
@@ -11,9 +12,11 @@ import { EmployeePayrollPanel } from '../payroll/EmployeePayrollPanel';
 import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
 import { EmployeeSupervisionPanel } from '../supervision/EmployeeSupervisionPanel';
 import { PresenzeNb } from './PresenzeNb';
+import { TeamActivationNb } from './people/TeamActivationNb';
+import { TeamPeoplePanel } from './people/TeamPeoplePanel';
 import { TeamHome } from './TeamHome';
 import type { TeamHubProps } from './TeamHubPanel';
-import { contentOf, type TeamSection } from './teamSections';
+import { contentOf, personSections, type TeamSection } from './teamSections';
 import { useTeamView } from './useTeamView';
 
 type Props = TeamHubProps & {
@@ -45,11 +48,21 @@ export function TeamHubBody(props: Props) {
     case 'planning':
       return <EmployeeSchedulingPanel {...tool} mode="manager" />;
     case 'register':
-      return <InPreparation icon="Users" title="Persone" />;
+      return (
+        <TeamPeoplePanel
+          {...tool}
+          attendance={reading.value?.attendance}
+          initialNew={section === 'newPerson'}
+          initialView={section === 'activation' ? 'activation' : 'people'}
+          inline
+          onOpenSection={setSection}
+          sections={personSections(props)}
+        />
+      );
     case 'activationCode':
       return (
         <ReadingView message={cashRequestMessage} reading={reading}>
-          {() => <InPreparation icon="QR" title="QR Attivazione Dipendente" />}
+          {({ activationQr }) => <ActivationCode qr={activationQr ?? null} />}
         </ReadingView>
       );
     case 'peopleList':
@@ -81,4 +94,21 @@ export function TeamHubBody(props: Props) {
         <TeamHome access={props} call={call} merchantId={merchantId} onOpen={setSection} reading={reading} />
       );
   }
+}
+
+/** The code for newcomers, for whoever may show it and not decide about them. */
+function ActivationCode({ qr }: { qr: string | null }) {
+  function share() {
+    if (qr) void Share.share({ message: qr }).catch(() => {});
+  }
+  return (
+    <TeamActivationNb
+      busy={false}
+      onApprove={() => {}}
+      onReject={() => {}}
+      onShare={share}
+      qr={qr}
+      requests={[]}
+    />
+  );
 }
