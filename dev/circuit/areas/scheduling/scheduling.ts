@@ -84,6 +84,9 @@ function within({ fromDate, toDate }: Period) {
   };
 }
 
+const byStart = (one: { startsAt: string }, other: { startsAt: string }) =>
+  one.startsAt.localeCompare(other.startsAt);
+
 /** To the second: a phone shows it as it comes. */
 function readAt(circuit: Circuit): string {
   return new Date(circuit.now()).toISOString().replace(/\.\d+/, '');
@@ -112,11 +115,11 @@ function schedule(asked: Command<Period>) {
     profiles: profiles.filter(isShown).map(profileView),
     plans: [...plans, ...cancelled]
       .filter((plan) => isShown(plan) && within(body)(plan))
-      .sort((one, other) => one.startsAt.localeCompare(other.startsAt))
+      .sort(byStart)
       .map((plan) => planView(plan, viewer, circuit)),
     openShifts: openShifts
       .filter((shift) => shift.merchantId === merchantId && within(body)(shift))
-      .sort((one, other) => one.startsAt.localeCompare(other.startsAt))
+      .sort(byStart)
       .map((shift) => offerView(shift, viewer, circuit)),
     requests: [],
     legacyRequests: [],
@@ -154,9 +157,9 @@ function requests(asked: Command<Asked & { cursor?: string }>) {
 
 function swapOptions({ person, body, circuit }: Command<Period>) {
   const { merchantId, profileId } = ownProfile(person, body, circuit);
-  const open = staffOf(circuit).plans.filter(
-    (plan) => plan.merchantId === merchantId && within(body)(plan) && isOpen(plan, circuit),
-  );
+  const open = staffOf(circuit)
+    .plans.filter((plan) => plan.merchantId === merchantId && within(body)(plan) && isOpen(plan, circuit))
+    .sort(byStart);
   const { records, ...rest } = page(open, body.cursor);
   return {
     actorId: person.userId,
