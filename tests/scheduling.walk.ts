@@ -1,49 +1,109 @@
 import assert from 'node:assert/strict';
 import { rotaOf } from '../dev/circuit/town/rota';
-import { openOwnShifts, openStoreShifts, writeOffer } from './shifts';
+import type { Phone } from './phone';
+import { confirm, openOwnShifts, openStoreShifts, writeOffer } from './shifts';
 import { walk } from './walk';
 
-// A Monday, on which the pizzeria is closed; nobody works on the Sundays as a rule.
-const at = '2027-01-04T09:00:00Z';
+// A Wednesday. Nobody at the pizzeria works on Mondays.
+const at = '2027-01-06T10:00:00Z';
+
+/** The days on which a waiter is looked for from six to nine. */
+function offered({ circuit }: Phone): string[] {
+  return rotaOf(circuit)
+    .openShifts.filter(({ endsAt }) => endsAt.endsWith('T20:00:00.000Z'))
+    .map(({ startsAt }) => startsAt.slice(0, 10));
+}
 
 walk(
-  'a manager offers places and plans a shift, and their people apply, swap and withdraw',
+  'an offer for several days goes out day by day, and whoever applies is taken on',
   async (manager) => {
-    const { circuit } = manager;
-    const offered = () =>
-      rotaOf(circuit)
-        .openShifts.filter(({ startsAt }) => startsAt.endsWith('T17:00:00.000Z'))
-        .map(({ startsAt }) => startsAt.slice(0, 10));
-
+    const { circuit, press, sees, seesNo } = manager;
     await manager.signIn('Marco Esposito');
     await openStoreShifts(manager);
     const worker = await manager.another();
-    await worker.signIn('Emma Dubois');
+    await worker.signIn('Luca Moretti');
     await openOwnShifts(worker);
-    const before = offered().length;
-
-    await writeOffer(manager, ['17 gennaio 2027', '18 gennaio 2027', '24 gennaio 2027']);
-    await manager.press(/^Confermo i dati/);
-    circuit.fail({ action: 'createOpenShift', kind: 'lost' });
-    await manager.press('Pubblica al team (3)');
-    await manager.sees("2 giorni dell'offerta ancora da pubblicare");
-    await manager.press('Riprendi richiesta conservata');
-    await manager.seesNo(/ancora da pubblicare/);
-    await manager.sees('Operazione confermata. Stato aggiornato.');
-    assert.deepEqual(offered().slice(before), ['2027-01-17', '2027-01-18', '2027-01-24']);
-
     await worker.press('Aperti');
-    await worker.page.getByRole('button', { name: 'Candidati al posto' }).last().click();
-    await worker.type('Messaggio per il manager (opzionale)', 'Arrivo puntuale.');
-    await worker.press('Verifica operazione');
-    await worker.press('Conferma operazione');
-    await worker.sees('Ritira richiesta');
 
-    await manager.sees('Arrivo puntuale.');
-    await manager.press('Approva Emma Dubois');
-    await manager.press('Verifica operazione');
-    await manager.press('Conferma operazione');
+    await writeOffer(manager, ['18 gennaio 2027', '11 gennaio 2027', '25 gennaio 2027']);
+    await press(/^Confermo i dati/);
+    circuit.fail({ action: 'createOpenShift', kind: 'lost' });
+    await press('Pubblica al team (3)');
+    await sees("2 giorni dell'offerta ancora da pubblicare");
+    await press('Riprendi richiesta conservata');
+    await seesNo(/ancora da pubblicare/);
+    await sees('Operazione confermata. Stato aggiornato.');
+    assert.deepEqual(offered(manager), ['2027-01-11', '2027-01-18', '2027-01-25']);
+
+    await worker.sees('2027-01-25 · 18:00 → 21:00');
+    await worker.press('Candidati al posto');
+    await worker.type('Messaggio per il manager (opzionale)', 'Arrivo puntuale.');
+    await confirm(worker);
+    await sees('Arrivo puntuale.');
+    await press('Approva Luca Moretti');
+    await confirm(manager);
     await worker.sees(/^Accettata/);
+  },
+  { at },
+);
+
+walk(
+  'a refusal ends an offer, and the days that are out show',
+  async (manager) => {
+    const { circuit, press, sees } = manager;
+    await manager.signIn('Marco Esposito');
+    await openStoreShifts(manager);
+    await writeOffer(manager, ['11 gennaio 2027', '18 gennaio 2027', '25 gennaio 2027']);
+    await press(/^Confermo i dati/);
+    const refusal = { kind: 'refused', status: 409, code: 'SCHEDULING_NOT_FUTURE' } as const;
+    circuit.fail({ action: 'createOpenShift', ...refusal });
+    await press('Pubblica al team (3)');
+    await sees('Il turno deve iniziare nel futuro.');
+    await press('Chiudi invio rifiutato');
+    await sees(/^Invio rifiutato chiuso/);
+    assert.deepEqual(offered(manager), []);
+  },
+  { at },
+);
+
+walk(
+  'shifts are planned, exchanged and offered, and each decision shows on the other phone',
+  async (manager) => {
+    const { press, sees, seesNo } = manager;
+    await manager.signIn('Marco Esposito');
+    await openStoreShifts(manager);
+    const worker = await manager.another();
+    await worker.signIn('Luca Moretti');
+    await openOwnShifts(worker);
+
+    await press('2027-01-11');
+    await press('Assegna turno');
+    await press('Luca Moretti');
+    await confirm(manager);
+    await worker.sees('Hai un nuovo turno');
+    await worker.page.getByTestId('schedule-day-2027-01-11').click();
+    await worker.sees('18:00 → 23:00 · Pianificato');
+
+    await worker.press('Scambi');
+    await worker.press('Richiedi scambio');
+    await worker.press(/^2027-01-11 .* Luca Moretti/);
+    await worker.press(/^2027-01-1\d .* · (?!Luca)/);
+    await confirm(worker);
+    await sees('Scambio');
+    await press('Rifiuta Luca Moretti');
+    await manager.type('Motivo', 'Siamo già in pochi.');
+    await confirm(manager);
+    await worker.sees('Siamo già in pochi.');
+
+    await worker.press('Calendario');
+    await worker.page.getByTestId('schedule-day-2027-01-18').click();
+    await worker.press('Invia disponibilità');
+    await worker.type('Note (opzionali)', 'Solo la sera.');
+    await confirm(worker);
+    await sees('Solo la sera.');
+    await worker.press('Ritira richiesta');
+    await confirm(worker);
+    await seesNo('Solo la sera.');
   },
   { at },
 );

@@ -8,6 +8,7 @@ export async function openStoreShifts({ press, sees }: Phone): Promise<void> {
   await press(/^Ordini$/);
   await press('Gestione');
   await press('Team');
+  await press('Turni');
   await sees('Calendario Turni');
 }
 
@@ -28,4 +29,10 @@ export async function writeOffer({ press }: Phone, days: string[]): Promise<void
   for (const day of days) await press(day);
   await press('Continua');
   await press('Continua');
+}
+
+/** Takes what is filled in through its check and the last question. */
+export async function confirm({ press }: Phone): Promise<void> {
+  await press('Verifica operazione');
+  await press('Conferma operazione');
 }

@@ -39,6 +39,7 @@ export function SchedulingWorkspace({ scope, getToken, contextWritable, name, fi
   const scheduling = useScheduling(scope, getToken, contextWritable);
   const { command, writable, offerDays, draft, confirmation, isOffering, disabled, reading } = scheduling;
   const today = schedulingToday(useNow());
+  const [tab, setTab] = useState<SchedulingTab>('calendar');
   const top = usePageTop(confirmation ?? draft ?? isOffering);
   return (
     <View ref={top} style={styles.workspace}>
@@ -76,7 +77,14 @@ export function SchedulingWorkspace({ scope, getToken, contextWritable, name, fi
           profiles={reading.value?.profiles ?? []}
         />
       ) : (
-        <Views fixedTab={fixedTab} scheduling={scheduling} scope={scope} today={today} />
+        <Views
+          fixedTab={fixedTab}
+          onTab={setTab}
+          scheduling={scheduling}
+          scope={scope}
+          tab={tab}
+          today={today}
+        />
       )}
     </View>
   );
@@ -143,11 +151,16 @@ function Confirmation({ scheduling }: { scheduling: Scheduling }) {
   );
 }
 
-type ViewsProps = Pick<Props, 'scope' | 'fixedTab'> & { scheduling: Scheduling; today: string };
+type ViewsProps = Pick<Props, 'scope' | 'fixedTab'> & {
+  scheduling: Scheduling;
+  today: string;
+  /** A person's own; it stays while something is done. */
+  tab: SchedulingTab;
+  onTab(tab: SchedulingTab): void;
+};
 
-function Views({ scheduling, scope, fixedTab, today }: ViewsProps) {
+function Views({ scheduling, scope, fixedTab, today, tab, onTab }: ViewsProps) {
   const { reading, begin, day, setDay, mode, setMode, disabled, openOffer } = scheduling;
-  const [tab, setTab] = useState<SchedulingTab>('calendar');
   const { plans = [], openShifts = [], requests = [], options = [] } = reading.value ?? {};
   const shared = { day, today, plans, openShifts, requests, disabled };
   const calendar = { mode, onDay: setDay, onMode: setMode };
@@ -180,7 +193,7 @@ function Views({ scheduling, scope, fixedTab, today }: ViewsProps) {
         />
       );
     default:
-      return <SchedulingTabs {...shared} {...calendar} actions={begin} onTab={setTab} tab={tab} />;
+      return <SchedulingTabs {...shared} {...calendar} actions={begin} onTab={onTab} tab={tab} />;
   }
 }
 
