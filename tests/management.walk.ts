@@ -1,3 +1,5 @@
+import assert from 'node:assert/strict';
+import { sendSample } from '../dev/circuit/machine/samplePushes';
 import { atLunch, newestOrder, openCart } from './shopOrders';
 import { walk } from './walk';
 
@@ -30,3 +32,61 @@ walk(
   },
   { at: atLunch },
 );
+
+/** Each tool that opens for the owner of a store, with something that only its own screen says. */
+const tools: [category: string, chip: string, text: string | RegExp][] = [
+  ['Operazioni', 'Telefono', 'Avvia la ricerca per trovare un cliente già presente in ZEFO.'],
+  ['Operazioni', 'Sala', 'Sala interna'],
+  ['Operazioni', 'Prenot.', 'Nuova prenotazione'],
+  ['Operazioni', 'Cassa', 'Cassa veloce'],
+  ['Operazioni', 'Consegne', 'In preparazione'],
+  ['Gestione', 'Controllo PV', 'Aggiorna supervisione'],
+  ['Gestione', 'Menu', 'In preparazione'],
+  ['Gestione', 'Permessi', 'In preparazione'],
+  ['Gestione', 'Team', 'GESTIONE OPERATIVA'],
+  ['Gestione', 'Driver', 'In preparazione'],
+  ['Gestione', 'Mappa', 'Mappa persone'],
+  ['Gestione', 'Impostaz.', 'Copertina'],
+  ['Gestione', 'Dati', 'In preparazione'],
+  ['Crescita', 'Dashboard', 'Ordini aperti'],
+  ['Crescita', 'Analytics', 'Prodotti più venduti'],
+  ['Crescita', 'Stock', 'Stock PV'],
+  ['Crescita', 'Marketing', 'In preparazione'],
+  ['Crescita', 'Storie', 'In preparazione'],
+];
+
+walk('every tool of a store opens for its owner, and the way back leads out of each', async (owner) => {
+  const { press, sees, seesNo, back } = owner;
+  await owner.signIn('Marco Esposito');
+  await press('Altro');
+  await press('Punto vendita');
+  for (const [category, chip, text] of tools) {
+    await sees('Ordini del negozio');
+    await press(/^Cambia$/);
+    await press(category);
+    await press(chip);
+    await sees(text);
+    await seesNo('Questa sezione ha avuto un problema');
+    await back();
+  }
+  await sees('Ordini del negozio');
+  await back();
+  await sees('Punto vendita');
+});
+
+walk('an employee finds the tools of the day, and not those of the owner', async (employee) => {
+  const { page, circuit, press, sees, button } = employee;
+  const registered = page.waitForResponse((reply) =>
+    Boolean(reply.request().postData()?.includes('"pushRegister"')),
+  );
+  await employee.signIn('Luca Moretti');
+  await registered;
+  sendSample(circuit, circuit.person('Luca Moretti'), 'pv_autonomy');
+  await page.getByRole('button', { name: /Stock punti quasi finito/ }).click();
+  await sees('GIORNI DI AUTONOMIA');
+  await press(/^Cambia$/);
+  await press('Gestione');
+  for (const closed of ['Controllo PV', 'Menu', 'Permessi', 'Impostaz.', 'Dati']) {
+    assert.equal(await button(closed).isDisabled(), true, closed);
+  }
+});
