@@ -35,6 +35,11 @@ export type CommandRules<Command, Pending, Reply> = {
   refused?: 'stays' | 'goes';
   /** 'read', unless told. */
   closing?: Closing;
+  /**
+   * The phone keeps a command until the server has confirmed it ('confirmed', unless told), or until the screen's
+   * data were read again since ('read'): a `refresh` that throws then counts as a failure of the command.
+   */
+  keptUntil?: 'confirmed' | 'read';
   texts?: Partial<Texts>;
 };
 
@@ -184,6 +189,10 @@ function createRun<Command, Pending, Reply>(key: string) {
     let reply: Reply;
     try {
       reply = await rules.send(pending);
+      if (rules.keptUntil === 'read') {
+        await read();
+        await rules.store.clear(pending);
+      }
     } catch (failure) {
       await fail(rules, pending, failure);
       return;
@@ -194,7 +203,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     return done;
   }
 
-  async function finish({ store, texts }: Rules, pending: Pending): Promise<void> {
+  async function finish({ store, texts, keptUntil }: Rules, pending: Pending): Promise<void> {
     const text = { ...usual, ...texts };
     try {
       await store.clear(pending);
@@ -203,7 +212,7 @@ function createRun<Command, Pending, Reply>(key: string) {
       return state.change({ message: text.uncleared });
     }
     state.change({ pending: null });
-    const isRead = await readAgain();
+    const isRead = keptUntil === 'read' || (await readAgain());
     state.change({ message: isRead ? text.done : text.unread });
   }
 
@@ -221,13 +230,13 @@ function createRun<Command, Pending, Reply>(key: string) {
   }
 
   /** Lets a kept command go: it will not be sent again. */
-  async function dismiss({ store, message, closing = 'read', texts }: Rules): Promise<boolean> {
+  async function dismiss({ store, message, closing = 'read', keptUntil, texts }: Rules): Promise<boolean> {
     const { busy, pending } = state.now;
     if (busy || pending === null || !mayClose(closing, state.now)) return false;
     state.change({ busy: true });
     try {
-      const isRead = closing === 'any time' || (await readAgain());
-      if (!isRead && closing === 'read') return false;
+      if (keptUntil === 'read') await read();
+      else if (closing !== 'any time' && !(await readAgain()) && closing === 'read') return false;
       await store.clear(pending);
       state.change({ pending: null, rejected: false, message: texts?.closed ?? usual.closed });
       return true;
@@ -237,6 +246,11 @@ function createRun<Command, Pending, Reply>(key: string) {
     } finally {
       state.change({ busy: false });
     }
+  }
+
+  /** Fails with the first screen that can't read its data again. */
+  async function read(): Promise<void> {
+    await Promise.all([...screens].map((rules) => rules().refresh()));
   }
 
   async function readAgain(): Promise<boolean> {

@@ -1,5 +1,13 @@
+import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { InPreparation } from '#/ui/InPreparation';
+import type { DriverCommandScope } from '#/drivers/useDriverCommand';
+import { readDriverContext } from '#/roles/driverClient';
+import { driverMessage } from '#/roles/driverMessages';
+import { useNativeBack } from '#/ui/NativeBack';
+import { ApplicationFailure, ApplicationWait } from './ApplicationSteps';
+import { DriverQrSubmit } from './DriverQrSubmit';
+import { parseDriverStoreQr } from './driverRegistrationQr';
+import { NB_QR_DIALOG_HINTS, NbQrDialog } from './NbQrDialog';
 
 type Props = {
   origin: string;
@@ -9,6 +17,47 @@ type Props = {
   onOpenArea?(): void;
 };
 
-export function DriverQrApply({ onClose }: Props) {
-  return <InPreparation icon="Bike" onBack={onClose} title="Diventa driver" />;
+type Step = 'scan' | 'busy' | { error: string } | { scope: DriverCommandScope };
+
+/** Who scans a store's code for drivers has applied there. */
+export function DriverQrApply({ origin, getToken, onClose, onOpenArea }: Props) {
+  const [step, setStep] = useState<Step>('scan');
+  useNativeBack(step !== 'scan', onClose, 10);
+
+  async function scan(text: string) {
+    const merchantId = parseDriverStoreQr(text);
+    if (merchantId === null) return setStep({ error: 'QR non valido' });
+    setStep('busy');
+    try {
+      const { actorId } = await readDriverContext(origin, getToken);
+      setStep({ scope: { origin, actorId, merchantId, manager: false } });
+    } catch (failure) {
+      setStep({ error: driverMessage(failure) });
+    }
+  }
+
+  if (step === 'scan') {
+    return (
+      <NbQrDialog
+        hint={NB_QR_DIALOG_HINTS.driver}
+        icon="Bike"
+        onClose={onClose}
+        onScan={scan}
+        title="Scansiona QR Driver del PV"
+      />
+    );
+  }
+  if (step === 'busy') return <ApplicationWait message="Invio candidatura…" onClose={onClose} />;
+  if ('error' in step) {
+    return <ApplicationFailure message={step.error} onClose={onClose} onScanAgain={() => setStep('scan')} />;
+  }
+  return (
+    <DriverQrSubmit
+      getToken={getToken}
+      key={step.scope.merchantId}
+      onClose={onClose}
+      onOpenArea={onOpenArea}
+      scope={step.scope}
+    />
+  );
 }

@@ -1,5 +1,13 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { InPreparation } from '#/ui/InPreparation';
+import { previewEmployeeQr, readEmployeeContext } from '#/roles/employeeClient';
+import { employeeMessage } from '#/roles/employeeMessages';
+import type { EmployeeContext } from '#/roles/employeeRecords';
+import { useNativeBack } from '#/ui/NativeBack';
+import { ApplicationFailure, ApplicationWait } from './ApplicationSteps';
+import { EmployeeQrSubmit } from './EmployeeQrSubmit';
+import { NB_QR_DIALOG_HINTS, NbQrDialog } from './NbQrDialog';
+import { type ChosenStore, heldStore } from './useTeamApplication';
 
 type Props = {
   origin: string;
@@ -7,6 +15,65 @@ type Props = {
   onClose(): void;
 };
 
-export function EmployeeQrApply({ onClose }: Props) {
-  return <InPreparation icon="Clock" onBack={onClose} title="Lavora in un locale" />;
+type Step = 'scan' | 'busy' | { error: string } | { store: ChosenStore };
+
+/** The quick way into a store's team: who scans its code has applied. */
+export function EmployeeQrApply({ origin, getToken, onClose }: Props) {
+  const { step, scan, scanAgain } = useScannedStore(origin, getToken);
+  useNativeBack(step !== 'scan', onClose, 10);
+
+  if (step === 'scan') {
+    return (
+      <NbQrDialog
+        hint={NB_QR_DIALOG_HINTS.employee}
+        onClose={onClose}
+        onScan={scan}
+        title="Scansiona QR Dipendente"
+      />
+    );
+  }
+  if (step === 'busy') return <ApplicationWait message="Registrazione in corso..." onClose={onClose} />;
+  if ('error' in step) {
+    return <ApplicationFailure message={step.error} onClose={onClose} onScanAgain={scanAgain} />;
+  }
+  return (
+    <EmployeeQrSubmit
+      getToken={getToken}
+      key={step.store.merchantId}
+      onClose={onClose}
+      onScanAgain={scanAgain}
+      origin={origin}
+      store={step.store}
+    />
+  );
+}
+
+function useScannedStore(origin: string, getToken: GetToken) {
+  const [step, setStep] = useState<Step>('scan');
+  const context = useRef<Promise<EmployeeContext>>(undefined);
+
+  const begin = useEffectEvent(async () => {
+    context.current = readEmployeeContext(origin, getToken);
+    try {
+      const store = await heldStore(origin, await context.current);
+      if (store) setStep({ store });
+    } catch {
+      // The first scan tells it.
+    }
+  });
+  useEffect(() => void begin(), []);
+
+  async function scan(text: string) {
+    setStep('busy');
+    try {
+      const { actorId } = (await context.current) as EmployeeContext;
+      const preview = await previewEmployeeQr(origin, getToken, actorId, text);
+      const { merchantId, merchantName } = preview;
+      setStep({ store: { actorId, merchantId, merchantName, preview } });
+    } catch (failure) {
+      setStep({ error: employeeMessage(failure) });
+    }
+  }
+
+  return { step, scan, scanAgain: () => setStep('scan') };
 }

@@ -1,0 +1,102 @@
+import { useRef } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { type DriverScope, sendDriverCommand } from '#/roles/driverClient';
+import type { DriverCommand } from '#/roles/driverCommands';
+import { driverMessage } from '#/roles/driverMessages';
+import type { DriverReceipt, DriverView } from '#/roles/driverRecords';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { driverCommandStore } from './driverPending';
+
+export type DriverCommandScope = DriverScope;
+
+/** Makes the next command from how the driver stands by then, or nothing where none is needed. */
+export type DriverStep = (view: DriverView) => DriverCommand | undefined;
+
+/** What the hook says of a command that was carried out. */
+export const DRIVER_COMMAND_CONFIRMED = 'Operazione confermata. Stato aggiornato.';
+
+/** The driver's standing is another than the one on which the command was built. */
+const conflicts = [
+  'NETWORK_PROFILE_REQUIRED',
+  'DRIVER_LIFECYCLE_CHANGED',
+  'DRIVER_BINDING_CHANGED',
+  'DRIVER_STATE_CONFLICT',
+  'DRIVER_REVISION_CONFLICT',
+  'DRIVER_HAS_OPEN_DELIVERIES',
+  'DRIVER_HAS_IMPORTED_OPEN_DELIVERIES',
+  'DRIVER_PREFERENCES_REVIEW_REQUIRED',
+  'INVALID_DRIVER_PREFERENCES',
+  'INVALID_DRIVER_LIFECYCLE',
+];
+
+/** After these, going online begins anew with what was read since. */
+const overtaken = ['DRIVER_PREFERENCES_REVIEW_REQUIRED', 'DRIVER_REVISION_CONFLICT'];
+
+/**
+ * The one way in which a screen changes how a driver stands at a store. `refresh` reads that again, and throws when
+ * it can't: until it could, the phone keeps the command, and sends it again before any other.
+ */
+export function useDriverCommand(
+  scope: DriverCommandScope,
+  getToken: GetToken,
+  refresh: () => Promise<unknown>,
+) {
+  const { t } = useAppPreferences();
+  const lastFailure = useRef('');
+  const command = useKeptCommand<DriverCommand, DriverCommand, DriverReceipt>({
+    store: driverCommandStore(scope),
+    record: (given) => given,
+    async send(pending) {
+      lastFailure.current = '';
+      try {
+        return await sendDriverCommand(scope, getToken, pending);
+      } catch (failure) {
+        lastFailure.current = codeOf(failure);
+        throw failure;
+      }
+    },
+    keptUntil: 'read',
+    isFinal: (failure) => conflicts.includes(codeOf(failure)),
+    message: driverMessage,
+    async refresh() {
+      await refresh();
+      return true;
+    },
+    tell({ confirmed, message }) {
+      if (!confirmed) tellElsewhere(getToken, t, 'Operazione conservata', message);
+    },
+    texts: { done: DRIVER_COMMAND_CONFIRMED },
+  });
+  const { pending, ready, busy, message, rejected, dismiss } = command;
+
+  /** True once the command was carried out, and what came of it was read. */
+  async function send(given?: DriverCommand): Promise<boolean> {
+    return (await command.send(given)) !== undefined;
+  }
+
+  /** Sends one command after another, each made from what the one before it has changed. */
+  async function sendSteps(
+    steps: DriverStep[],
+    latestStatus: () => DriverView | undefined,
+  ): Promise<boolean> {
+    for (const step of steps) {
+      const view = latestStatus();
+      if (!view) return false;
+      const next = step(view);
+      if (next && !(await send(next))) return false;
+    }
+    return true;
+  }
+
+  /** Brings a kept command to its end; true when there is none left. */
+  async function settle(): Promise<boolean> {
+    if (!pending || (await send())) return true;
+    const isGoingOnline = pending.action === 'setOnline' && pending.declaredOnline;
+    return isGoingOnline && overtaken.includes(lastFailure.current) && dismiss();
+  }
+
+  return { pending, ready, busy, message, rejected, send, sendSteps, settle, dismiss };
+}

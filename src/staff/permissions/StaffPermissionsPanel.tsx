@@ -1,0 +1,116 @@
+import type { GetToken } from '#/core/requests/exchange';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
+import { colours, font, prose, space } from '#/ui/theme';
+import { PermissionForm } from './PermissionForm';
+import { PermissionList } from './PermissionList';
+import { staffReadingMessage } from './staffPermissionMessages';
+import { type StaffPermissionsState, useStaffPermissions } from './useStaffPermissions';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  onClose(): void;
+  /** Leaves after the right to be here was lost. */
+  onAccessRevoked?(): void;
+};
+
+/** Which of a store's people may edit its menu, and hand out these rights in turn. */
+export function StaffPermissionsPanel(props: Props) {
+  const { origin, actorId, merchantId } = props;
+  return <OneStore {...props} key={`${origin} ${actorId} ${merchantId}`} />;
+}
+
+function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevoked = onClose }: Props) {
+  const state = useStaffPermissions({ origin, actorId, merchantId }, getToken);
+  const { busy, isLost, draft, close } = state;
+  const leave = isLost ? onAccessRevoked : onClose;
+
+  function goBack() {
+    if (busy) return;
+    if (draft && !isLost) close();
+    else leave();
+  }
+  useNativeBack(true, goBack, 30);
+
+  return (
+    <View style={styles.panel}>
+      <SectionHead onBack={leave} title="Permessi staff" />
+      <Text message="TEAM · PUNTO VENDITA" style={styles.overline} />
+      {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
+      <Outcome state={state} />
+      {isLost ? (
+        <Card>
+          <Text message="Non hai più accesso alla gestione dei permessi staff." style={prose} />
+          <Button disabled={busy} message="Torna alla gestione" onPress={leave} />
+        </Card>
+      ) : (
+        <>
+          <Kept state={state} />
+          {draft ? <PermissionForm draft={draft} state={state} /> : <PermissionList state={state} />}
+        </>
+      )}
+    </View>
+  );
+}
+
+/** What became of the last saving, and of the last reading. */
+function Outcome({ state }: { state: StaffPermissionsState }) {
+  const { command, failure, isLost } = state;
+  const { message, confirmed, pending, done } = command;
+  const isSaved = confirmed && pending === null;
+  const isRevoked = done?.reply.accessRevoked === true;
+  return (
+    <>
+      <Notice
+        kind={isSaved ? 'good' : 'error'}
+        message={
+          isRevoked
+            ? 'Permesso di gestione revocato. Non puoi più consultare i permessi dei colleghi.'
+            : message
+        }
+      />
+      {isLost && pending ? (
+        <Notice message="Il comando è conservato sul dispositivo; l’esito non è confermato. Non creare un nuovo invio." />
+      ) : null}
+      {failure && !isLost ? (
+        <>
+          <Notice
+            message={
+              isSaved
+                ? 'Salvataggio confermato, ma elenco non aggiornato. Usa Aggiorna senza reinviare la modifica.'
+                : 'Impossibile aggiornare l’elenco.'
+            }
+          />
+          <Notice message={staffReadingMessage(failure)} />
+        </>
+      ) : null}
+    </>
+  );
+}
+
+/** The command that the phone still keeps: nothing else can be changed before it. */
+function Kept({ state }: { state: StaffPermissionsState }) {
+  const { command, busy, resume } = state;
+  if (command.pending === null || command.fresh) return null;
+  return (
+    <Card>
+      <Text
+        message="Un invio è in attesa di conferma. Nuove modifiche sono bloccate fino al recupero."
+        style={prose}
+      />
+      <Button disabled={busy || !command.ready} message="Riprendi lo stesso invio" onPress={resume} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: space.m },
+  overline: { color: colours.accentText, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8 },
+});
