@@ -4,7 +4,7 @@ import { Button } from '#/ui/Button';
 import type { PersonSection } from '../teamSections';
 import { decisionOn, type Verdict } from './decisions';
 import { PeopleList } from './PeopleList';
-import { PersonCard } from './PersonCard';
+import { PersonPage } from './PersonCard';
 import { RegisterContent } from './RegisterContent';
 import { ImportedRequests, JoinRequests, pendingRequests } from './RequestCards';
 import { TeamActivationNb } from './TeamActivationNb';
@@ -20,12 +20,11 @@ type Props = {
 };
 
 /** The register as a part of the Team department. */
-export function DepartmentPeople(props: Props) {
-  const { register } = props;
+export function DepartmentPeople({ register }: Props) {
   return (
     <RegisterContent register={register}>
       {register.person ? (
-        <Person {...props} />
+        <PersonPage person={register.person} register={register} />
       ) : (
         <>
           <ImportedRequests register={register} />
@@ -40,17 +39,6 @@ export function DepartmentPeople(props: Props) {
         </>
       )}
     </RegisterContent>
-  );
-}
-
-function Person({ register }: Props) {
-  const { person, openPerson } = register;
-  if (!person) return null;
-  return (
-    <>
-      <PersonCard person={person} register={register} />
-      <Button kind="secondary" look={teamButtons} message="Torna alle persone" onPress={() => openPerson()} />
-    </>
   );
 }
 

@@ -75,18 +75,22 @@ export function EmployeePersonForm({ initial, boundAccount, disabled, onSave, on
         style={teamStyles.detail}
       />
       <View style={styles.times}>
-        <TeamField
-          {...field('start', 15)}
-          keyboardType="numbers-and-punctuation"
-          label="Inizio previsto"
-          placeholder="18:00"
-        />
-        <TeamField
-          {...field('end', 15)}
-          keyboardType="numbers-and-punctuation"
-          label="Fine prevista"
-          placeholder="23:00"
-        />
+        <View style={styles.time}>
+          <TeamField
+            {...field('start', 15)}
+            keyboardType="numbers-and-punctuation"
+            label="Inizio previsto"
+            placeholder="18:00"
+          />
+        </View>
+        <View style={styles.time}>
+          <TeamField
+            {...field('end', 15)}
+            keyboardType="numbers-and-punctuation"
+            label="Fine prevista"
+            placeholder="23:00"
+          />
+        </View>
       </View>
       <Text
         message="Orari previsti, non turni assegnati. Il salvataggio non cambia lo stato della persona."
@@ -102,4 +106,7 @@ export function EmployeePersonForm({ initial, boundAccount, disabled, onSave, on
   );
 }
 
-const styles = StyleSheet.create({ times: { flexDirection: 'row', gap: space.m } });
+const styles = StyleSheet.create({
+  times: { flexDirection: 'row', gap: space.m },
+  time: { flex: 1 },
+});

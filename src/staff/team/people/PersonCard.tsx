@@ -8,8 +8,24 @@ import { Written } from '#/ui/Written';
 import { hoursLine, rateLine } from './confirmations';
 import type { PeopleRegister } from './usePeopleRegister';
 
+type Props = { register: PeopleRegister; person: EmployeeProfile };
+
+export function PersonPage({ register, person }: Props) {
+  return (
+    <>
+      <PersonCard person={person} register={register} />
+      <Button
+        kind="secondary"
+        look={teamButtons}
+        message="Torna alle persone"
+        onPress={() => register.openPerson()}
+      />
+    </>
+  );
+}
+
 /** What the store has recorded of somebody, and what may be decided about them. */
-export function PersonCard({ register, person }: { register: PeopleRegister; person: EmployeeProfile }) {
+function PersonCard({ register, person }: Props) {
   const { locked, locale, open, archive } = register;
   const { t } = useAppPreferences();
   const { email, phone, userId, allowedActions } = person;

@@ -150,6 +150,7 @@ const styles = StyleSheet.create({
   plateTitle: { color: '#111827', fontSize: 16, fontWeight: '700' },
   plateText: { color: '#4b5563', fontSize: 12, textAlign: 'center' },
   code: {
+    alignSelf: 'stretch',
     backgroundColor: '#e5e7eb',
     borderRadius: radius.small,
     color: '#111827',

@@ -23,6 +23,6 @@ export function TeamField({ label, ...input }: Props) {
 }
 
 const styles = StyleSheet.create({
-  field: { flexBasis: 130, flexGrow: 1, flexShrink: 1, gap: space.xs },
+  field: { gap: space.xs },
   lines: { minHeight: 88, paddingVertical: space.m, textAlignVertical: 'top' },
 });
