@@ -8,6 +8,7 @@ import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { shopRequest } from '#/shop/service/shopRequest';
 import { readPayrollContext } from '#/staff/payroll/payroll';
+import { onTeamChanged } from '#/staff/scheduling/teamChanges';
 import { type ManagementCapabilities, quickToolAccess } from '../quickTools/access';
 import { readMyQuickTools } from '../quickTools/staffTools';
 
@@ -87,7 +88,7 @@ export function useCapabilities({ origin, getToken, identity, signedIn }: Accoun
             return probe(origin, getToken, held?.shopActor);
           }
         : undefined,
-    on: onProfileCreated,
+    on: [onProfileCreated, onTeamChanged],
   });
   const { capabilities = nothing, shopActor } = value ?? {};
 

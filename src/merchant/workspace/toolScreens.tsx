@@ -1,6 +1,7 @@
 import { type ComponentRef, type ComponentType, type ReactNode, useRef } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { ShopPanel } from '#/shop/ShopPanel';
+import { StaffPermissionsPanel } from '#/staff/permissions/StaffPermissionsPanel';
 import { EmployeeSupervisionPanel } from '#/staff/supervision/EmployeeSupervisionPanel';
 import { TeamHubPanel } from '#/staff/team/TeamHubPanel';
 import { InPreparation } from '#/ui/InPreparation';
@@ -47,7 +48,7 @@ export const toolScreens: Record<ToolKey, ComponentType<OpenTool>> = {
   delivery: Preparing,
   supervision: Supervision,
   menu: Preparing,
-  staff: Preparing,
+  staff: Staff,
   team: Team,
   driver: Preparing,
   map: People,
@@ -95,6 +96,21 @@ function Supervision(tool: OpenTool) {
   return (
     <ToolPage>
       <EmployeeSupervisionPanel {...merchantOf(tool)} mode="manager" onClose={tool.onClose} />
+    </ToolPage>
+  );
+}
+
+function Staff(tool: OpenTool) {
+  return (
+    <ToolPage>
+      <StaffPermissionsPanel
+        {...merchantOf(tool)}
+        onAccessRevoked={() => {
+          tool.onClose();
+          tool.onAccessRevoked();
+        }}
+        onClose={tool.onClose}
+      />
     </ToolPage>
   );
 }
