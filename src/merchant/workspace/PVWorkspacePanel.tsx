@@ -39,7 +39,7 @@ type Props = AreaAccess & {
   isReading?: boolean;
   /** The tool that shows first. */
   initialTool?: string;
-  onOpenStore(storeId: string): void;
+  onOpenStore?(storeId: string): void;
   onAccessRevoked(): void;
   onExit?(): void;
   /** With several stores: which one this is, all of them, and the ways to another. */

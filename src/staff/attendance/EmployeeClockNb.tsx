@@ -6,8 +6,11 @@ import { Written } from '#/ui/Written';
 
 type Props = {
   name: string;
+  /** Those of the first two names, unless told otherwise. */
+  initials?: string;
   /** Euros an hour, as they are to be shown. */
   rate: string | null;
+  perHour?: string;
   stats: { shifts: number; hours: number; stars: number | null };
   /** The shift that runs. */
   live: { since: string; elapsed: string; earned: string; punctual: boolean } | null;
@@ -17,20 +20,21 @@ type Props = {
 };
 
 /** The face of the time clock: who clocks, the shift that runs, and the one button that clocks. */
-export function EmployeeClockNb({ name, rate, stats, live, busy, canScan, onScan }: Props) {
+export function EmployeeClockNb({ name, rate, perHour = '/h', stats, live, ...props }: Props) {
+  const { initials = initialsOf(name), busy, canScan, onScan } = props;
   const stars = stats.stars === null ? '—' : String(stats.stars);
   return (
     <>
       <View style={[styles.card, styles.profile]}>
         <View style={styles.badge}>
-          <Text style={styles.initials}>{initialsOf(name)}</Text>
+          <Text style={styles.initials}>{initials}</Text>
         </View>
         <View style={styles.who}>
           <Written numberOfLines={2} style={styles.name}>
             {name}
           </Written>
           <View style={styles.row}>
-            {rate === null ? null : <Text style={styles.rate}>{`€${rate}/h`}</Text>}
+            {rate === null ? null : <Text style={styles.rate}>{`€${rate}${perHour}`}</Text>}
             <View style={styles.row}>
               <ShellIcon color={colours.gold} name="Star" size={16} />
               <Text style={styles.text}>{stars}</Text>

@@ -1,35 +1,113 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { Button } from '#/ui/Button';
-import { InPreparation } from '#/ui/InPreparation';
-import { StyleSheet, View } from '#/ui/kit';
-import { space } from '#/ui/theme';
+import { PVLivePanel } from '#/merchant/workspace/live/PVLivePanel';
+import { ManagementPanel } from '#/merchant/workspace/ManagementPanel';
+import { FullPage } from '#/ui/FullPage';
+import { useNativeBack } from '#/ui/NativeBack';
+import { PlaceName } from '#/ui/PlaceName';
+import { SectionHead } from '#/ui/SectionHead';
 import { EmployeeAttendancePanel } from '../attendance/EmployeeAttendancePanel';
+import { EmployeeActivationPanel } from '../onboarding/EmployeeActivationPanel';
 import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
 import { EmployeeSupervisionPanel } from '../supervision/EmployeeSupervisionPanel';
+import { EmployeeWorkspacePanel } from './EmployeeWorkspacePanel';
+import { PersonalShiftsPanel } from './PersonalShiftsPanel';
+import { useWorkStore } from './useWorkStore';
+import { WorkHubHome, type WorkPage } from './WorkHubHome';
+import { WorkspaceWaiting } from './WorkspaceWaiting';
 
 type Props = {
   origin: string;
   getToken: GetToken;
-  initialPage: 'shifts';
+  /** "shifts" begins in the employee's own workspace. */
+  initialPage?: 'home' | 'shifts';
   onClose(): void;
 };
 
-/** Where an employee's own tools open from. */
-export function WorkHubPanel({ origin, getToken, onClose }: Props) {
-  const [page, open] = useState<'attendance' | 'scheduling' | 'supervision'>();
-  const tool = { origin, getToken, onClose: () => open(undefined) };
-  if (page === 'attendance') return <EmployeeAttendancePanel {...tool} />;
-  if (page === 'scheduling') return <EmployeeSchedulingPanel {...tool} mode="self" />;
-  if (page === 'supervision') return <EmployeeSupervisionPanel {...tool} mode="self" />;
-  return (
-    <View style={styles.hub}>
-      <InPreparation icon="Clock" onBack={onClose} title="Turni" />
-      <Button message="Timbro" onPress={() => open('attendance')} />
-      <Button kind="quiet" message="Turni e disponibilità" onPress={() => open('scheduling')} />
-      <Button kind="quiet" message="La mia supervisione" onPress={() => open('supervision')} />
-    </View>
-  );
-}
+/** These change what the store's day says. */
+const pagesThatClock: WorkPage[] = ['attendance', 'supervision', 'scheduling'];
 
-const styles = StyleSheet.create({ hub: { gap: space.m } });
+/** Where somebody works: their own shifts, and the tools of the store for those who run it. */
+export function WorkHubPanel({ origin, getToken, initialPage = 'home', onClose }: Props) {
+  const work = useWorkStore(origin, getToken);
+  const { context, store, view, load } = work;
+  const [{ page, from }, setPlace] = useState<{ page: WorkPage; from: WorkPage }>({
+    page: initialPage === 'shifts' ? 'workspace' : 'home',
+    from: 'home',
+  });
+  const goTo = (next: WorkPage, back: WorkPage = 'home') => setPlace({ page: next, from: back });
+
+  function leave() {
+    if (page === 'home' || page === 'workspace') return onClose();
+    goTo(from);
+    if (pagesThatClock.includes(page)) load();
+  }
+  const day = context && store && view && { data: view, actorId: context.actorId, merchantId: store.id };
+  // The workspace has a way back of its own.
+  useNativeBack(true, leave, page === 'workspace' && day ? 5 : 20);
+
+  const account = { origin, getToken };
+  const hub = <WorkHubHome isService={page !== 'home'} onLeave={leave} onOpen={goTo} work={work} />;
+  switch (page) {
+    case 'activation':
+      return <EmployeeActivationPanel {...account} onClose={leave} />;
+    case 'attendance':
+      return <EmployeeAttendancePanel {...account} onClose={leave} />;
+    case 'supervision':
+      return <EmployeeSupervisionPanel {...account} mode="self" onClose={leave} />;
+    case 'scheduling':
+      return <EmployeeSchedulingPanel {...account} mode="self" onClose={leave} />;
+    case 'workspace':
+      if (!day) return <WorkspaceWaiting onClose={onClose} work={work} />;
+      return (
+        <EmployeeWorkspacePanel
+          {...account}
+          actorId={day.actorId}
+          data={day.data}
+          key={`${day.actorId} ${day.merchantId}`}
+          onClose={onClose}
+          onOpenAttendance={() => goTo('attendance', 'workspace')}
+          storeName={store?.name ?? ''}
+        />
+      );
+    case 'shifts':
+      if (!day) return hub;
+      return (
+        <PersonalShiftsPanel
+          {...account}
+          {...day}
+          key={`${day.actorId} ${day.merchantId}`}
+          onAttendance={() => goTo('attendance')}
+          onClose={leave}
+        />
+      );
+    case 'live':
+      if (!day?.data.canManage) return hub;
+      return (
+        <>
+          <SectionHead onBack={leave} title="Situazione del servizio" />
+          <PlaceName value="Situazione del servizio">
+            <PVLivePanel {...account} actorId={day.actorId} merchantId={day.merchantId} onClose={leave} />
+          </PlaceName>
+        </>
+      );
+    case 'pvWorkspace':
+    case 'team':
+    case 'driver':
+      if (!day?.data.canManage) return hub;
+      return (
+        // Its tools have lists of their own, which need a screen to fill.
+        <FullPage onClose={leave}>
+          <ManagementPanel
+            {...account}
+            initialMerchant={day.merchantId}
+            initialSection={page}
+            key={`${day.merchantId} ${page}`}
+            onExit={leave}
+          />
+        </FullPage>
+      );
+    default:
+      return hub;
+  }
+}

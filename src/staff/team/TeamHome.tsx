@@ -1,9 +1,9 @@
 import { cashRequestMessage } from '#/core/requests/commands';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { DoorCard } from '#/ui/DoorCard';
+import { StyleSheet, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { space } from '#/ui/theme';
 import { TeamTodayNb } from './TeamTodayNb';
 import type { TeamAccess, TeamSection } from './teamSections';
 import type { TeamCall } from './teamView';
@@ -62,7 +62,15 @@ const payroll: Door = {
 export function TeamHome({ access, merchantId, call, reading, onOpen }: Props) {
   const { value: day, failure, loading, read, refresh } = reading;
   const open = (door: Door) =>
-    access[door.needs] ? <DoorCard door={door} key={door.section} onOpen={onOpen} /> : null;
+    access[door.needs] ? (
+      <DoorCard
+        detail={door.detail}
+        icon={door.icon}
+        key={door.section}
+        onPress={() => onOpen(door.section)}
+        title={door.title}
+      />
+    ) : null;
   return (
     <View style={styles.home}>
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
@@ -79,49 +87,7 @@ export function TeamHome({ access, merchantId, call, reading, onOpen }: Props) {
   );
 }
 
-function DoorCard({ door, onOpen }: { door: Door; onOpen(section: TeamSection): void }) {
-  const { title, icon, detail, section } = door;
-  return (
-    <Pressable
-      accessibilityMessage={title}
-      accessibilityRole="button"
-      onPress={() => onOpen(section)}
-      style={({ pressed }) => [styles.door, pressed && styles.pressed]}
-    >
-      <View style={styles.icon}>
-        <ShellIcon color="#ffffff" name={icon} />
-      </View>
-      <View style={styles.text}>
-        <Text message={title} style={styles.title} />
-        <Text message={detail} style={smallPrint} />
-      </View>
-      <Text message="Apri →" style={styles.open} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   home: { gap: space.m },
   away: { display: 'none' },
-  door: {
-    alignItems: 'center',
-    backgroundColor: colours.card,
-    borderRadius: radius.large,
-    flexDirection: 'row',
-    gap: space.m,
-    minHeight: 68,
-    padding: space.m,
-  },
-  pressed: { opacity: 0.8 },
-  icon: {
-    alignItems: 'center',
-    backgroundColor: colours.accent,
-    borderRadius: radius.medium,
-    height: 44,
-    justifyContent: 'center',
-    width: 44,
-  },
-  text: { flex: 1, gap: 2 },
-  title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
-  open: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
 });

@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useNow } from '#/core/screen/useNow';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { SectionHead } from '#/ui/SectionHead';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { Tabs } from '#/ui/Tabs';
+import { colours, font, prose, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { EmployeeClockNb } from '../attendance/EmployeeClockNb';
+import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
+import type { OperationsView } from './operationsView';
+import { personalWork, type WorkShift } from './personalWork';
+import { detailTime } from './shiftDetail';
+import { WorkspaceShift } from './WorkspaceShift';
+import { WorkspaceShifts } from './WorkspaceShifts';
+import {
+  durationLabel,
+  type ShownWork,
+  shiftNow,
+  starFigures,
+  workspaceInitials,
+  workspaceRate,
+  workspaceStats,
+} from './workspaceStats';
+
+export const workspaceTabs = [
+  { key: 'clock', label: 'Timbro', icon: 'Clock' },
+  { key: 'shifts', label: 'Turni', icon: 'Stats' },
+  { key: 'open', label: 'Aperti', icon: 'Sparkles' },
+  { key: 'swap', label: 'Scambi', icon: 'Refresh' },
+  { key: 'apply', label: 'Richieste', icon: 'Calendar' },
+] as const;
+
+type Tab = (typeof workspaceTabs)[number]['key'];
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  data: OperationsView;
+  actorId: string;
+  storeName: string;
+  initialTab?: Tab;
+  onOpenAttendance(): void;
+  onClose(): void;
+};
+
+/** An employee's own place at a store: the clock, what they worked, and the shifts to be had. */
+export function EmployeeWorkspacePanel(props: Props) {
+  const { data, actorId, storeName, initialTab = 'clock', onClose } = props;
+  const { t } = useAppPreferences();
+  const now = useNow(30_000);
+  const [tab, setTab] = useState<Tab>(initialTab);
+  const [opened, open] = useState<WorkShift>();
+  useNativeBack(true, () => (opened ? open(undefined) : onClose()), 20);
+
+  const work = personalWork(data, actorId, undefined, now);
+  const rate = workspaceRate(work.profile);
+  const shown = { work, rate, live: shiftNow(work, rate, now) };
+  const name = work.profile?.display_name ?? '';
+
+  function choose(next: Tab) {
+    setTab(next);
+    open(undefined);
+  }
+  return (
+    <View style={styles.workspace}>
+      <SectionHead onBack={onClose}>
+        <ShellIcon color={colours.accentText} name="Clock" size={26} />
+        <View style={styles.names}>
+          <Written accessibilityRole="header" numberOfLines={1} style={styles.store}>
+            {storeName}
+          </Written>
+          <Text numberOfLines={1} style={styles.person}>
+            {`${t('Turni')} · ${name.toUpperCase()}`}
+          </Text>
+        </View>
+      </SectionHead>
+      {work.profile ? (
+        <>
+          <Tabs chosen={tab} onChoose={choose} tabs={workspaceTabs} />
+          {opened ? (
+            <WorkspaceShift onClose={() => open(undefined)} shift={opened} />
+          ) : tab === 'clock' ? (
+            <Clock {...shown} name={name} onScan={props.onOpenAttendance} />
+          ) : tab === 'shifts' ? (
+            <WorkspaceShifts {...shown} now={now} onOpen={open} />
+          ) : (
+            <EmployeeSchedulingPanel
+              actorId={actorId}
+              fixedTab={tab === 'apply' ? 'calendar' : tab}
+              getToken={props.getToken}
+              key={tab}
+              mode="self"
+              onClose={onClose}
+              origin={props.origin}
+            />
+          )}
+        </>
+      ) : (
+        <Text
+          message="Questo account non è collegato a un profilo dipendente in questo punto vendita."
+          style={prose}
+        />
+      )}
+    </View>
+  );
+}
+
+function Clock({ work, rate, live, name, onScan }: ShownWork & { name: string; onScan(): void }) {
+  const { completed, totalHours } = workspaceStats(work.shifts);
+  return (
+    <EmployeeClockNb
+      busy={false}
+      canScan
+      initials={workspaceInitials(name)}
+      live={
+        live && {
+          since: detailTime(live.since),
+          elapsed: durationLabel(live.elapsed),
+          earned: live.earned === null ? '' : (live.earned / 100).toFixed(2),
+          punctual: false,
+        }
+      }
+      name={name}
+      onScan={onScan}
+      perHour="/H"
+      rate={rate === null ? null : rate.toFixed(2)}
+      stats={{ shifts: completed, hours: totalHours, stars: starFigures(work.shifts).total }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  workspace: { gap: space.m },
+  names: { flex: 1 },
+  store: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  person: { color: colours.muted, fontSize: font.small, fontWeight: '600' },
+});

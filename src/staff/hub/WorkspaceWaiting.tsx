@@ -1,0 +1,35 @@
+import { cashRequestMessage } from '#/core/requests/commands';
+import { Text } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
+import { Spinner } from '#/ui/Spinner';
+import { TextLink } from '#/ui/TextLink';
+import { prose } from '#/ui/theme';
+import type { WorkStore } from './useWorkStore';
+
+type Props = { work: WorkStore; onClose(): void };
+
+/** Stands in for the workspace as long as there is nothing to show in it. */
+export function WorkspaceWaiting({ work, onClose }: Props) {
+  const { busy, store, load } = work;
+  return (
+    <>
+      <SectionHead onBack={onClose} title="Turni" />
+      <WorkStoreState work={work} />
+      {busy ? null : <TextLink message="Riprova" onPress={() => load(store?.id)} />}
+    </>
+  );
+}
+
+/** How the reading of somebody's stores goes, in words. */
+export function WorkStoreState({ work: { busy, context, failure } }: { work: WorkStore }) {
+  return (
+    <>
+      {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      {failure ? <Notice message={cashRequestMessage(failure)} /> : null}
+      {!busy && context?.operationsMerchants.length === 0 ? (
+        <Text message="Nessun punto vendita operativo collegato a questo account." style={prose} />
+      ) : null}
+    </>
+  );
+}
