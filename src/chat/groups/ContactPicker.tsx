@@ -5,12 +5,12 @@ import { readNetworkSection } from '#/network/sections';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { addableContacts, type GroupContact } from '../groupRules';
-import { SearchField } from '../sheets/SearchField';
 
 type Props = {
   origin: string;

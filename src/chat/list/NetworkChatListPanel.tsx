@@ -6,12 +6,12 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
+import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { typingLabel } from '../arrivals';
 import { chatListTime } from '../chatDates';
 import { type ChatLive, liveOf } from '../service';
-import { SearchField } from '../sheets/SearchField';
 import { filterChats } from '../threadRules';
 import { ChatListRow } from './ChatListRow';
 

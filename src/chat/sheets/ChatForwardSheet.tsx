@@ -7,6 +7,7 @@ import { readNetworkSection } from '#/network/sections';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, space } from '#/ui/theme';
@@ -14,7 +15,6 @@ import { Written } from '#/ui/Written';
 import { ChatAvatar } from '../list/ChatAvatar';
 import { filterChats } from '../threadRules';
 import { ChatSheet } from './ChatSheet';
-import { SearchField } from './SearchField';
 
 type Props = {
   origin: string;

@@ -7,13 +7,13 @@ import { readNetworkSection } from '#/network/sections';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { SearchField } from '#/ui/SearchField';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { dayLabel } from '../chatDates';
 import { messageTime } from '../thread/MessageMeta';
 import { messagePreview } from '../threadRules';
 import { ChatSheet } from './ChatSheet';
-import { SearchField } from './SearchField';
 
 type Props = {
   origin: string;
