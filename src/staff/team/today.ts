@@ -93,9 +93,9 @@ function aboveZero(value: unknown): number {
 }
 
 function closedShift(row: OperationsAttendance, profile?: OperationsProfile): ClosedShift {
-  const { id, clock_in, clock_out, duration_minutes, earned_minor, star_reward } = row;
+  const { id, clock_in, clock_out, duration_minutes, star_reward } = row;
   const tooShort = aboveZero(duration_minutes) === 0;
-  const isUnknown = earned_minor === null || earned_minor === undefined;
+  const earned = earnedMinor(row);
   return {
     id,
     ...personOf(profile),
@@ -103,10 +103,17 @@ function closedShift(row: OperationsAttendance, profile?: OperationsProfile): Cl
     to: clockLabel(clock_out),
     duration: durationLabel(duration_minutes),
     tooShort,
-    earnedEuro: isUnknown ? (tooShort ? 0 : null) : Number(earned_minor) / 100,
+    earnedEuro: earned === null ? null : earned / 100,
     reward: star_reward,
     canRate: !star_reward && !tooShort,
   };
+}
+
+/** Cents, for a shift that is over; null when nobody says what it earned. */
+export function earnedMinor({ earned_minor, duration_minutes }: OperationsAttendance): number | null {
+  const cents = Number.parseFloat(String(earned_minor));
+  if (Number.isFinite(cents)) return cents;
+  return aboveZero(duration_minutes) === 0 ? 0 : null;
 }
 
 /** "18:05" by the stores' clocks, which all languages of the app write alike. */
@@ -122,8 +129,13 @@ export function durationLabel(minutes: unknown): string {
 
 /** "€12.50". The amounts of hours by rates are no whole cents: they are rounded as they are written. */
 export function euroLabel(amount: number): string {
-  const cents = Math.round(Number((amount * 100).toFixed(6)));
-  return `€${(cents / 100).toFixed(2)}`;
+  return `€${halfUp(amount, 2)}`;
+}
+
+/** With so many decimals. Sums and products of fractions are a little off: that must not turn the rounding. */
+export function halfUp(value: number, decimals: number): string {
+  const scale = 10 ** decimals;
+  return (Math.round(Number((value * scale).toFixed(6))) / scale).toFixed(decimals);
 }
 
 /** When a shift ended that lasted so many minutes. */

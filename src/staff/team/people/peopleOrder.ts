@@ -1,10 +1,12 @@
 import type { EmployeeProfile } from '#/roles/employeeRecords';
 
+type Found = Pick<EmployeeProfile, 'displayName' | 'email' | 'phone' | 'present' | 'lastActivityAt'>;
+
 /** The people whom a search finds: those on duty first, then whoever was active last. */
-export function orderedEmployeePeople(
-  profiles: readonly EmployeeProfile[],
+export function orderedEmployeePeople<Person extends Found>(
+  profiles: readonly Person[],
   search: string,
-): EmployeeProfile[] {
+): Person[] {
   const wanted = search.trim().toLocaleLowerCase();
   return profiles
     .filter(({ displayName, email, phone }) =>
