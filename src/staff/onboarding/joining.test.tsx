@@ -1,0 +1,116 @@
+import { screen } from '@testing-library/react-native';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { driversOf } from '#dev/circuit/town/drivers';
+import { staffOf } from '#dev/circuit/town/staff';
+import { pizzeria, restaurant } from '#dev/circuit/town/stores';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { DriverQrApply } from './DriverQrApply';
+import { driverStoreQrValue, parseDriverStoreQr } from './driverRegistrationQr';
+import { EmployeeActivationPanel } from './EmployeeActivationPanel';
+import { EmployeeQrApply } from './EmployeeQrApply';
+
+jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/files');
+
+const onClose = jest.fn();
+const teamCode = (store = pizzeria) =>
+  JSON.stringify({ type: 'employee_activation', punto_vendita_id: store.id });
+
+async function paste(text: string) {
+  await press('Inserisci Codice Manualmente');
+  await write('Incolla qui il codice QR...', text);
+  await press('Conferma');
+}
+
+const applicationsOf = (circuit: ReturnType<typeof createCircuit>, userId: string) =>
+  staffOf(circuit).activations.filter(({ accountId }) => accountId === userId);
+
+test('who scans a team’s code has applied, once, and finds a lost application again', async () => {
+  const circuit = createCircuit();
+  const show = () =>
+    open((account) => <EmployeeQrApply {...account} onClose={onClose} />, undefined, circuit);
+  const { account } = show();
+  await paste('altro');
+  await screen.findByText('❌ QR non valido per l’attivazione Team. Nessuna richiesta inviata.');
+  await press('Scansiona di nuovo');
+  circuit.fail({ action: 'applyEmployee', kind: 'lost' });
+  await paste(`  ${teamCode()} `);
+  await screen.findByText('Operazione conservata');
+
+  screen.unmount();
+  show();
+  await screen.findByText(pizzeria.name);
+  await press('Riprendi richiesta conservata');
+  await screen.findByText('In attesa di approvazione');
+  expect(canPress('Scansiona di nuovo')).toBe(false);
+  expect(applicationsOf(circuit, account.actorId)).toHaveLength(1);
+});
+
+test('the activation screen sends nothing before the second press', async () => {
+  const { circuit, account } = open((signedIn) => (
+    <EmployeeActivationPanel {...signedIn} onClose={onClose} />
+  ));
+  await write('Codice attivazione Team', teamCode(restaurant));
+  await press('Verifica punto vendita');
+  await press('Richiedi accesso al team');
+  expect(applicationsOf(circuit, account.actorId)).toHaveLength(0);
+  await press('Aggiorna stato');
+  expect(canPress('Conferma richiesta Team')).toBe(false);
+  await press('Richiedi accesso al team');
+  await press('Conferma richiesta Team');
+  await screen.findByText('In attesa di approvazione');
+  expect(screen.queryByText('Richiedi accesso al team')).toBeNull();
+  expect(applicationsOf(circuit, account.actorId)).toHaveLength(1);
+
+  await press('Torna alle attivazioni');
+  await press(restaurant.name);
+  await screen.findByText(/^Richiesta del: /);
+  expect(screen.queryByText('Richiedi accesso al team')).toBeNull();
+});
+
+test('a store that the person has applied to is the only one that can go on', async () => {
+  const circuit = createCircuit();
+  const show = () =>
+    open((account) => <EmployeeActivationPanel {...account} onClose={onClose} />, undefined, circuit);
+  show();
+  await write('Codice attivazione Team', teamCode());
+  await press('Verifica punto vendita');
+  await press('Richiedi accesso al team');
+  circuit.fail({ action: 'applyEmployee', kind: 'lost' });
+  await press('Conferma richiesta Team');
+  await screen.findByText('Operazione conservata');
+  screen.unmount();
+
+  show();
+  await screen.findByText('Operazione conservata');
+  await press('Torna alle attivazioni');
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+test('a driver’s code is read in any case and with more in it, and nothing else is', () => {
+  const upper = pizzeria.id.toUpperCase();
+  expect(parseDriverStoreQr(driverStoreQrValue(upper))).toBe(pizzeria.id);
+  expect(
+    parseDriverStoreQr(` {"type":"driver_registration","merchantId":"${pizzeria.id}","name":"Vesuvio"} `),
+  ).toBe(pizzeria.id);
+  for (const text of ['', 'null', '[]', teamCode(), driverStoreQrValue(pizzeria.id.slice(1))]) {
+    expect(parseDriverStoreQr(text)).toBeNull();
+  }
+});
+
+test.each([
+  ['Giulia Ferrari', 'Candidatura inviata: attendi l’approvazione del titolare', false],
+  ['Karim Benali', 'Sei già approvato come Driver', true],
+])('%s scans a store’s code for drivers: %s', async (name, result, opensArea) => {
+  const { circuit, account } = open(
+    (signedIn) => <DriverQrApply {...signedIn} onClose={onClose} onOpenArea={jest.fn()} />,
+    name,
+  );
+  await paste(driverStoreQrValue(pizzeria.id));
+  await screen.findByText(result);
+  expect(canPress('Apri Driver')).toBe(opensArea);
+  const own = driversOf(circuit).filter(
+    ({ userId, merchantId }) => userId === account.actorId && merchantId === pizzeria.id,
+  );
+  expect(own).toHaveLength(1);
+});
