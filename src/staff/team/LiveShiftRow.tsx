@@ -105,7 +105,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.s,
     paddingVertical: 2,
   },
-  box: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
+  box: { backgroundColor: colours.ground, borderRadius: radius.medium, gap: space.s, padding: space.m },
   question: { color: colours.text, fontSize: font.body, lineHeight: 21 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, justifyContent: 'flex-end' },
   failure: { color: colours.danger, fontSize: font.small, lineHeight: 19 },

@@ -63,7 +63,7 @@ export function ShiftCorrection({ shift, correction, busy, isClosing, ...on }: P
 }
 
 const styles = StyleSheet.create({
-  box: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
+  box: { backgroundColor: colours.ground, borderRadius: radius.medium, gap: space.s, padding: space.m },
   question: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   choices: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   field: { width: 96 },

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -23,7 +25,7 @@ export function TeamHubPanel(props: TeamHubProps) {
     <View style={styles.hub}>
       <View style={styles.head}>
         <View style={styles.name}>
-          <Text message="GESTIONE OPERATIVA" numberOfLines={1} style={styles.eyebrow} />
+          <Text message="GESTIONE OPERATIVA" style={styles.eyebrow} />
           <View style={styles.line}>
             <Text accessibilityRole="header" message="Team" style={styles.title} />
             {operationalAccess ? <Present count={present} onPress={() => setSection('home')} /> : null}
@@ -60,6 +62,7 @@ export function TeamHubPanel(props: TeamHubProps) {
 }
 
 function Present({ count, onPress }: { count: number; onPress(): void }) {
+  const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityMessage="Apri presenze di oggi"
@@ -68,7 +71,7 @@ function Present({ count, onPress }: { count: number; onPress(): void }) {
       onPress={onPress}
       style={[styles.present, count > 0 && styles.somebody]}
     >
-      <Text message="{count} presenti" style={styles.presentText} values={{ count }} />
+      <Text style={styles.presentText}>{counted(t, '{count} presenti', count)}</Text>
     </Pressable>
   );
 }
@@ -115,7 +118,7 @@ const styles = StyleSheet.create({
     padding: space.l,
   },
   name: { flex: 1, gap: 2 },
-  eyebrow: { color: colours.accentText, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8 },
+  eyebrow: { color: colours.accentText, fontSize: 10, fontWeight: '800' },
   line: { alignItems: 'center', columnGap: space.s, flexDirection: 'row', flexWrap: 'wrap' },
   title: { color: colours.text, fontSize: 24, fontWeight: '800' },
   present: {

@@ -1,0 +1,64 @@
+import assert from 'node:assert/strict';
+import { staffOf } from '../dev/circuit/town/staff';
+import { atLunch } from './shopOrders';
+import { openTool } from './storeTool';
+import { type Phone, walk } from './walk';
+
+async function starsOf({ page }: Phone): Promise<number> {
+  const tile = page.getByText(/^Stelle Totali$/).locator('xpath=../..');
+  return Number(/\d+/.exec(await tile.innerText()));
+}
+
+walk(
+  'a manager runs the day of a team, and its people see their hours, pay and stars follow',
+  async (manager) => {
+    const { circuit, press, sees, seesNo, type } = manager;
+    const luca = staffOf(circuit).profiles.find(({ displayName }) => displayName === 'Luca Moretti');
+    const shift = luca?.sessions.at(-1);
+    assert.ok(shift);
+    const worker = await manager.another();
+    await worker.signIn('Luca Moretti');
+    await worker.press('Altro');
+    await worker.press(/^Turni/);
+    await worker.press('Turni');
+    await worker.sees('Turno in Corso');
+    const before = await starsOf(worker);
+
+    await manager.signIn('Marco Esposito');
+    await openTool(manager, 'Gestione', 'Team');
+    await sees('2 presenti');
+    await press('Correggi Antonio Greco');
+    await press('5h');
+    await press('Conferma e chiudi');
+    await sees('Turno corretto e chiuso');
+
+    await press('Termina Luca Moretti');
+    // Each row has a button that says the same.
+    await manager.page.getByLabel('Termina', { exact: true }).click();
+    await sees('Turno terminato');
+    await sees('1 presenti');
+    await press('2 turni chiusi');
+    await press('Valuta Luca Moretti');
+    await type('Note valutazione', 'Sempre puntuale');
+    await press('Conferma 5 stelle · 100 punti');
+    await sees('Valutazione confermata: 5 stelle · 100 punti');
+    assert.deepEqual([shift.reward?.stars, shift.reward?.notes], [5, 'Sempre puntuale']);
+
+    await press('Persone');
+    await sees('Luca Moretti');
+    await manager.back();
+    await sees('In servizio ora');
+    await manager.back();
+    await seesNo('In servizio ora');
+    await sees('Ordini del negozio');
+
+    await worker.back();
+    await worker.press(/^Turni/);
+    await worker.press('Turni');
+    await worker.seesNo('Turno in Corso');
+    assert.equal(await starsOf(worker), before + 5);
+    await worker.page.getByText('1h 43m').first().click();
+    await worker.sees('Compenso registrato: 26,09 €');
+  },
+  { at: atLunch },
+);
