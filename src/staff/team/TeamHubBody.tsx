@@ -2,18 +2,21 @@ import { useEffect } from 'react';
 import { cashRequestMessage } from '#/core/requests/commands';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { InPreparation } from '#/ui/InPreparation';
 import { Share } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { operationalPresence } from '../hub/personalWork';
 import { employeeLocale } from '../onboarding/employeeLabels';
 import { EmployeePayrollPanel } from '../payroll/EmployeePayrollPanel';
+import { StaffPermissionsPanel } from '../permissions/StaffPermissionsPanel';
 import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
 import { EmployeeSupervisionPanel } from '../supervision/EmployeeSupervisionPanel';
 import { PresenzeNb } from './PresenzeNb';
 import { TeamActivationNb } from './people/TeamActivationNb';
 import { TeamPeoplePanel } from './people/TeamPeoplePanel';
+import { PersoneReadOnly } from './reports/PersoneReadOnly';
+import { StaffActivityNb } from './reports/StaffActivityNb';
+import { TeamReportNb } from './reports/TeamReportNb';
 import { TeamHome } from './TeamHome';
 import type { TeamHubProps } from './TeamHubPanel';
 import { contentOf, personSections, type TeamSection } from './teamSections';
@@ -39,6 +42,11 @@ export function TeamHubBody(props: Props) {
 
   const onClose = () => setSection('home');
   useNativeBack(section !== 'home', onClose, 20);
+
+  function leaveRevoked() {
+    onClose();
+    props.onAccessRevoked?.();
+  }
 
   const locale = employeeLocale(useAppPreferences().preferences.language);
   const tool = { origin, getToken, actorId, merchantId, onClose };
@@ -68,17 +76,31 @@ export function TeamHubBody(props: Props) {
     case 'peopleList':
       return (
         <ReadingView message={cashRequestMessage} reading={reading}>
-          {() => <InPreparation icon="Users" title="Persone" />}
+          {({ profiles, attendance }) => (
+            <PersoneReadOnly
+              attendance={attendance}
+              loaded
+              locale={locale}
+              onOpenSection={setSection}
+              profiles={profiles}
+              sections={personSections(props)}
+            />
+          )}
         </ReadingView>
       );
     case 'payroll':
       return <EmployeePayrollPanel {...tool} />;
     case 'permissions':
-      return <InPreparation icon="Shield" title="Permessi staff" />;
+      return <StaffPermissionsPanel {...tool} onAccessRevoked={leaveRevoked} />;
     case 'reports':
       return (
         <ReadingView message={cashRequestMessage} reading={reading}>
-          {() => <InPreparation icon="BarChart3" title="Report" />}
+          {({ profiles, attendance, plans }) => (
+            <>
+              <TeamReportNb attendance={attendance} plans={plans} profiles={profiles} />
+              <StaffActivityNb call={call} merchantId={merchantId} />
+            </>
+          )}
         </ReadingView>
       );
     case 'attendance':
