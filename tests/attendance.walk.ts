@@ -37,7 +37,7 @@ walk('an employee reads the rules and is clocked in once, whatever happens on th
   await phone.restart();
   await press('Altro');
   await press(/^Turni/);
-  await press('Timbro');
+  await press('Timbra Uscita');
   await press(/^Emma Dubois/);
   await press('Riprendi richiesta conservata');
   await sees('Operazione confermata. Stato aggiornato.');

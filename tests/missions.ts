@@ -15,7 +15,7 @@ export async function openStoreMissions({ press, sees }: Phone): Promise<void> {
 export async function openOwnMission({ press, sees }: Phone): Promise<void> {
   await press('Altro');
   await press('Turni');
-  await press('Timbro');
+  await press('Timbra Uscita');
   await press(/^Luca Moretti/);
   await press('Apri la missione di questo turno');
   await sees('Registro di supervisione');

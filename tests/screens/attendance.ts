@@ -38,7 +38,7 @@ screens('attendance-fr', async (phone, shot) => {
   await press('Altro');
   await press('Français');
   await press(/^Services/);
-  await press('Pointage');
+  await press('Pointer la sortie');
   await press(/^Luca Moretti ·/);
   await sees('Service en cours');
   await shot('01-working', { width: 360, height: 1300 });

@@ -5,6 +5,7 @@ import { type Reading, useReading } from '#/core/screen/useReading';
 import { type PersonalProfileView, readPersonalProfile } from '#/member/accountViews';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
+import { onTeamChanged } from '#/staff/scheduling/teamChanges';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Alert, StyleSheet, View } from '#/ui/kit';
@@ -49,7 +50,11 @@ export function PersonalProfilePanel(props: ProfilePanelProps) {
     read: (signal) => readPersonalProfile(origin, getToken, signal),
     afterFailure: 'drop',
   });
-  const employment = useReading({ about, read: () => readEmployeeContext(origin, getToken) });
+  const employment = useReading({
+    about,
+    read: () => readEmployeeContext(origin, getToken),
+    on: onTeamChanged,
+  });
   const driving = useReading({ about, read: () => readDriverContext(origin, getToken) });
   const isEmployed = employment.value?.registrations.some(({ status }) => status === 'active') ?? false;
   const isDriver = driving.value?.registrations.some(({ status }) => status === 'approved') ?? false;

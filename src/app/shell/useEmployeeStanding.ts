@@ -1,6 +1,7 @@
 import { useReading } from '#/core/screen/useReading';
 import { readEmployeeStanding, unknownStanding } from '#/roles/employeeStanding';
 import { readAttendanceContext, readAttendanceState } from '#/staff/attendance/attendance';
+import { onTeamChanged } from '#/staff/scheduling/teamChanges';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Account } from './useCapabilities';
 
@@ -16,6 +17,8 @@ export function useEmployeeStanding({ origin, getToken, identity, signedIn }: Ac
       signedIn && origin && getToken
         ? () => readEmployeeStanding(origin, getToken, language, readers)
         : undefined,
+    // A store that takes somebody in opens its door to them at once.
+    on: onTeamChanged,
   });
   return { standing, refreshStanding: refresh };
 }
