@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { onTeamChanged } from '#/staff/scheduling/teamChanges';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
@@ -22,7 +23,7 @@ type Props = {
   initialTool?: string;
   /** The merchant to open; without it the first one. */
   initialMerchant?: string;
-  onOpenStore(store: string): void;
+  onOpenStore?(store: string): void;
   onExit?(): void;
 };
 
@@ -104,6 +105,8 @@ function useManagement(origin: string, getToken: GetToken, initialMerchant?: str
   const [soon, setSoon] = useState({ wish, management: nothing });
   const { value, loading } = useReading({
     about: [origin, getToken, wish],
+    // A right that a colleague has just given or taken counts at once.
+    on: onTeamChanged,
     read: (signal) =>
       readManagement(origin, getToken, wish, (management) => {
         if (!signal.aborted) setSoon({ wish, management });
