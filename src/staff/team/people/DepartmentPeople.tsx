@@ -1,10 +1,11 @@
+import type { EmployeeProfile } from '#/roles/employeeRecords';
 import type { OperationsAttendance } from '#/staff/hub/operationsView';
-import { teamButtons } from '#/staff/onboarding/teamStyles';
-import { Button } from '#/ui/Button';
+import { PersonDetailNb } from '../reports/PersonDetailNb';
+import { PersoneListNb } from '../reports/PersoneListNb';
 import type { PersonSection } from '../teamSections';
 import { decisionOn, type Verdict } from './decisions';
-import { PeopleList } from './PeopleList';
-import { PersonPage } from './PersonCard';
+import { PersonCard } from './PersonCard';
+import { orderedEmployeePeople } from './peopleOrder';
 import { RegisterContent } from './RegisterContent';
 import { ImportedRequests, JoinRequests, pendingRequests } from './RequestCards';
 import { TeamActivationNb } from './TeamActivationNb';
@@ -20,11 +21,12 @@ type Props = {
 };
 
 /** The register as a part of the Team department. */
-export function DepartmentPeople({ register }: Props) {
+export function DepartmentPeople(props: Props) {
+  const { register } = props;
   return (
     <RegisterContent register={register}>
       {register.person ? (
-        <PersonPage person={register.person} register={register} />
+        <Person {...props} person={register.person} />
       ) : (
         <>
           <ImportedRequests register={register} />
@@ -42,17 +44,42 @@ export function DepartmentPeople({ register }: Props) {
   );
 }
 
-function People({ register }: { register: PeopleRegister }) {
+function Person({ register, person, ...department }: Props & { person: EmployeeProfile }) {
+  const { attendance = [], sections = [], onOpenSection = () => {} } = department;
+  const { locale, locked, open, openPerson } = register;
+  const canEdit = person.allowedActions.includes('updateEmployee') && !locked;
   return (
     <>
-      <Button
-        disabled={register.locked}
-        look={teamButtons}
-        message="Aggiungi persona"
-        onPress={() => register.open({ kind: 'form' })}
+      <PersonDetailNb
+        attendance={attendance}
+        locale={locale}
+        onBack={() => openPerson()}
+        onEditRate={canEdit ? () => open({ kind: 'form', profile: person }) : undefined}
+        onOpenSection={onOpenSection}
+        person={person}
+        sections={sections}
       />
-      <PeopleList register={register} />
+      <PersonCard person={person} register={register} />
     </>
+  );
+}
+
+function People({ register }: { register: PeopleRegister }) {
+  const { roster, search, showsFormer } = register;
+  return (
+    <PersoneListNb
+      former={showsFormer}
+      loaded={roster !== undefined}
+      locale={register.locale}
+      newDisabled={register.locked}
+      onFormer={register.toggleFormer}
+      onNew={() => register.open({ kind: 'form' })}
+      onOpen={register.openPerson}
+      onQr={() => register.setView('activation')}
+      onSearch={register.setSearch}
+      people={orderedEmployeePeople(roster?.profiles ?? [], search)}
+      search={search}
+    />
   );
 }
 

@@ -1,4 +1,5 @@
 import { type ComponentRef, useRef } from 'react';
+import type { EmployeeProfile } from '#/roles/employeeRecords';
 import { teamButtons, teamStyles, teamTabs } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -10,7 +11,7 @@ import { PageContent } from '#/ui/pageTop';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { Written } from '#/ui/Written';
 import { PeopleList } from './PeopleList';
-import { PersonPage } from './PersonCard';
+import { PersonCard } from './PersonCard';
 import { RefreshButton, RegisterContent } from './RegisterContent';
 import { ImportedRequests, JoinRequests } from './RequestCards';
 import type { PeopleRegister } from './usePeopleRegister';
@@ -39,7 +40,7 @@ export function PeoplePage({ register }: Props) {
         <PageContent page={page}>
           <Text style={teamStyles.name}>{roster?.merchantName || 'Punto vendita'}</Text>
           <RegisterContent register={register}>
-            {person ? <PersonPage person={person} register={register} /> : <Lists register={register} />}
+            {person ? <Person person={person} register={register} /> : <Lists register={register} />}
           </RegisterContent>
           {failed ? null : <RefreshButton register={register} />}
           <Text
@@ -49,6 +50,20 @@ export function PeoplePage({ register }: Props) {
         </PageContent>
       </PageScroll>
     </FullPage>
+  );
+}
+
+function Person({ register, person }: Props & { person: EmployeeProfile }) {
+  return (
+    <>
+      <PersonCard person={person} register={register} />
+      <Button
+        kind="secondary"
+        look={teamButtons}
+        message="Torna alle persone"
+        onPress={() => register.openPerson()}
+      />
+    </>
   );
 }
 

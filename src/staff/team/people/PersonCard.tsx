@@ -10,22 +10,8 @@ import type { PeopleRegister } from './usePeopleRegister';
 
 type Props = { register: PeopleRegister; person: EmployeeProfile };
 
-export function PersonPage({ register, person }: Props) {
-  return (
-    <>
-      <PersonCard person={person} register={register} />
-      <Button
-        kind="secondary"
-        look={teamButtons}
-        message="Torna alle persone"
-        onPress={() => register.openPerson()}
-      />
-    </>
-  );
-}
-
 /** What the store has recorded of somebody, and what may be decided about them. */
-function PersonCard({ register, person }: Props) {
+export function PersonCard({ register, person }: Props) {
   const { locked, locale, open, archive } = register;
   const { t } = useAppPreferences();
   const { email, phone, userId, allowedActions } = person;

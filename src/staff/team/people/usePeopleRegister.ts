@@ -172,7 +172,7 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     showsFormer,
     toggleFormer: () => setShowsFormer(!showsFormer),
     person,
-    openPerson(next?: EmployeeProfile) {
+    openPerson(next?: Pick<EmployeeProfile, 'profileId'>) {
       setProblem('');
       setOpenId(next?.profileId);
     },
