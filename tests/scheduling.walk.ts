@@ -22,8 +22,7 @@ walk(
     await openStoreShifts(manager);
     const worker = await manager.another();
     await worker.signIn('Luca Moretti');
-    await openOwnShifts(worker);
-    await worker.press('Aperti');
+    await openOwnShifts(worker, 'Aperti');
 
     await writeOffer(manager, ['18 gennaio 2027', '11 gennaio 2027', '25 gennaio 2027']);
     await press(/^Confermo i dati/);
@@ -35,14 +34,14 @@ walk(
     await sees('Operazione confermata. Stato aggiornato.');
     assert.deepEqual(offered(manager), ['2027-01-11', '2027-01-18', '2027-01-25']);
 
-    await worker.sees('2027-01-25 · 18:00 → 21:00');
-    await worker.press('Candidati al posto');
+    await worker.sees('lunedì 25 gennaio');
+    await worker.press('Candidati Ora');
     await worker.type('Messaggio per il manager (opzionale)', 'Arrivo puntuale.');
     await confirm(worker);
     await sees('Arrivo puntuale.');
     await press('Approva Luca Moretti');
     await confirm(manager);
-    await worker.sees(/^Accettata/);
+    await worker.sees('Candidatura accettata');
   },
   { at },
 );
@@ -74,18 +73,16 @@ walk(
     await openStoreShifts(manager);
     const worker = await manager.another();
     await worker.signIn('Luca Moretti');
-    await openOwnShifts(worker);
+    await openOwnShifts(worker, 'Scambi');
 
     await press('2027-01-11');
     await press('Assegna turno');
     await press('Luca Moretti');
     await confirm(manager);
     await worker.sees('Hai un nuovo turno');
-    await worker.page.getByTestId('schedule-day-2027-01-11').click();
-    await worker.sees('18:00 → 23:00 · Pianificato');
+    await worker.sees('lunedì 11 gennaio');
 
-    await worker.press('Scambi');
-    await worker.press('Richiedi scambio');
+    await worker.press('Richiedi Scambio');
     await worker.press(/^2027-01-11 .* Luca Moretti/);
     await worker.press(/^2027-01-1\d .* · (?!Luca)/);
     await confirm(worker);
@@ -93,15 +90,14 @@ walk(
     await press('Rifiuta Luca Moretti');
     await manager.type('Motivo', 'Siamo già in pochi.');
     await confirm(manager);
-    await worker.sees('Siamo già in pochi.');
+    await worker.sees('Rifiutato');
 
-    await worker.press('Calendario');
-    await worker.page.getByTestId('schedule-day-2027-01-18').click();
-    await worker.press('Invia disponibilità');
+    await worker.press('Richieste');
+    await worker.press('2027-01-18');
     await worker.type('Note (opzionali)', 'Solo la sera.');
     await confirm(worker);
     await sees('Solo la sera.');
-    await worker.press('Ritira richiesta');
+    await worker.press('Annulla');
     await confirm(worker);
     await seesNo('Solo la sera.');
   },

@@ -12,12 +12,15 @@ export async function openStoreShifts({ press, sees }: Phone): Promise<void> {
   await sees('Calendario Turni');
 }
 
-/** Somebody's own shifts, from the tabs. */
-export async function openOwnShifts({ press, sees }: Phone): Promise<void> {
+/** One part of somebody's own shifts, from the tabs. */
+export async function openOwnShifts(
+  { press, sees }: Phone,
+  part: 'Aperti' | 'Scambi' | 'Richieste',
+): Promise<void> {
   await press('Altro');
   await press('Turni');
-  await press('Turni e disponibilità');
-  await sees('Richieste e storia');
+  await press(part);
+  await sees('Aggiorna turni');
 }
 
 /** Writes an offer for the days named, up to its summary. */

@@ -104,18 +104,18 @@ function ReadingState({ scheduling: { reading, command } }: { scheduling: Schedu
           onPress={() => void read()}
         />
         <View style={shiftStyles.grow}>
-          {value ? (
-            <Text numberOfLines={1} style={styles.small}>{`${t('Lettura')}: ${value.snapshotAt}`}</Text>
-          ) : null}
+          <View style={shiftStyles.row}>
+            <Text numberOfLines={1} style={[styles.small, styles.readAt]}>
+              {value ? `${t('Lettura')}: ${value.snapshotAt}` : ''}
+            </Text>
+            {loading ? <ActivityIndicator accessibilityMessage="Caricamento" size="small" /> : null}
+          </View>
           {value && !fresh ? (
             <Text
               message="Elenco non aggiornato. Le operazioni sono sospese fino alla rilettura."
               style={[styles.small, styles.stale]}
             />
           ) : null}
-        </View>
-        <View style={styles.busy}>
-          {loading ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
         </View>
       </View>
       <Notice message={failure ? schedulingMessage(failure) : ''} />
@@ -203,5 +203,5 @@ const styles = StyleSheet.create({
   state: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 58 },
   small: { ...smallPrint, lineHeight: 18 },
   stale: { color: colours.warning },
-  busy: { width: 20 },
+  readAt: { flex: 1 },
 });
