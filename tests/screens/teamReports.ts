@@ -25,6 +25,18 @@ screens(
     await sees('Storico Turni');
     await shot('05-person', { height: 2200 });
     await shot('05-person-small', { height: 1500, width: 360 });
+
+    await phone.back();
+    await press('Altro');
+    await press('Français');
+    await press('Plus');
+    await press('Point de vente');
+    await press(/^Commandes$/);
+    await press('Gestion');
+    await press('Équipe');
+    await press('Rapports');
+    await sees(/actions$/);
+    await shot('06-french-small', small);
   },
   { at: atLunch },
 );

@@ -90,7 +90,7 @@ function Badge({ colour, text }: { colour: string; text: string }) {
 }
 
 const rowHeight = 46;
-const columnWidth = 74;
+const columnWidth = 84;
 
 const styles = StyleSheet.create({
   title: { alignItems: 'center', flexDirection: 'row', gap: space.s },

@@ -89,7 +89,7 @@ function Figure({ icon, value, label, colour }: FigureProps) {
 const styles = StyleSheet.create({
   report: { gap: space.m },
   head: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  periods: { flexBasis: 190, flexGrow: 1 },
+  periods: { flexBasis: 160, flexGrow: 1 },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   figure: {
     backgroundColor: colours.card,
