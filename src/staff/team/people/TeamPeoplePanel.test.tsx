@@ -14,9 +14,9 @@ beforeEach(() => {
   circuit = createCircuit();
 });
 
-function show() {
+function show(inline = true, onClose = () => {}) {
   return open(
-    (account) => <TeamPeoplePanel {...account} inline merchantId={pizzeria.id} onClose={() => {}} />,
+    (account) => <TeamPeoplePanel {...account} inline={inline} merchantId={pizzeria.id} onClose={onClose} />,
     'Marco Esposito',
     circuit,
   );
@@ -120,4 +120,49 @@ test('a lost answer keeps every decision closed until the same request is resume
   const [first, again] = sent('reviewEmployee');
   expect(again).toEqual(first);
   expect(first).toMatchObject({ activationId, decision: 'reject', rejectionReason: 'Team al completo' });
+});
+
+test('imported people and newcomers are approved or refused, and whoever leaves is archived', async () => {
+  const { accountId } = applicant();
+  show();
+  await press('Rifiuta Chloé Martin');
+  await write('Motivo del rifiuto', 'Mai arrivata');
+  await press('Verifica decisione');
+  await press('Conferma operazione');
+  await press('Apri persona Fatima El Idrissi');
+  await press('Archivia persona');
+  await press('Conferma operazione');
+  await press('Torna alle persone');
+  await press('Approva Giulia Ferrari');
+  await press('Verifica decisione');
+  await press('Ho verificato la persona e l’account');
+  await press('Conferma operazione');
+  await screen.findByText('Operazione confermata. Stato aggiornato.');
+  const outcome = ['Chloé Martin', 'Fatima El Idrissi', 'Giulia Ferrari'].map((name) =>
+    named(name).map(({ status, userId }) => [status, userId]),
+  );
+  expect(outcome).toEqual([[['rejected', null]], [['inactive', null]], [['active', accountId]]]);
+});
+
+test('a first reading that fails is tried again; a page of its own leads back step by step', async () => {
+  const onClose = jest.fn();
+  circuit.fail({
+    action: 'employeeRoster',
+    kind: 'refused',
+    status: 503,
+    code: 'EMPLOYEE_LIFECYCLE_UNAVAILABLE',
+  });
+  show(false, onClose);
+  await screen.findByText('Persone e attivazioni non sono ancora disponibili sul servizio.');
+  expect(canPress('Aggiungi persona')).toBe(false);
+  expect(screen.queryByText('Nessuna persona trovata')).toBeNull();
+  await press('Aggiorna persone');
+  await press('Apri persona Elena Ricci');
+  await press('Indietro');
+  await press('Attiva con QR');
+  await screen.findByText('Condividi codice attivazione');
+  await press('Indietro');
+  expect(onClose).not.toHaveBeenCalled();
+  await press('Indietro');
+  expect(onClose).toHaveBeenCalled();
 });
