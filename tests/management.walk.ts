@@ -35,14 +35,14 @@ walk(
 
 /** Each tool that opens for the owner of a store, with something that only its own screen says. */
 const tools: [category: string, chip: string, text: string | RegExp][] = [
-  ['Operazioni', 'Telefono', 'Avvia la ricerca per trovare un cliente già presente in ZEFO.'],
+  ['Operazioni', 'Telefono', /^Cerca il cliente ZEFO/],
   ['Operazioni', 'Sala', 'Sala interna'],
   ['Operazioni', 'Prenot.', 'Nuova prenotazione'],
   ['Operazioni', 'Cassa', 'Cassa veloce'],
   ['Operazioni', 'Consegne', 'In preparazione'],
   ['Gestione', 'Controllo PV', 'Aggiorna supervisione'],
   ['Gestione', 'Menu', 'In preparazione'],
-  ['Gestione', 'Permessi', 'In preparazione'],
+  ['Gestione', 'Permessi', 'Permessi del team'],
   ['Gestione', 'Team', 'GESTIONE OPERATIVA'],
   ['Gestione', 'Driver', 'In preparazione'],
   ['Gestione', 'Mappa', 'Mappa persone'],

@@ -26,7 +26,7 @@ type Props = {
 /** Sells to a member for cash: who, how much, how many points of theirs, and the money. */
 export function CashPanel({ merchant, ...props }: Props) {
   const { origin, getToken } = props;
-  const [opening, setOpening] = useState({ merchant });
+  const [opening, setOpening] = useState({ merchant, number: 0 });
   const {
     value: till,
     failure,
@@ -41,10 +41,10 @@ export function CashPanel({ merchant, ...props }: Props) {
       {...props}
       failure={failure}
       givenStore={merchant}
-      key={till ? 'open' : 'opening'}
+      key={opening.number}
       loading={loading}
       merchant={opening.merchant}
-      onReopen={(next) => setOpening({ merchant: next })}
+      onReopen={(next) => setOpening({ merchant: next, number: opening.number + 1 })}
       onRetry={read}
       till={till}
     />

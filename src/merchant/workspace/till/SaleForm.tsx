@@ -89,7 +89,7 @@ export function SaleForm({ desk, till, busy, origin, isStoreGiven, onBonuses }: 
         <Text message="Importo (€)" style={styles.label} />
         <TextInput
           accessibilityMessage="Importo in euro"
-          editable={!busy && !isHeld}
+          editable={!isHeld && (!busy || !till)}
           keyboardType="decimal-pad"
           onChangeText={(amount) => desk.change({ amount })}
           onSubmitEditing={() => pointsField.current?.focus()}

@@ -21,6 +21,13 @@ type Options = {
 /** A sale at the till: what was entered, and one thing at a time that is done with it. */
 export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Options) {
   const [desk, setDesk] = useState(() => deskAt(till, merchant));
+  const [opened, setOpened] = useState(till);
+  if (till && !opened) {
+    setOpened(till);
+    const open = deskAt(till, merchant);
+    // A cashier in a hurry types the amount while the till still opens.
+    setDesk(open.sale ? open : { ...open, amount: desk.amount });
+  }
   const { busy, run } = useOneAction();
   const { t } = useAppPreferences();
   const change = (changes: Changes) => setDesk((now) => ({ ...now, ...changes }));
