@@ -11,6 +11,8 @@ export function useWorkStore(origin: string, getToken: GetToken) {
   const { value: context, ...reading } = useReading({
     about,
     read: () => readDeliveryContext(origin, getToken),
+    // A store may just have taken the person in.
+    on: onTeamChanged,
   });
   const stores = context?.operationsMerchants;
   const store = stores?.find(({ id }) => id === wish.merchantId) ?? stores?.[0];
