@@ -9,6 +9,7 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { SectionHead } from '#/ui/SectionHead';
 import { prose, space } from '#/ui/theme';
+import { lineChip } from './FormParts';
 import { type FixedTab, SchedulingWorkspace } from './SchedulingWorkspace';
 import { shiftStyles } from './ShiftParts';
 import { readSchedulingContext, type SchedulingScope, schedulingMessage } from './scheduling';
@@ -125,7 +126,13 @@ function PlaceChoice({ places, mode, chosen, onPick }: ChoiceProps) {
       />
       <View style={shiftStyles.wrapping}>
         {places.map(({ id, label }) => (
-          <Chip key={id} onPress={() => onPick(id)} selected={id === chosen} spoken={label(t)}>
+          <Chip
+            key={id}
+            look={lineChip}
+            onPress={() => onPick(id)}
+            selected={id === chosen}
+            spoken={label(t)}
+          >
             {label(t)}
           </Chip>
         ))}

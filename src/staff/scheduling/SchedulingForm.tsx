@@ -2,12 +2,12 @@ import { useState } from 'react';
 import type { Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { Chip, type ChipLook } from '#/ui/Chip';
+import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import {
   askedFor,
@@ -19,7 +19,7 @@ import {
   swapChoices,
 } from './draftCommand';
 import type { SchedulingDraft } from './drafts';
-import { Chips, Labelled } from './FormParts';
+import { Chips, Labelled, lineChip } from './FormParts';
 import { dayLabel, dayOfYear } from './labels';
 import { Outdated, shiftStyles } from './ShiftParts';
 import { schedulingMessage } from './scheduling';
@@ -226,7 +226,7 @@ function Plans({ plans, chosen, disabled, onPick }: PlansProps) {
         <View style={styles.plan}>
           <Chip
             disabled={disabled}
-            look={planLook}
+            look={lineChip}
             onPress={() => onPick(id)}
             role="radio"
             selected={id === chosen}
@@ -254,20 +254,6 @@ function Line({ label, spoken = label, disabled, ...field }: LineProps) {
     </Labelled>
   );
 }
-
-const planLook: ChipLook = {
-  chip: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.small,
-    justifyContent: 'center',
-    minHeight: 44,
-    paddingHorizontal: space.m,
-  },
-  text: { color: colours.text, fontSize: font.small, fontWeight: '600' },
-  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
-  pressed: 0.8,
-  off: 0.5,
-};
 
 const styles = StyleSheet.create({
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },

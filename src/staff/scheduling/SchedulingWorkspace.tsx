@@ -103,7 +103,7 @@ function ReadingState({ scheduling: { reading, command } }: { scheduling: Schedu
           message="Aggiorna turni"
           onPress={() => void read()}
         />
-        <View style={shiftStyles.grow}>
+        <View style={styles.currency}>
           <View style={shiftStyles.row}>
             <Text numberOfLines={1} style={[styles.small, styles.readAt]}>
               {value ? `${t('Lettura')}: ${value.snapshotAt}` : ''}
@@ -200,7 +200,9 @@ function Views({ scheduling, scope, fixedTab, today, tab, onTab }: ViewsProps) {
 const styles = StyleSheet.create({
   workspace: { gap: space.m },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  state: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 58 },
+  state: { alignItems: 'center', columnGap: space.m, flexDirection: 'row', flexWrap: 'wrap' },
+  /** Beside the button, or below it where a language leaves no room. */
+  currency: { flex: 1, justifyContent: 'center', minHeight: 58, minWidth: 200 },
   small: { ...smallPrint, lineHeight: 18 },
   stale: { color: colours.warning },
   readAt: { flex: 1 },

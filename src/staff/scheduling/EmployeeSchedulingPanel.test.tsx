@@ -1,0 +1,95 @@
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { rotaOf } from '#dev/circuit/town/rota';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
+import { EmployeeSchedulingPanel } from './EmployeeSchedulingPanel';
+import { dayLabel } from './labels';
+import { emitTeamChanged } from './teamChanges';
+
+jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/files');
+
+// A Wednesday.
+const now = Date.parse('2027-01-06T09:00:00Z');
+const refusal = { kind: 'refused', status: 409, code: 'SCHEDULING_NOT_FUTURE' } as const;
+const days = ['2027-01-11', '2027-01-18', '2027-01-25'];
+
+beforeEach(() => void jest.spyOn(Date, 'now').mockReturnValue(now));
+afterEach(() => jest.restoreAllMocks());
+
+async function openStore() {
+  const circuit = createCircuit({ now: () => now });
+  open(
+    (account) => <EmployeeSchedulingPanel {...account} mode="manager" onClose={() => {}} />,
+    'Marco Esposito',
+    circuit,
+  );
+  await press('Pizzeria Vesuvio');
+  await screen.findByText('Calendario Turni');
+  await waitFor(() => expect(canPress('Pubblica Turno Scoperto')).toBe(true));
+  const sent = () =>
+    circuit.requests
+      .map(({ text }) => JSON.parse(text))
+      .filter(({ action }) => action === 'createOpenShift')
+      .map(({ fields }) => fields.date);
+  return { circuit, sent };
+}
+
+async function publish() {
+  await press('Pubblica Turno Scoperto');
+  await press('Pizzaiolo');
+  await press('Confermo che le informazioni di questa offerta sono ancora valide.');
+  await press('Continua');
+  for (const day of days) await press(dayLabel(day));
+  await press('Continua');
+  await press('Continua');
+  await press(/^Confermo i dati/);
+  await press('Pubblica al team (3)');
+}
+
+test('after the refusal of a day no later one leaves', async () => {
+  const { circuit, sent } = await openStore();
+  const { receive } = circuit;
+  circuit.receive = async (request) => {
+    if (request.text.includes(`"date":"${days[1]}"`)) circuit.fail({ action: 'createOpenShift', ...refusal });
+    return receive(request);
+  };
+  await publish();
+  await screen.findByText('Il turno deve iniziare nel futuro.');
+  await press('Chiudi invio rifiutato');
+  await screen.findByText(/^Invio rifiutato chiuso/);
+  expect(sent()).toEqual(days.slice(0, 2));
+  expect(screen.queryByText(/ancora da pubblicare/)).toBeNull();
+});
+
+test('the next day waits until the schedule was read again', async () => {
+  const { circuit, sent } = await openStore();
+  const { length } = rotaOf(circuit).openShifts;
+  circuit.fail({ action: 'schedule', ...refusal });
+  await publish();
+  await screen.findByText('Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.');
+  expect(sent()).toEqual(days.slice(0, 1));
+  await press('Aggiorna turni');
+  await waitFor(() => expect(rotaOf(circuit).openShifts).toHaveLength(length + 3));
+  expect(sent()).toEqual(days);
+});
+
+test('what was to be confirmed on other data can’t be confirmed any more', async () => {
+  const { circuit } = await openStore();
+  await press('2027-01-11');
+  await press('Assegna turno');
+  await press('Verifica operazione');
+  expect(screen.getByText('Controlla data, orari e campi obbligatori.')).toBeTruthy();
+  await press('Emma Dubois');
+  await write('Fine (HH:MM)', '01:00');
+  await press('Verifica operazione');
+  expect(screen.getByText('2027-01-11 · 18:00 → 01:00 (+1)')).toBeTruthy();
+
+  act(emitTeamChanged);
+  await waitFor(() => expect(canPress('Conferma operazione')).toBe(true));
+  rotaOf(circuit).openShifts.length = 0;
+  act(emitTeamChanged);
+  await screen.findByText('La bozza usa dati precedenti. Chiudi e riapri con i dati aggiornati.');
+  await settled();
+  expect(canPress('Conferma operazione')).toBe(false);
+});
