@@ -52,16 +52,12 @@ function useClockCode(initial: ClockCode, refresh: () => Promise<ClockCode>) {
   const latest = useLatest({ refresh, initial });
   useEffect(() => {
     let isShown = true;
-    async function read() {
-      try {
-        const next = await latest.current.refresh();
-        if (!isShown || !next.storeQr) return;
-        setCode(next);
-        setStale(false);
-      } catch {
-        if (isShown) setStale(true);
-      }
+    function show(next: ClockCode) {
+      if (!isShown || !next.storeQr) return;
+      setCode(next);
+      setStale(false);
     }
+    const read = () => latest.current.refresh().then(show, () => isShown && setStale(true));
     // The store's day may have been read long ago, and nobody could clock with the code of then.
     if (Date.parse(latest.current.initial.storeQrExpiresAt ?? '') <= Date.now()) void read();
     const timer = setInterval(read, readEvery);

@@ -34,14 +34,14 @@ export function useTodayBoard({ data, merchantId, call, onRefresh }: TodayProps)
   const [correction, setCorrection] = useState<Correction>();
   const [rating, setRating] = useState('');
 
-  const work = (key: string, command?: ApiCommand, close?: () => void, message = '') =>
+  const work = (key: string, command?: ApiCommand, close = () => {}, message = '') =>
     run(async () => {
       setBusyWith(key);
       setAbout(key);
       setOutcome(undefined);
       try {
         if (command) await call(command);
-        close?.();
+        close();
         await onRefresh();
         setOutcome({ message, failed: false });
       } catch {
