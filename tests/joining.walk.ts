@@ -21,6 +21,11 @@ walk('somebody joins a team by its code, and sees the owner take them in', async
   await press('Altro');
   await scan(phone, 'Lavora in un locale', teamCode);
   await sees('In attesa di approvazione');
+  await press('Chiudi');
+  await press('Turni');
+  await press('Attivazione Team');
+  await press(pizzeria.name);
+  await sees('In attesa di approvazione');
 
   const owner = await phone.another();
   await owner.signIn('Marco Esposito');
@@ -33,8 +38,6 @@ walk('somebody joins a team by its code, and sees the owner take them in', async
   await owner.sees('Operazione confermata. Stato aggiornato.');
 
   await sees('Il profilo è già attivo. La scansione non crea una seconda persona.');
-  await press('Chiudi');
-  await sees('Turni');
   const { userId } = circuit.person('Giulia Ferrari');
   const joined = staffOf(circuit).profiles.filter((profile) => profile.userId === userId);
   assert.deepEqual(

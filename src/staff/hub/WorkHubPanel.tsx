@@ -58,7 +58,14 @@ export function WorkHubPanel({ origin, getToken, initialPage = 'home', onClose }
     case 'scheduling':
       return <EmployeeSchedulingPanel {...account} mode="self" onClose={leave} />;
     case 'workspace':
-      if (!day) return <WorkspaceWaiting onClose={onClose} work={work} />;
+      if (!day)
+        return (
+          <WorkspaceWaiting
+            onActivation={() => goTo('activation', 'workspace')}
+            onClose={onClose}
+            work={work}
+          />
+        );
       return (
         <EmployeeWorkspacePanel
           {...account}

@@ -1,4 +1,5 @@
 import { cashRequestMessage } from '#/core/requests/commands';
+import { Button } from '#/ui/Button';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
@@ -7,15 +8,19 @@ import { TextLink } from '#/ui/TextLink';
 import { prose } from '#/ui/theme';
 import type { WorkStore } from './useWorkStore';
 
-type Props = { work: WorkStore; onClose(): void };
+type Props = { work: WorkStore; onActivation(): void; onClose(): void };
 
 /** Stands in for the workspace as long as there is nothing to show in it. */
-export function WorkspaceWaiting({ work, onClose }: Props) {
-  const { busy, store, load } = work;
+export function WorkspaceWaiting({ work, onActivation, onClose }: Props) {
+  const { busy, context, store, load } = work;
   return (
     <>
       <SectionHead onBack={onClose} title="Turni" />
       <WorkStoreState work={work} />
+      {!busy && context?.operationsMerchants.length === 0 ? (
+        // Whoever has asked to join a team sees there how the request stands.
+        <Button message="Attivazione Team" onPress={onActivation} />
+      ) : null}
       {busy ? null : <TextLink message="Riprova" onPress={() => load(store?.id)} />}
     </>
   );

@@ -36,6 +36,7 @@ export function EmployeeQrSubmit({ origin, getToken, store, onScanAgain, onClose
   const isToCome = !isSent && isPossible && !isClosed && !pending && !error && message === '';
   const isWorking = loading || busy || isToCome;
   const status = registration?.status ?? 'none';
+  const standing = employeeStandingTexts[status];
   const isSettled = status === 'pending_approval' || status === 'active';
   const mayScanAgain = error !== '' || (!isWorking && !pending && !isPossible && !isSettled);
   return (
@@ -49,7 +50,7 @@ export function EmployeeQrSubmit({ origin, getToken, store, onScanAgain, onClose
         {isWorking || error ? null : (
           <>
             <Text message={employeeStatusLabels[status]} style={applicationStyles.strong} />
-            <Text message={employeeStandingTexts[status] ?? ''} style={applicationStyles.text} />
+            {standing ? <Text message={standing} style={applicationStyles.text} /> : null}
             {isClosed ? (
               <Text
                 message="Le richieste non sono abilitate sul servizio. Puoi consultare lo stato disponibile."

@@ -49,10 +49,13 @@ export function NbQrDialog({ title, hint, icon = 'QR', onScan, onClose }: Props)
         accessibilityMessage="Apri Fotocamera"
         accessibilityRole="button"
         onPress={() => setCameraOpen(true)}
-        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.button, styles.camera, pressed && styles.pressed]}
       >
         <Gradient across from="#e11d48" to="#9333ea" />
-        <ShellIcon color="#ffffff" name="Camera" />
+        {/* A view of its own stands above the gradient, which an icon alone does not. */}
+        <View>
+          <ShellIcon color="#ffffff" name="Camera" />
+        </View>
         <Text message="Apri Fotocamera" style={styles.onColour} />
       </Pressable>
       <View style={styles.or}>
@@ -152,6 +155,8 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.8 },
   off: { opacity: 0.5 },
+  // Also tells the light theme that what stands on the gradient stays white.
+  camera: { backgroundColor: colours.accent },
   outlined: { borderColor: colours.line, borderWidth: 2 },
   confirm: { backgroundColor: '#047857' },
   buttonText: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '700' },
