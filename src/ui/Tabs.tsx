@@ -26,7 +26,7 @@ export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onC
             style={[styles.tab, isCrowded && styles.stacked, selected && styles.selected]}
           >
             {icon ? <ShellIcon color={selected ? '#ffffff' : colours.muted} name={icon} size={18} /> : null}
-            <Text style={[styles.text, selected && styles.selectedText]}>
+            <Text style={[styles.text, tabs.length > 4 && styles.small, selected && styles.selectedText]}>
               {label}
               {count === undefined ? null : ` (${count})`}
             </Text>
@@ -63,5 +63,6 @@ const styles = StyleSheet.create({
     fontWeight: '700',
     textAlign: 'center',
   },
+  small: { fontSize: font.tiny },
   selectedText: { color: '#fff' },
 });

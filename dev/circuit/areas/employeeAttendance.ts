@@ -173,7 +173,7 @@ function permitted(profile: Profile): { allowedActions: string[]; reasons: strin
   if (openSession(profile)) return { allowedActions: ['clockOut'], reasons: [] };
   if (profile.status !== 'active') return refused('ATTENDANCE_PROFILE_INACTIVE');
   if (!profile.rulesAcceptedAt) return refused('ATTENDANCE_RULES_REQUIRED', 'acceptRules');
-  if (profile.rateMinor === null) return refused('ATTENDANCE_POLICY_REQUIRED');
+  if (profile.rateMinor === null) return refused('ATTENDANCE_POLICY_INVALID');
   return { allowedActions: ['clockIn'], reasons: [] };
 }
 
