@@ -1,7 +1,7 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
-import { Lines, Outdated } from './MissionParts';
+import { Lines, Outdated, Warning } from './MissionParts';
 import { missionTime, shortId, told } from './missionFormats';
 import { PersonChoice } from './PersonChoice';
 import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
@@ -15,6 +15,8 @@ type Props = {
   disabled: boolean;
   /** The data have changed since it was opened. */
   outdated: boolean;
+  /** Why it could not be prepared. */
+  problem: string;
   onChange(part: Partial<IssueChoice & { clockOutAt: string }>): void;
   onPreview(): void;
   onCancel(): void;
@@ -31,6 +33,7 @@ export function MissionSheetCard({
   sheet,
   missions,
   outdated,
+  problem,
   onChange,
   onPreview,
   onCancel,
@@ -51,6 +54,7 @@ export function MissionSheetCard({
         onChange={(reason) => onChange({ reason })}
         value={sheet.reason}
       />
+      <Warning message={problem} />
       <View style={supervisionStyle.row}>
         <SupervisionButton
           disabled={disabled || (needsReason && sheet.reason.trim() === '')}

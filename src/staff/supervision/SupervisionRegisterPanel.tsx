@@ -26,7 +26,7 @@ export function SupervisionRegisterPanel({ scope, getToken, onClose }: Props) {
 
   return (
     <View ref={top} style={supervisionStyle.root}>
-      <SectionHead onBack={onClose} title="Registro di supervisione" />
+      <SectionHead onBack={register.back} title="Registro di supervisione" />
       {detail ? <Session register={detail.register} /> : <Id id={scope.registerId ?? ''} />}
       <MissionState command={command} reading={reading} refresh="Aggiorna registro" />
       {detail && reading.value ? (

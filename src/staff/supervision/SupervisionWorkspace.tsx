@@ -60,7 +60,7 @@ export function SupervisionWorkspace(props: Props) {
     <View ref={top} style={supervisionStyle.root}>
       <Heading accountId={scope.actorId} name={name} />
       <MissionState command={command} reading={reading} refresh="Aggiorna supervisione" />
-      <Warning message={store.problem} />
+      {sheet && sheet.kind !== 'config' ? null : <Warning message={store.problem} />}
       {store.writable ? null : (
         <Text
           message="Sola lettura: le operazioni non sono disponibili per questo profilo."
@@ -93,6 +93,7 @@ export function SupervisionWorkspace(props: Props) {
               onChange={store.changeSheet}
               onPreview={store.previewSheet}
               outdated={sheet.snapshot !== snapshot}
+              problem={store.problem}
               sheet={sheet}
             />
           ) : (

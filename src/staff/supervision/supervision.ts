@@ -7,6 +7,7 @@ import {
   type SupervisionDetail,
   type SupervisionKind,
   type SupervisionPage,
+  type SupervisionRegister,
   supervisionContext,
   supervisionDashboard,
   supervisionDetail,
@@ -79,7 +80,9 @@ export async function readSupervisionPage<Kind extends SupervisionKind>(
   const valid = supervisionPages[kind] as Check<SupervisionPage<Kind>>;
   const page = await read(scope, getToken, command, valid);
   const asked = page.items.every((item) =>
-    'sessionId' in item ? isOfPerson(scope, item) : !registerId || item.registerId === registerId,
+    kind === 'registers'
+      ? isOfPerson(scope, item as SupervisionRegister)
+      : !registerId || item.registerId === registerId,
   );
   if (!asked) throw unverified();
   return page;
@@ -101,7 +104,7 @@ export async function completeSupervisionPage<Kind extends SupervisionKind>(
     items.push(...page.items);
     const { nextCursor } = page;
     if (nextCursor === null) {
-      if (!distinct(items.map(idOf))) throw unverified();
+      if (!distinct(items.map((item) => item[idName[kind] as keyof typeof item]))) throw unverified();
       return items as SupervisionPage<Kind>['items'];
     }
     if (cursors.has(nextCursor) || cursors.size === mostCursors) throw unverified();
@@ -111,10 +114,7 @@ export async function completeSupervisionPage<Kind extends SupervisionKind>(
   return [];
 }
 
-function idOf(item: SupervisionPage<SupervisionKind>['items'][number]): string {
-  if ('eventId' in item) return item.eventId;
-  return 'issueId' in item ? item.issueId : item.registerId;
-}
+const idName = { registers: 'registerId', issues: 'issueId', events: 'eventId' } as const;
 
 const viewOf = ({ mode, profileId }: SupervisionScope) => ({ view: mode, ...(profileId && { profileId }) });
 

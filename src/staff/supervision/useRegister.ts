@@ -41,16 +41,13 @@ export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose
   const { ready, busy, pending } = command;
   const disabled = !reading.fresh || !ready || busy || pending !== null;
 
-  useNativeBack(
-    true,
-    () => {
-      if (confirmation) setConfirmation(undefined);
-      else if (form) setForm(undefined);
-      else if (note !== undefined) setNote(undefined);
-      else onClose();
-    },
-    45,
-  );
+  function back() {
+    if (confirmation) setConfirmation(undefined);
+    else if (form) setForm(undefined);
+    else if (note !== undefined) setNote(undefined);
+    else onClose();
+  }
+  useNativeBack(true, back, 45);
 
   function prepare(own: Own<RegisterAction>, label: string, summary: string[]) {
     if (disabled || !detail) return;
@@ -69,6 +66,7 @@ export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose
     form,
     note,
     confirmation,
+    back,
     setNote,
     openForm: () => detail && setForm({ detail, snapshot }),
     closeForm: () => setForm(undefined),

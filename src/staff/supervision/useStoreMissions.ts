@@ -70,12 +70,18 @@ export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, co
 
   useNativeBack(
     confirmation !== undefined || sheet !== undefined,
-    () => (confirmation ? setConfirmation(undefined) : setSheet(undefined)),
+    () => (confirmation ? setConfirmation(undefined) : closeSheet()),
     40,
   );
 
+  function closeSheet() {
+    setSheet(undefined);
+    setProblem('');
+  }
+
   function open(subject: Subject, choice: Partial<IssueChoice> = {}) {
     setConfirmation(undefined);
+    setProblem('');
     setSheet({
       ...subject,
       status: 'open',
@@ -116,10 +122,7 @@ export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, co
     },
     changeSheet: (part: Partial<IssueChoice & { clockOutAt: string }>) =>
       setSheet((now) => now && { ...now, ...part }),
-    closeSheet() {
-      setSheet(undefined);
-      setProblem('');
-    },
+    closeSheet,
     cancel: () => setConfirmation(undefined),
     previewSheet() {
       if (!missions || !sheet) return;
