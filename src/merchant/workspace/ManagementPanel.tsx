@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { onTeamChanged } from '#/staff/scheduling/teamChanges';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
@@ -122,6 +123,12 @@ const titles: Record<Department, string> = { team: 'Team', driver: 'Driver' };
 type NowhereProps = { department?: Department; error: string; onRetry(): void };
 
 function Nowhere({ department, error, onRetry }: NowhereProps) {
+  const { t } = useAppPreferences();
+  /** "Turni: …" is made of two texts. */
+  function translated(line: string) {
+    const [, area, text] = /^([^:]+:) (.+)$/s.exec(line) ?? [];
+    return area && text ? `${t(area)} ${t(text)}` : t(line);
+  }
   return (
     <ScrollView contentContainerStyle={styles.page}>
       {department ? (
@@ -139,7 +146,7 @@ function Nowhere({ department, error, onRetry }: NowhereProps) {
           />
         </Card>
       )}
-      <Notice message={error} />
+      <Notice message={error.split('\n\n').map(translated).join('\n\n')} />
       {department || error ? <Button message="Riprova" onPress={onRetry} /> : null}
     </ScrollView>
   );

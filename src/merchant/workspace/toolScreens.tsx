@@ -105,10 +105,7 @@ function Staff(tool: OpenTool) {
     <ToolPage>
       <StaffPermissionsPanel
         {...merchantOf(tool)}
-        onAccessRevoked={() => {
-          tool.onClose();
-          tool.onAccessRevoked();
-        }}
+        onAccessRevoked={tool.onAccessRevoked}
         onClose={tool.onClose}
       />
     </ToolPage>
