@@ -13,17 +13,17 @@ screens('joining', async (phone, shot) => {
   await type('Incolla qui il codice QR...', driverStoreQrValue(pizzeria.id));
   await press('Conferma');
   await sees('Candidatura inviata: attendi l’approvazione del titolare');
-  await shot('00-driver');
+  await shot('01-driver');
   await press('Chiudi');
 
   await press('Lavora in un locale');
-  await shot('01-dialog');
+  await shot('02-dialog');
   await press('Inserisci Codice Manualmente');
-  await shot('01-dialog-small', small);
+  await shot('02-dialog-small', small);
   await type('Incolla qui il codice QR...', 'codice');
   await press('Conferma');
   await sees('Scansiona di nuovo');
-  await shot('02-wrong-code');
+  await shot('03-wrong-code');
   await press('Scansiona di nuovo');
   await press('Inserisci Codice Manualmente');
   const code = JSON.stringify({ type: 'employee_activation', punto_vendita_id: pizzeria.id });
@@ -31,23 +31,23 @@ screens('joining', async (phone, shot) => {
   circuit.fail({ action: 'applyEmployee', kind: 'lost' });
   await press('Conferma');
   await sees('Operazione conservata');
-  await shot('03-lost');
+  await shot('04-lost');
   await press('Riprendi richiesta conservata');
   await sees('In attesa di approvazione');
-  await shot('04-applied');
+  await shot('05-applied');
   await press('Chiudi');
   await press('Turni');
   await press('Attivazione Team');
   await sees('Le mie attivazioni Team');
-  await shot('05-activations');
+  await shot('06-activations');
   await type('Codice attivazione Team', code.replace(pizzeria.id, restaurant.id));
   await press('Verifica punto vendita');
   await press('Richiedi accesso al team');
-  await shot('06-question');
+  await shot('07-question');
   await press('Torna alle attivazioni');
   await press(pizzeria.name);
   await sees(/^Richiesta del/);
-  await shot('07-standing', small);
+  await shot('08-standing', small);
 });
 
 screens('permissions', async (phone, shot) => {
