@@ -6,6 +6,8 @@ import { type Member, memberOf } from '#dev/circuit/town/members';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { CashPanel } from './CashPanel';
+import { createOrder, newSale } from './cashSale';
+import { openTill as openOtherTill } from './savedSale';
 
 jest.mock('#/platform/secureStorage');
 beforeEach(() => keystore.clear());
@@ -142,6 +144,29 @@ test('a damaged copy keeps the till closed only until it is deleted', async () =
   again();
   await screen.findByText('Cassa non disponibile. Verifica abilitazione e connessione.');
   await press('Elimina operazione salvata');
+  await enter('12');
+  await screen.findByText('12,00 €');
+});
+
+test('a key that another till of the account has used gives way to the order that took it', async () => {
+  const { account } = openTill();
+  await waitFor(() => expect(canPress('Scansiona QR')).toBe(true));
+  const { origin, getToken, actorId } = account;
+  const { context } = await openOtherTill(origin, getToken);
+  const entered = {
+    merchantId: context.merchants[0]?.id ?? '',
+    customerId: giulia,
+    amount: '5',
+    points: '0',
+  };
+  await createOrder({ origin, getToken, actorId }, newSale(context, entered));
+
+  await enter('12');
+  await press('Elimina operazione salvata');
+  await press('Riprendi ordine');
+  await screen.findByText('5,00 €');
+  await press('Annulla ordine e libera punti');
+  await press('Prossimo cliente');
   await enter('12');
   await screen.findByText('12,00 €');
 });

@@ -49,7 +49,7 @@ export const isUnreadable = (failure: unknown) => codeOf(failure) === 'INVALID_S
 
 /**
  * Lets go of a saved sale that can't be resumed, as long as the service holds none open. False when it does: then
- * nothing is lost, unless the saved one says nothing at all and the service's takes its place.
+ * nothing is lost, unless the saved one can never be booked and the service's takes its place.
  */
 export async function giveUpSale(origin: string, getToken: GetToken): Promise<boolean> {
   const context = await readContext(origin, getToken);
@@ -59,10 +59,20 @@ export async function giveUpSale(origin: string, getToken: GetToken): Promise<bo
     await saved.clear();
     return true;
   }
-  const isReadable = await saved.read().then(
-    () => true,
-    (failure) => !isUnreadable(failure),
+  const isLost = await saved.read().then(
+    (kept) => kept !== null && hasLostItsKey(kept, held),
+    (failure) => isUnreadable(failure),
   );
-  if (!isReadable) await saved.write(held);
-  return !isReadable;
+  if (isLost) await saved.write(held);
+  return isLost;
+}
+
+/** Another till of the same account was faster, and the service knows another sale by this one's key. */
+function hasLostItsKey({ command: kept }: CashSaleCommand, { command: held }: CashSaleCommand): boolean {
+  const isSame =
+    kept.merchantId === held.merchantId &&
+    kept.customerMemberId === held.customerMemberId &&
+    kept.grossMinor === held.grossMinor &&
+    (kept.pointsSpent ?? 0) === (held.pointsSpent ?? 0);
+  return kept.requestKey === held.requestKey && !isSame;
 }
