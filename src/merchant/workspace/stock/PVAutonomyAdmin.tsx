@@ -10,11 +10,10 @@ import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { AUTONOMY_WINDOWS, type AutonomyWindow, DEMAND_HORIZONS, levelColor } from './autonomy';
-import { type AutonomyRankingRow, autonomyRanking } from './autonomyRecords';
+import { type AutonomyRankingRow, rankingFrom } from './autonomyRecords';
 import { DayChips } from './DayChips';
 import type { StockCall } from './stockClient';
 import { points } from './stockFormats';
-import { sound } from './stockRecords';
 
 type Props = { call: StockCall; onOpen(merchantId: string): void };
 
@@ -33,7 +32,7 @@ export function PVAutonomyAdmin({ call, onOpen }: Props) {
   const [days, setDays] = useState<AutonomyWindow>(30);
   const { value: ranking, failure } = useReading({
     again: [days],
-    read: async (signal) => sound(autonomyRanking, await call({ action: 'autonomy_admin', days }, signal)),
+    read: async (signal) => rankingFrom(await call({ action: 'autonomy_admin', days }, signal)),
   });
   return (
     <Card title="Autonomia di tutti i PV">
@@ -83,7 +82,7 @@ export function PVAutonomyAdmin({ call, onOpen }: Props) {
             values={{ days: ranking.windowDays }}
           />
           <Heading message="PV più vicini all’esaurimento" />
-          <Rows onOpen={onOpen} rows={ranking.rows ?? []} />
+          <Rows onOpen={onOpen} rows={ranking.rows} />
           {ranking.truncated ? (
             <Text message="Mostrati i primi 200 PV, ordinati per urgenza." style={smallPrint} />
           ) : null}

@@ -11,16 +11,17 @@ import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { AutonomyFigures } from './AutonomyFigures';
 import { AutonomyGauge } from './AutonomyGauge';
 import { AUTONOMY_WINDOWS, type AutonomyWindow, RECHARGE_HORIZONS, type RechargeHorizon } from './autonomy';
-import { type AutonomyReport, autonomyReport, type Forecast } from './autonomyRecords';
+import { type AutonomyReport, type Forecast, reportFrom } from './autonomyRecords';
 import { DayChips } from './DayChips';
 import { MonthlyStatement } from './MonthlyStatement';
 import { methodName } from './statement';
 import type { StockCall } from './stockClient';
 import { date, money, points } from './stockFormats';
-import { sound } from './stockRecords';
 
 type Props = {
   merchantId: string;
+  /** What the store has now: the forecast is made anew when that is another. */
+  balance: string | number;
   call: StockCall;
   /** A purchase may be asked for now. */
   canBuy: boolean;
@@ -28,15 +29,16 @@ type Props = {
 };
 
 /** How long one store's points last, what to buy, and its monthly statement. */
-export function PVAutonomyPanel({ merchantId, call, canBuy, onRecharge }: Props) {
+export function PVAutonomyPanel({ merchantId, balance, call, canBuy, onRecharge }: Props) {
   const [days, setDays] = useState<AutonomyWindow>(30);
   const [horizon, setHorizon] = useState<RechargeHorizon>(60);
   const [isStatementOpen, setStatementOpen] = useState(false);
   const { value: report, failure } = useReading({
     about: [merchantId],
-    read: async (signal) => sound(autonomyReport, await call({ action: 'autonomy', merchantId }, signal)),
+    again: [balance],
+    read: async (signal) => reportFrom(await call({ action: 'autonomy', merchantId }, signal)),
   });
-  if (failure) {
+  if (failure && !report) {
     return (
       <Card>
         <Notice message="Autonomia non disponibile. Controlla la connessione e riprova." />
@@ -138,7 +140,7 @@ function Recommendation({ forecast, horizon, onHorizon, canBuy, onRecharge }: Re
   );
 }
 
-function LastRecharges({ report: { recharges = [] } }: { report: AutonomyReport }) {
+function LastRecharges({ report: { recharges } }: { report: AutonomyReport }) {
   const { t } = useAppPreferences();
   if (recharges.length === 0) return null;
   return (

@@ -13,7 +13,7 @@ type Props = { stock: Stock; overview: StockOverview };
 
 /** What the store asked for, and the word of whoever checks its payments. */
 export function RechargeRequests({ stock, overview }: Props) {
-  const { canReview, requests = [], requestsTruncated } = overview;
+  const { canReview, requests, requestsTruncated } = overview;
   return (
     <>
       {canReview ? (

@@ -10,6 +10,8 @@ import { pizzeria } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { StockPanel } from './StockPanel';
+import { points } from './stockFormats';
+import { overviewFrom } from './stockRecords';
 
 jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
@@ -158,4 +160,18 @@ test('an administrator credits what was paid outside the app, once sure', async 
   await press('Approva pagamento offline');
   await screen.findByText('Pagamento offline verificato e stock accreditato.');
   expect(stockOf(shop, circuit)).toBe(before + 500);
+  // The forecast speaks of the same stock as the balance above it.
+  await screen.findByText(`${points(before + 500)} pt`);
+});
+
+test('a request that makes no sense hides itself, and not the stock', () => {
+  const request = { id: '1', status: 'pending', points: '500', totalMinor: '605' };
+  const overview = {
+    merchant: { id: '1', name: 'Vesuvio' },
+    stockPoints: '800',
+    openOrders: 0,
+    decay: { debitedPoints: '0' },
+    requests: [{ ...request, totalMinor: null }, request],
+  };
+  expect(overviewFrom(overview)).toMatchObject({ requests: [request], sourceGroups: [] });
 });

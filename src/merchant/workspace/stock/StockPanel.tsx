@@ -85,7 +85,7 @@ function Stores({ stock, opened }: { stock: Stock; opened: number }) {
   return (
     <View ref={top}>
       <ScrollView contentContainerStyle={styles.stores} horizontal showsHorizontalScrollIndicator={false}>
-        {context?.merchants?.map(({ id, name }) => (
+        {context?.merchants.map(({ id, name }) => (
           <Chip
             disabled={busy || Boolean(pending)}
             key={id}

@@ -7,14 +7,14 @@ import { PVAutonomyPanel } from './PVAutonomyPanel';
 import { RechargeForm } from './RechargeForm';
 import { RechargeRequests } from './RechargeRequests';
 import type { StockCall } from './stockClient';
-import type { StockOverview } from './stockRecords';
+import type { StockOverview, StockSource } from './stockRecords';
 import type { Stock } from './useStock';
 
 type Props = { stock: Stock; overview: StockOverview; call: StockCall };
 
 /** What one store has, how long it lasts, and the ways to more. */
 export function StoreStock({ stock, overview, call }: Props) {
-  const { merchant, stockPoints, canRequest, sourceGroups = [] } = overview;
+  const { merchant, stockPoints, canRequest, sourceGroups } = overview;
   return (
     <>
       <View>
@@ -22,6 +22,7 @@ export function StoreStock({ stock, overview, call }: Props) {
         <Text message="{points} punti stock" style={styles.balance} values={{ points: stockPoints }} />
       </View>
       <PVAutonomyPanel
+        balance={stockPoints}
         call={call}
         canBuy={canRequest === true && !stock.pending}
         merchantId={merchant.id}
@@ -85,7 +86,7 @@ const policies: Record<string, string> = { review: 'da verificare', ordinary: 'c
 const named = (names: Record<string, string>, key: string, otherwise: string) =>
   Object.hasOwn(names, key) ? (names[key] as string) : otherwise;
 
-function Source({ origin, policy, creditedPoints }: NonNullable<StockOverview['sourceGroups']>[number]) {
+function Source({ origin, policy, creditedPoints }: StockSource) {
   const { t } = useAppPreferences();
   return (
     <Text

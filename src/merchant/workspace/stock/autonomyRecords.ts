@@ -1,7 +1,7 @@
 import {
+  anything,
   type Checked,
   flag,
-  list,
   nullable,
   number,
   object,
@@ -9,7 +9,9 @@ import {
   optional,
   text,
 } from '#/core/checks/check';
-import { stockRecharge } from './statement';
+import { soundRows } from '#/core/checks/soundRows';
+import { type StockRecharge, stockRecharge } from './statement';
+import { sound } from './stockRecords';
 
 const level = nullable(oneOf('green', 'yellow', 'orange', 'red'));
 const mode = oneOf('empty', 'depleting', 'stable');
@@ -40,16 +42,21 @@ export type Forecast = Checked<typeof analysis>;
 
 const window = optional(analysis);
 
-/** How long one store's points last. */
-export const autonomyReport = object({
+const autonomyReport = object({
   /** The store's business day. */
   today: text(),
   analyses: object({ 7: window, 15: window, 30: window, 60: window, 90: window }),
-  recharges: optional(list(stockRecharge)),
+  recharges: anything,
   invoices: optional(nullable(object({ note: optional(text()) }))),
 });
 
-export type AutonomyReport = Checked<typeof autonomyReport>;
+/** How long one store's points last. */
+export type AutonomyReport = Checked<typeof autonomyReport> & { recharges: StockRecharge[] };
+
+export function reportFrom(reply: unknown): AutonomyReport {
+  const report = sound(autonomyReport, reply);
+  return { ...report, recharges: soundRows(report.recharges, stockRecharge) };
+}
 
 const rankingRow = object({
   merchantId: text(),
@@ -63,14 +70,21 @@ const rankingRow = object({
 
 export type AutonomyRankingRow = Checked<typeof rankingRow>;
 
-/** All stores of the circuit, the most urgent first. */
-export const autonomyRanking = object({
+const autonomyRanking = object({
   windowDays: number(),
   merchants: number(),
   preliminary: number(),
   levels: object({ red: points, orange: points, yellow: points, green: points }),
   /** The points that the stores must buy, by the days that they are to last. */
   demand: object({ 7: points, 30: points, 60: points, 90: points }),
-  rows: optional(list(rankingRow)),
+  rows: anything,
   truncated: optional(flag),
 });
+
+/** All stores of the circuit, the most urgent first. */
+export type AutonomyRanking = Checked<typeof autonomyRanking> & { rows: AutonomyRankingRow[] };
+
+export function rankingFrom(reply: unknown): AutonomyRanking {
+  const ranking = sound(autonomyRanking, reply);
+  return { ...ranking, rows: soundRows(ranking.rows, rankingRow) };
+}

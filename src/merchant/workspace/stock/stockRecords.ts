@@ -1,9 +1,9 @@
 import {
+  anything,
   type Check,
   type Checked,
   either,
   flag,
-  list,
   matching,
   nullable,
   number,
@@ -12,15 +12,18 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { soundRows } from '#/core/checks/soundRows';
 
 const maybe = optional(flag);
 /** Shown as it comes, as a number or as digits. */
 const shown = either(number(), text());
 const cents = either(whole(), matching(/^-?\d{1,40}$/));
 
+const store = object({ id: text(), name: text() });
+
 const stockContext = object({
   actorId: text(200, 1),
-  merchants: optional(list(object({ id: text(), name: text() }))),
+  merchants: anything,
   merchantsTruncated: maybe,
   isAdmin: maybe,
   cardPaymentEnabled: maybe,
@@ -28,7 +31,7 @@ const stockContext = object({
   requestKey: text(),
 });
 
-export type StockContext = Checked<typeof stockContext>;
+export type StockContext = Checked<typeof stockContext> & { merchants: Checked<typeof store>[] };
 
 const purchaseRequest = object({
   id: text(),
@@ -49,8 +52,13 @@ const purchaseRequest = object({
 /** A store's request to buy points for its stock. */
 export type StockPurchaseRequest = Checked<typeof purchaseRequest>;
 
+/** What came into the stock from one place. */
+const sourceGroup = object({ origin: text(), policy: text(), creditedPoints: shown });
+
+export type StockSource = Checked<typeof sourceGroup>;
+
 const stockOverview = object({
-  merchant: object({ id: text(), name: text() }),
+  merchant: store,
   stockPoints: shown,
   canRequest: maybe,
   canReview: maybe,
@@ -60,13 +68,16 @@ const stockOverview = object({
   decay: object({ debitedPoints: shown }),
   manualPurchaseEnabled: maybe,
   stockDecayEnabled: maybe,
-  requests: optional(list(purchaseRequest)),
+  requests: anything,
   requestsTruncated: maybe,
-  /** All that ever came into the stock, by where it came from. */
-  sourceGroups: optional(list(object({ origin: text(), policy: text(), creditedPoints: shown }))),
+  sourceGroups: anything,
 });
 
-export type StockOverview = Checked<typeof stockOverview>;
+export type StockOverview = Checked<typeof stockOverview> & {
+  requests: StockPurchaseRequest[];
+  /** All that ever came into the stock, by where it came from. */
+  sourceGroups: StockSource[];
+};
 
 const paymentReply = object({ state: text() });
 
@@ -76,8 +87,19 @@ export function sound<T>(check: Check<T>, reply: unknown): T {
   return reply;
 }
 
-export const contextFrom = (reply: unknown) => sound(stockContext, reply);
-export const overviewFrom = (reply: unknown) => sound(stockOverview, reply);
+export function contextFrom(reply: unknown): StockContext {
+  const context = sound(stockContext, reply);
+  return { ...context, merchants: soundRows(context.merchants, store) };
+}
+
+export function overviewFrom(reply: unknown): StockOverview {
+  const overview = sound(stockOverview, reply);
+  return {
+    ...overview,
+    requests: soundRows(overview.requests, purchaseRequest),
+    sourceGroups: soundRows(overview.sourceGroups, sourceGroup),
+  };
+}
 
 export function cardPaymentFrom(reply: unknown): { state: string; url?: unknown } {
   // A payment may be under way all the same.

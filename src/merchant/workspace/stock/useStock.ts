@@ -56,7 +56,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
 
   async function readStore(signal: AbortSignal, held?: Shown): Promise<Shown> {
     const context = contextFrom(await stockRequest({ origin, getToken, signal }, { action: 'context' }));
-    const { actorId, merchants = [] } = context;
+    const { actorId, merchants } = context;
     const kept = keptRequest(origin, actorId);
     const pending = await kept.read();
     if (signal.aborted) throw new Error('RESULT_UNKNOWN');
@@ -272,7 +272,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
 export type Stock = ReturnType<typeof useStock>;
 
 /** The same key for another quantity would be another request. */
-function isListed({ requestKey, points }: PendingStockRequest, { requests = [] }: StockOverview): boolean {
+function isListed({ requestKey, points }: PendingStockRequest, { requests }: StockOverview): boolean {
   return requests.some(
     (listed) =>
       listed.isOwnRequest === true &&
