@@ -1,5 +1,7 @@
 import { useState } from 'react';
-import { list, object, optional, text } from '#/core/checks/check';
+import { nullable, object, optional, text } from '#/core/checks/check';
+import { record } from '#/core/checks/personalChecks';
+import { soundRows } from '#/core/checks/soundRows';
 import type { GetToken } from '#/core/requests/exchange';
 import { useLatest } from '#/core/screen/useLatest';
 import type { PhoneCustomer } from '#/shop/panel/panel';
@@ -18,13 +20,16 @@ import { ToolHead } from './ToolHead';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
 
-const customerList = object({
-  customers: optional(list(object({ memberId: text(), name: text(), phone: text(), email: text() }))),
-});
+const contact = optional(nullable(text()));
+const member = object({ memberId: text(), name: text(), phone: contact, email: contact });
 
 function customersOf(reply: unknown): PhoneCustomer[] {
-  if (!customerList(reply)) throw new Error('SERVICE_UNAVAILABLE');
-  return reply.customers ?? [];
+  if (!record(reply)) throw new Error('SERVICE_UNAVAILABLE');
+  return soundRows(reply.customers, member).map((row) => ({
+    ...row,
+    phone: row.phone ?? '',
+    email: row.email ?? '',
+  }));
 }
 
 /** Takes an order for a member who calls the store. */

@@ -3,11 +3,12 @@ import {
   either,
   flag,
   list,
+  matching,
   nullable,
-  number,
   object,
   optional,
   text,
+  whole,
 } from '#/core/checks/check';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
@@ -20,7 +21,7 @@ const operations = object({
     list(
       object({
         kind: optional(nullable(text())),
-        payout_minor: optional(nullable(either(number(), text()))),
+        payout_minor: optional(nullable(either(whole(), matching(/^-?\d+$/)))),
         paid: optional(nullable(flag)),
       }),
     ),
