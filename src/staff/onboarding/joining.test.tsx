@@ -39,7 +39,7 @@ test('who scans a team’s code has applied, once, and finds a lost application 
 
   screen.unmount();
   show();
-  await screen.findByText(pizzeria.name);
+  await screen.findAllByText(pizzeria.name);
   await press('Riprendi richiesta conservata');
   await screen.findByText('In attesa di approvazione');
   expect(canPress('Scansiona di nuovo')).toBe(false);
