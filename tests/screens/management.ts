@@ -39,6 +39,20 @@ screens(
     await shot('09-stock');
     await open('Gestione', 'Dati', 'In preparazione');
     await shot('10-in-preparation');
+
+    const manager = await phone.another();
+    await manager.page.setViewportSize(small);
+    await manager.signIn('Sophie Lambert');
+    await manager.press('Altro');
+    await manager.press('Français');
+    await manager.press('Point de vente');
+    await manager.press('Changer');
+    await manager.press('Gestion');
+    await manager.page.waitForTimeout(500);
+    await manager.page.screenshot({ path: 'screens/management/11-french-small-dark.png' });
+    await manager.press('Paramètres');
+    await manager.page.waitForTimeout(1000);
+    await manager.page.screenshot({ path: 'screens/management/12-settings-french-dark.png' });
   },
   { at: atLunch },
 );
