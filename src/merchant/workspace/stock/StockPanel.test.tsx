@@ -123,8 +123,8 @@ test.each(['', '99', '10000001', '1e3', ' 500', '500.5'])('nobody buys "%s" poin
   expect(pending()).toEqual([]);
 });
 
-test('pays by card on the provider’s page only, and a request after it has a key of its own', async () => {
-  const { pending } = openStock();
+test('pays by card on the provider’s page only, and neither it nor a request takes the other’s key', async () => {
+  const { circuit, pending } = openStock();
   await overview();
   await write(quantity, '1000');
   await press('Paga con carta');
@@ -134,10 +134,17 @@ test('pays by card on the provider’s page only, and a request after it has a k
   await screen.findByText(/^Richiesta registrata/);
   expect(pending().map(({ method }) => method)).toEqual(['manual', 'card']);
 
+  circuit.fail({ action: 'request', kind: 'lost' });
+  await press('Richiedi ricarica manuale');
+  await press('Paga con carta');
+  await screen.findByText(/^Completa il pagamento con carta nel browser/);
+  await press('Paga con carta');
+  expect(pending().map(({ method }) => method)).toEqual(['card', 'manual', 'manual', 'card']);
+
   settings.checkoutHost = 'elsewhere.test';
   await press('Paga con carta');
   await screen.findByText(/^Esito non ricevuto/);
-  expect(openLink).toHaveBeenCalledTimes(1);
+  expect(openLink).toHaveBeenCalledTimes(3);
 });
 
 test('an administrator credits what was paid outside the app, once sure', async () => {

@@ -110,7 +110,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     const isSame = !pending || (pending.merchantId === merchantId && pending.points === points);
     if (!isSame) return setError('Prima risolvi la richiesta in corso con lo stesso account e quantità.');
     act(async (leaving) => {
-      const requestKey = pending?.requestKey ?? (await freeKey(context, leaving));
+      const requestKey = pending?.requestKey ?? (await freeKey(context, keyOfCard.current, leaving));
       const command = { uncertain: true, actorId, origin, merchantId, points, requestKey };
       await keptRequest(origin, actorId).write(command);
       if (leaving.aborted) return;
@@ -119,11 +119,13 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     });
   }
 
-  /** A key that a card payment has taken names that payment: a request needs the next one. */
-  async function freeKey({ requestKey }: StockContext, leaving: AbortSignal): Promise<string> {
-    if (requestKey !== keyOfCard.current) return requestKey;
+  /** A key names what it was first sent with: a card payment and a request each need their own. */
+  async function freeKey({ requestKey }: StockContext, taken: string | undefined, leaving: AbortSignal) {
+    if (requestKey !== taken) return requestKey;
     const sender = { origin, getToken, signal: leaving };
-    return contextFrom(await stockRequest(sender, { action: 'context' })).requestKey;
+    const context = contextFrom(await stockRequest(sender, { action: 'context' }));
+    reading.change((now) => ({ ...now, context }));
+    return context.requestKey;
   }
 
   async function sendRequest(command: PendingStockRequest, isFirst: boolean, leaving: AbortSignal) {
@@ -171,12 +173,15 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
 
   function payCard() {
     if (!shown?.overview || busy) return;
-    const { context, merchantId } = shown;
-    const { actorId, requestKey } = context;
+    const { context, merchantId, pending } = shown;
+    const { actorId } = context;
     const points = quantityOf(quantity);
     if (points === null) return setError(manualRefusal);
     act(async (leaving) => {
       setNotice('');
+      // Pressed again, it is the same payment.
+      const isAgain = context.requestKey === keyOfCard.current;
+      const requestKey = await freeKey(context, isAgain ? undefined : pending?.requestKey, leaving);
       keyOfCard.current = requestKey;
       const reply = await sendFor(actorId)({ action: 'card', merchantId, points, requestKey }, leaving);
       const { state, url } = cardPaymentFrom(reply);
