@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { dateFormatter } from '#/core/formats/formatter';
 import type { GetToken } from '#/core/requests/exchange';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { toggleChoice } from '#/core/toggleChoice';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -13,7 +14,7 @@ import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ToolHead } from '../ToolHead';
 import { newReservation, nextSteps, type ReservationDraft, reservationFrom } from './reservations';
-import { type Reservation, type RoomTable, tableLabels } from './room';
+import { type Reservation, type RoomOverview, type RoomTable, tableLabels } from './room';
 import { useRoom } from './useRoom';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
@@ -39,17 +40,13 @@ export function PVReservationPanel(store: Props) {
         <Button disabled={busy} message="Conferma prenotazione" onPress={reserve} />
       </Card>
       <Card title="Prossime">
-        {room.reservations.length === 0 && !isUnknown ? (
-          <Text message="Nessuna prenotazione aperta." style={prose} />
-        ) : null}
-        {room.reservations.map((reservation) => (
-          <Expected
-            key={reservation.id}
-            onStep={(status) => send('reservationStatus', { reservationId: reservation.id, status })}
-            reservation={reservation}
-            tables={reservation.table_ids?.length ? tableLabels(reservation.table_ids, room) : ''}
+        {isUnknown ? null : (
+          <ExpectedParties
+            error={error}
+            onStep={(reservationId, status) => send('reservationStatus', { reservationId, status })}
+            room={room}
           />
-        ))}
+        )}
       </Card>
     </ScrollView>
   );
@@ -135,9 +132,32 @@ const moment = dateFormatter({
   second: 'numeric',
 });
 
-type ExpectedProps = { reservation: Reservation; tables: string; onStep(status: string): void };
+type PartiesProps = { room: RoomOverview; error: string; onStep(id: string, status: string): void };
 
-function Expected({ reservation, tables, onStep }: ExpectedProps) {
+function ExpectedParties({ room, error, onStep }: PartiesProps) {
+  const { reservations } = room;
+  // Another party stands under the finger then, and a second tap would send it away.
+  const hasMoved = useJustChanged([error, ...reservations.map(({ id, status }) => id + status)].join());
+  if (reservations.length === 0) return <Text message="Nessuna prenotazione aperta." style={prose} />;
+  return reservations.map((reservation) => (
+    <Expected
+      disabled={hasMoved}
+      key={reservation.id}
+      onStep={(status) => onStep(reservation.id, status)}
+      reservation={reservation}
+      tables={reservation.table_ids?.length ? tableLabels(reservation.table_ids, room) : ''}
+    />
+  ));
+}
+
+type ExpectedProps = {
+  reservation: Reservation;
+  tables: string;
+  disabled: boolean;
+  onStep(status: string): void;
+};
+
+function Expected({ reservation, tables, disabled, onStep }: ExpectedProps) {
   const { customer_name: name, customer_phone: phone, num_guests: guests, status } = reservation;
   const party = `${name} · ${guests}`;
   const details = [moment(new Date(reservation.reservation_at)), phone, tables];
@@ -152,10 +172,16 @@ function Expected({ reservation, tables, onStep }: ExpectedProps) {
         {nextSteps(status).map(({ message, status: next, isWarning }) =>
           isWarning ? (
             <View key={next}>
-              <TextLink message={message} onPress={() => onStep(next)} />
+              <TextLink disabled={disabled} message={message} onPress={() => onStep(next)} />
             </View>
           ) : (
-            <Button key={next} kind="quiet" message={message} onPress={() => onStep(next)} />
+            <Button
+              disabled={disabled}
+              key={next}
+              kind="quiet"
+              message={message}
+              onPress={() => onStep(next)}
+            />
           ),
         )}
       </View>

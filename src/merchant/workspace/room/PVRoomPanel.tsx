@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { toggleChoice } from '#/core/toggleChoice';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -19,7 +20,7 @@ type Props = { origin: string; getToken: GetToken; actorId: string; storeId: str
 
 /** The dining room: which tables are free, and the parties that sit at the others. */
 export function PVRoomPanel(store: Props) {
-  const { room, busy, error, load, refuse, send } = useRoom(store, 'Sala');
+  const { room, isUnknown, busy, error, load, refuse, send } = useRoom(store, 'Sala');
   const [chosen, setChosen] = useState<string[]>([]);
   const [guests, setGuests] = useState('2');
   const [customerName, setCustomerName] = useState('');
@@ -79,7 +80,13 @@ export function PVRoomPanel(store: Props) {
           <Button message="Apri sessione" onPress={open} />
         </Card>
       ) : null}
-      <OpenTables onClose={(sessionId) => send('closeTableSession', { sessionId })} room={room} />
+      {isUnknown ? null : (
+        <OpenTables
+          above={[error, chosen.length > 0].join()}
+          onClose={(sessionId) => send('closeTableSession', { sessionId })}
+          room={room}
+        />
+      )}
     </ScrollView>
   );
 }
@@ -121,8 +128,17 @@ function Table({ table, isOccupied: occupied, isChosen, busy, onPress }: TablePr
   );
 }
 
-function OpenTables({ room, onClose }: { room: RoomOverview; onClose(sessionId: string): void }) {
+type OpenProps = {
+  room: RoomOverview;
+  /** Tells what stands above them: as that comes and goes, they move. */
+  above: string;
+  onClose(sessionId: string): void;
+};
+
+function OpenTables({ room, above, onClose }: OpenProps) {
   const { t } = useAppPreferences();
+  // Another party sits under the finger then, and a second tap would close its table.
+  const hasMoved = useJustChanged([above, ...room.sessions.map(({ id }) => id)].join());
   if (room.sessions.length === 0) return null;
   return (
     <Card>
@@ -137,7 +153,7 @@ function OpenTables({ room, onClose }: { room: RoomOverview; onClose(sessionId: 
                 .join(' · ')}
             </Written>
           </View>
-          <TextLink message="Chiudi" onPress={() => onClose(id)} />
+          <TextLink disabled={hasMoved} message="Chiudi" onPress={() => onClose(id)} />
         </View>
       ))}
     </Card>

@@ -1,7 +1,7 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { open, press, write } from '#dev/testing/screen';
+import { canPress, open, press, write } from '#dev/testing/screen';
 import { PVReservationPanel } from './PVReservationPanel';
 import { PVRoomPanel } from './PVRoomPanel';
 import { reservedAt } from './reservations';
@@ -77,4 +77,19 @@ test('a guest reserves, arrives and leaves; a refusal keeps what was typed', asy
   await press('Arrivato');
   await press('Completa');
   expect(screen.queryByText('Anna · 2')).toBeNull();
+});
+
+test('a double tap cancels one reservation, not the next one too', async () => {
+  const circuit = createCircuit();
+  open(
+    (account) => <PVReservationPanel {...account} storeId={storeOf(circuit)} />,
+    'Marco Esposito',
+    circuit,
+  );
+  await screen.findAllByText('Annulla');
+  const expected = screen.getAllByText('Annulla').length;
+  expect(expected).toBeGreaterThan(1);
+  await press('Annulla');
+  await waitFor(() => expect(screen.getAllByText('Annulla')).toHaveLength(expected - 1));
+  expect(canPress('Annulla')).toBe(false);
 });

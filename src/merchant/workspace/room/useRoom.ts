@@ -15,7 +15,8 @@ export function useRoom(store: StoreAccess, title: string) {
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readRoom(store, signal),
   });
-  const [refusal, setRefusal] = useState('');
+  /** Why the last press did nothing; until there is one, what became of the last reading shows. */
+  const [refusal, setRefusal] = useState<string>();
   const underway = useRef(new Set<string>());
   const [sending, setSending] = useState(0);
   const hasLeft = useRef(false);
@@ -27,13 +28,13 @@ export function useRoom(store: StoreAccess, title: string) {
   }, []);
 
   function load() {
-    setRefusal('');
+    setRefusal(undefined);
     return read();
   }
 
   /**
    * Tells whether the store did it. Two tables can be closed at once, but a double tap doesn't open a second
-   * party at the same one.
+   * party at the same one: until the room was read again, it still shows what is done already.
    */
   async function send(action: string, fields: Record<string, unknown>): Promise<boolean> {
     const command = JSON.stringify([action, fields]);
@@ -43,18 +44,21 @@ export function useRoom(store: StoreAccess, title: string) {
     setRefusal('');
     try {
       await storeRequest(store, action, fields);
-      void load();
-      return true;
     } catch (error) {
+      settle(command);
       setRefusal(roomFailure(error));
       if (hasLeft.current) {
         tellElsewhere(getToken, t, title, 'Operazione non confermata. Riapri lo strumento e controlla.');
       }
       return false;
-    } finally {
-      underway.current.delete(command);
-      setSending(underway.current.size);
     }
+    void load().then(() => settle(command));
+    return true;
+  }
+
+  function settle(command: string) {
+    underway.current.delete(command);
+    setSending(underway.current.size);
   }
 
   return {
@@ -62,7 +66,7 @@ export function useRoom(store: StoreAccess, title: string) {
     /** Nothing was read yet. */
     isUnknown: value === undefined,
     busy: loading || sending > 0,
-    error: refusal || (failure ? roomFailure(failure) : ''),
+    error: refusal ?? (failure ? roomFailure(failure) : ''),
     load,
     refuse: setRefusal,
     send,
