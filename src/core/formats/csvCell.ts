@@ -11,7 +11,7 @@ export function csvCell(value: string | number): string {
  * Names come from other people, and what begins like a formula would run. It may also begin after a sign at which
  * some spreadsheet parts cells: which one that is depends on its language.
  */
-function withoutFormulas(text: string): string {
+export function withoutFormulas(text: string): string {
   const inside = text.replace(/([,;\t\r\n])(?=\s*[=+@-])/g, "$1'");
   return /^([\t\r]|\s*[=+@-])/.test(inside) ? `'${inside}` : inside;
 }

@@ -33,6 +33,7 @@ const reply = {
   topProducts: [
     { name: '=1+1;"Diavola"', quantity: 2, revenueMinor: 1_250 },
     { name: '-2+3', quantity: 1, revenueMinor: 900 },
+    { name: 'Menu,=1+1', quantity: 1, revenueMinor: 900 },
   ],
   topCustomers: [{ name: '<b>Anna & Co', orders: 1, spentMinor: 900 }],
 };
@@ -64,6 +65,7 @@ test('no name runs as a formula in a spreadsheet, or as markup on paper', () => 
   expect(lines).toContain("Costo netto NB;'-300");
   expect(lines.some((line) => line.startsWith('"\'=1+1;""Diavola""";2;'))).toBe(true);
   expect(lines.some((line) => line.startsWith("'-2+3;1;"))).toBe(true);
+  expect(lines.some((line) => line.startsWith("Menu,'=1+1;1;"))).toBe(true);
   expect(lines.filter((line) => line === '')).toHaveLength(7);
   expect(lines.at(-1)).toMatch(/^<b>Anna & Co;1;/);
   expect(analyticsHtml(report)).toContain('<td>&lt;b&gt;Anna &amp; Co</td>');

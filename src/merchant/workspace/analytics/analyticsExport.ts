@@ -1,3 +1,4 @@
+import { withoutFormulas } from '#/core/formats/csvCell';
 import type { PVAnalytics } from './analytics';
 import { bucketLabel, euro, pct, periodTitle, pts } from './analyticsFormat';
 
@@ -41,9 +42,8 @@ export function analyticsCsv(report: PVAnalytics): string {
   return rows.map((row) => row.map(cell).join(';')).join('\n');
 }
 
-/** What begins like a formula would run in a spreadsheet, and names come from other people. */
 function cell(value: string | number): string {
-  const text = String(value).replace(/^(?=[=+\-@\t\r])/, "'");
+  const text = withoutFormulas(String(value));
   return /[;"\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
 }
 
