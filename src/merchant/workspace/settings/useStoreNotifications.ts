@@ -32,11 +32,12 @@ export function useStoreNotifications(store: StoreAccess) {
     read: (signal) => readNotificationSettings(store, signal),
   });
   const { busy, run } = useOneAction();
-  const [refusal, setRefusal] = useState('');
+  /** Why the last change was refused; before there is one, what became of the last reading shows. */
+  const [refusal, setRefusal] = useState<string>();
   const [typed, setTyped] = useState<TypedTimes>({});
 
   function load() {
-    setRefusal('');
+    setRefusal(undefined);
     setTyped({});
     void read();
   }
@@ -62,7 +63,7 @@ export function useStoreNotifications(store: StoreAccess) {
   return {
     settings,
     busy: busy || loading,
-    error: refusal || (failure ? readFailure(failure) : ''),
+    error: refusal ?? (failure ? readFailure(failure) : ''),
     typed,
     type: (times: TypedTimes) => setTyped((now) => ({ ...now, ...times })),
     load,
