@@ -6,6 +6,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { payrollDate, payrollMoney } from './payrollFormats';
 import type { PayrollRow } from './payrollRecords';
 
@@ -88,7 +89,7 @@ function Worker({ row, locale, name }: Pick<Props, 'row' | 'locale'> & { name: s
   ];
   return (
     <View style={styles.worker}>
-      <Text style={teamStyles.name}>{name}</Text>
+      <Written style={teamStyles.name}>{name}</Written>
       <Text style={teamStyles.detail}>{payrollDate(row.clockIn, locale)}</Text>
       <Text style={teamStyles.small}>{about.filter(Boolean).join(' · ')}</Text>
     </View>
@@ -144,7 +145,9 @@ function PastReward({ reward: { stars, points } }: Pick<PayrollRow, 'reward'>) {
 
 const shortNumber = numberFormatter({ maximumFractionDigits: 2 });
 
-function hours(minutes: number): string {
+/** Rounded first: 479.998 minutes are 8 hours, and not 7 hours and 60 minutes. */
+function hours(exact: number): string {
+  const minutes = Math.round(exact * 100) / 100;
   return `${Math.floor(minutes / 60)}h ${shortNumber(minutes % 60)}m`;
 }
 
