@@ -1,5 +1,8 @@
 import assert from 'node:assert/strict';
 import { staffOf } from '../dev/circuit/town/staff';
+import { earnedOf } from '../dev/circuit/town/worked';
+import { localParts } from '../src/core/formats/storeTime';
+import { workMoney } from '../src/staff/hub/personalWork';
 import { atLunch } from './shopOrders';
 import { openTool } from './storeTool';
 import { type Phone, walk } from './walk';
@@ -45,7 +48,11 @@ walk(
     assert.deepEqual([shift.reward?.stars, shift.reward?.notes], [5, 'Sempre puntuale']);
 
     await press('Persone');
-    await sees('Luca Moretti');
+    await press('Apri persona Luca Moretti');
+    await press('Presenze');
+    await sees('Allarmi Presenze');
+    await sees(/^Ritardo di \d+ minuti$/);
+    await sees(/ASSENTE da \d+ minuti$/);
     await manager.back();
     await sees('In servizio ora');
     await manager.back();
@@ -57,8 +64,8 @@ walk(
     await worker.press('Turni');
     await worker.seesNo('Turno in Corso');
     assert.equal(await starsOf(worker), before + 5);
-    await worker.page.getByText('1h 43m').first().click();
-    await worker.sees('Compenso registrato: 26,09 €');
+    await worker.page.getByText(`${localParts(new Date(shift.clockIn)).time} → `).click();
+    await worker.sees(`Compenso registrato: ${workMoney(String(earnedOf(shift)))}`);
   },
   { at: atLunch },
 );

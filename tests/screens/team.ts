@@ -22,8 +22,23 @@ screens(
     await shot('03-unfolded', { height: 3200 });
     await shot('03-unfolded-small', { height: 3400, width: 360 });
 
-    const worker = await phone.another();
-    await worker.signIn('Luca Moretti');
+    await press('Persone');
+    await press('Apri persona Luca Moretti');
+    await press('Presenze');
+    await sees('Presenze in Tempo Reale');
+    await shot('04-presence', { height: 1500 });
+    await shot('04-presence-small', { height: 1700, width: 360 });
+
+    await press('Altro');
+    await press('Français');
+    await press('Plus');
+    await press('Point de vente');
+    await press(/^Commandes$/);
+    await press('Gestion');
+    await press('Équipe');
+    await press(/^Corriger/);
+    await press(/^QR/);
+    await shot('05-french-small', { height: 2600, width: 360 });
   },
   { at: atLunch },
 );

@@ -36,28 +36,26 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
       <View style={styles.line}>
         <MemberAvatar color={needsReview ? '#f59e0b' : '#10b981'} id={userId} name={name} size={40} />
         <View style={styles.words}>
+          {needsReview ? <Text message="DA CORREGGERE" style={styles.badge} /> : null}
           <Written numberOfLines={1} style={styles.name}>
             {name}
           </Written>
-          <Text style={smallPrint}>{`${t('Dalle')} ${since}`}</Text>
+          <Text message="Dalle {time}" style={smallPrint} values={{ time: since }} />
           {needsReview ? (
             <Text message="Turno dimenticato aperto" style={styles.forgotten} />
           ) : (
             <Text style={styles.running}>{elapsed(shift)}</Text>
           )}
         </View>
-        <View style={styles.end}>
-          {needsReview ? <Text message="DA CORREGGERE" style={styles.badge} /> : null}
-          {manages ? (
-            <Button
-              accessibilityLabel={`${t(needsReview ? 'Correggi' : 'Termina')} ${name}`}
-              disabled={busy}
-              kind="quiet"
-              message={needsReview ? 'Correggi' : 'Termina'}
-              onPress={() => (needsReview ? onToggleCorrection(id) : onToggleEnding(id))}
-            />
-          ) : null}
-        </View>
+        {manages ? (
+          <Button
+            accessibilityLabel={`${t(needsReview ? 'Correggi' : 'Termina')} ${name}`}
+            disabled={busy}
+            kind="quiet"
+            message={needsReview ? 'Correggi' : 'Termina'}
+            onPress={() => (needsReview ? onToggleCorrection(id) : onToggleEnding(id))}
+          />
+        ) : null}
       </View>
       {isEnding && !needsReview ? <Ending {...props} /> : null}
       {correction && needsReview ? <ShiftCorrection {...props} correction={correction} /> : null}
@@ -94,8 +92,8 @@ const styles = StyleSheet.create({
   name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   running: { color: colours.good, fontSize: font.small, fontWeight: '700' },
   forgotten: { color: colours.gold, fontSize: font.small, fontWeight: '600' },
-  end: { alignItems: 'flex-end', gap: space.xs },
   badge: {
+    alignSelf: 'flex-start',
     backgroundColor: '#b45309',
     borderRadius: radius.round,
     color: '#ffffff',

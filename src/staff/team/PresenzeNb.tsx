@@ -28,10 +28,10 @@ export function PresenzeNb({ profiles, attendance, plans, locale }: Props) {
   return (
     <View style={styles.board}>
       <View style={styles.tiles}>
-        <Tile colour="#86efac" count={present} ground="#14532d" message="Presenti Ora" />
-        <Tile colour="#93c5fd" count={scheduled} ground="#1e3a8a" message="Programmati" />
+        <Tile colour="#86efac" count={present} ground="#065f46" message="Presenti Ora" />
+        <Tile colour="#93c5fd" count={scheduled} ground="#1e40af" message="Programmati" />
         <Tile colour="#fcd34d" count={late.length} ground="#78350f" message="Ritardi" />
-        <Tile colour="#fca5a5" count={absent.length} ground="#7f1d1d" message="Assenti" />
+        <Tile colour="#fca5a5" count={absent.length} ground="#991b1b" message="Assenti" />
       </View>
       {absent.length + late.length > 0 ? <Alarms absent={absent} late={late} /> : null}
       <View style={styles.card}>
@@ -154,11 +154,11 @@ const styles = StyleSheet.create({
   tile: { borderRadius: radius.large, flexBasis: '45%', flexGrow: 1, gap: 2, padding: space.l },
   count: { color: '#ffffff', fontSize: font.hero, fontWeight: '800' },
   tileText: { fontSize: font.small, fontWeight: '700' },
-  alarms: { backgroundColor: '#7f1d1d', borderRadius: radius.large, gap: space.m, padding: space.l },
+  alarms: { backgroundColor: '#991b1b', borderRadius: radius.large, gap: space.m, padding: space.l },
   line: { alignItems: 'center', flexDirection: 'row', gap: space.s, justifyContent: 'space-between' },
   alarmsTitle: { color: '#ffffff', flexShrink: 1, fontSize: font.strong, fontWeight: '800' },
   badge: {
-    backgroundColor: '#ef4444',
+    backgroundColor: '#dc2626',
     borderRadius: 14,
     color: '#ffffff',
     fontSize: font.small,

@@ -158,10 +158,12 @@ const styles = StyleSheet.create({
   tab: {
     alignItems: 'center',
     borderRadius: radius.small,
-    flex: 1,
+    // By their names: in French one is twice as long as another.
+    flexGrow: 1,
     gap: 2,
     justifyContent: 'center',
     minHeight: 54,
+    paddingHorizontal: 2,
   },
   chosen: { backgroundColor: colours.accentGround },
   closed: { opacity: 0.4 },
