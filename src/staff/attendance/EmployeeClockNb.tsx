@@ -27,7 +27,7 @@ export function EmployeeClockNb({ name, rate, perHour = '/h', stats, live, ...pr
     <>
       <View style={[styles.card, styles.profile]}>
         <View style={styles.badge}>
-          <Text style={styles.initials}>{initials}</Text>
+          <Written style={styles.initials}>{initials}</Written>
         </View>
         <View style={styles.who}>
           <Written numberOfLines={2} style={styles.name}>

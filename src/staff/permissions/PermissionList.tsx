@@ -69,7 +69,7 @@ function PersonCard({ profile, disabled, onOpen }: CardProps) {
     <Card>
       <View style={styles.person}>
         <View style={styles.initials}>
-          <Text style={styles.letters}>{initialsOf(name)}</Text>
+          <Written style={styles.letters}>{initialsOf(name)}</Written>
         </View>
         <View style={styles.grow}>
           <Written style={styles.name}>{name}</Written>

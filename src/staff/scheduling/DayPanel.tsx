@@ -3,6 +3,7 @@ import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { dayLabel, planStatusView } from './labels';
 import { Pending, type Review } from './PendingRequests';
 import { Badge, shiftStyles } from './ShiftParts';
@@ -71,9 +72,9 @@ function Plan({ plan, disabled, onCancel }: { plan: ShiftPlan; disabled: boolean
   return (
     <View style={[shiftStyles.framed, shiftStyles.between]}>
       <View style={shiftStyles.grow}>
-        <Text numberOfLines={1} style={shiftStyles.name}>
+        <Written numberOfLines={1} style={shiftStyles.name}>
           {plan.displayName}
-        </Text>
+        </Written>
         <Text style={shiftStyles.text}>{`${plan.start ?? '--'} - ${plan.end ?? '---'}`}</Text>
       </View>
       <Badge message={label} style={{ backgroundColor: bg, borderColor: border, borderWidth: 1, color }} />

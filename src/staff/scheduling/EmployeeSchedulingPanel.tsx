@@ -57,7 +57,7 @@ function Shifts({ origin, getToken, actorId, merchantId, mode, onClose, fixedTab
           const asked = mode === 'manager' ? merchantId : undefined;
           const chosen = picked ?? asked ?? (places.length === 1 ? places[0]?.id : undefined);
           const place = places.find(({ id }) => id === chosen);
-          const scope = place && { origin, actorId: value.actorId, mode, ...place.scope };
+          const scope = place && { origin, actorId: value.actorId, ...place.scope, mode };
           return (
             <>
               <PlaceChoice chosen={chosen} mode={mode} onPick={pick} places={places} />

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, radius } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { byDay, calendarDay, calendarMonth, monthRows } from './calendar';
 import { DayPanel } from './DayPanel';
 import { DaysGrid } from './DaysGrid';
@@ -155,9 +156,9 @@ const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, .
 function Chip({ plan: { displayName, status } }: { plan: ShiftPlan }) {
   const { color, bg, border } = planStatusView(status);
   return (
-    <Text numberOfLines={1} style={[styles.chip, { backgroundColor: bg, borderColor: border, color }]}>
+    <Written numberOfLines={1} style={[styles.chip, { backgroundColor: bg, borderColor: border, color }]}>
       {firstName(displayName).slice(0, 3)}
-    </Text>
+    </Written>
   );
 }
 
@@ -186,9 +187,9 @@ function PlanBlock({ plan: { displayName, start, end, status } }: { plan: ShiftP
   const { color, bg, border } = planStatusView(status);
   return (
     <View style={[styles.block, { backgroundColor: bg, borderColor: border }]}>
-      <Text numberOfLines={1} style={[styles.blockName, { color }]}>
+      <Written numberOfLines={1} style={[styles.blockName, { color }]}>
         {displayName}
-      </Text>
+      </Written>
       <Text style={styles.blockTime}>{`${start ?? ''}${end ? `–${end}` : ''}`}</Text>
     </View>
   );

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { timeOfDay } from '#/core/checks/check';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -15,16 +14,15 @@ import { PeriodBar, shiftStyles } from './ShiftParts';
 
 export function DaysStep({ offer, change, onContinue, today }: StepProps & { today: string }) {
   const { t } = useAppPreferences();
-  const [month, setMonth] = useState(today);
-  const { days } = offer;
+  const { days, month = today } = offer;
   const { title, offset, dates } = monthLayout(month);
   return (
     <>
       <PeriodBar
         firstReached={month.slice(0, 7) <= today.slice(0, 7)}
         next="Mese successivo"
-        onNext={() => setMonth(calendarMonth(month, 1))}
-        onPrevious={() => setMonth(calendarMonth(month, -1))}
+        onNext={() => change({ month: calendarMonth(month, 1) })}
+        onPrevious={() => change({ month: calendarMonth(month, -1) })}
         previous="Mese precedente"
         title={title}
         titleStyle={styles.title}

@@ -20,6 +20,8 @@ export type OfferDraft = Pick<OpenShiftOffer, 'role' | 'urgency' | 'description'
   rate: string;
   places: string;
   days: string[];
+  /** A day of the month that its calendar shows; today's at first. */
+  month?: string;
   isChecked: boolean;
   isAgreed: boolean;
 };

@@ -3,6 +3,7 @@ import { Button, type ButtonLook } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { font, radius } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { dayOfYear } from './labels';
 import { IconLine, shiftStyles, WrittenNote } from './ShiftParts';
 import type { OpenShift, SchedulingRequest } from './schedulingRecords';
@@ -52,9 +53,9 @@ function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
   return (
     <View style={shiftStyles.framed}>
       <View style={shiftStyles.between}>
-        <Text numberOfLines={1} style={shiftStyles.name}>
+        <Written numberOfLines={1} style={shiftStyles.name}>
           {displayName}
-        </Text>
+        </Written>
         <Source role={shift?.role} type={request.type} />
       </View>
       <IconLine icon="Clock" text={`${date ? dayOfYear(date) : ''} · ${from} - ${to}`} />

@@ -22,6 +22,7 @@ import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecord
 
 type Props = {
   day: string;
+  today: string;
   mode: CalendarMode;
   onDay(day: string): void;
   onMode(mode: CalendarMode): void;
@@ -44,13 +45,13 @@ const wording = madeOnce((language: Language) => {
   };
 });
 
-export function SchedulingCalendar({ day, mode, onDay, onMode, plans, requests, openShifts }: Props) {
+export function SchedulingCalendar({ day, today, mode, onDay, onMode, ...records }: Props) {
+  const { plans, requests, openShifts } = records;
   const { preferences, t } = useAppPreferences();
   const { month, weekdays } = wording(preferences.language);
   const plansOf = byDay(plans.filter(({ status }) => status !== 'cancelled'));
   const requestsOf = byDay(requests.filter(({ status }) => status === 'pending'));
   const openOf = byDay(openShifts.filter(({ status }) => status === 'open'));
-  const today = schedulingToday();
   const move = (periods: number) =>
     onDay(mode === 'month' ? calendarMonth(day, periods) : calendarDay(day, 7 * periods));
 

@@ -1,3 +1,4 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius } from '#/ui/theme';
 import { calendarMonth, monthRows } from './calendar';
@@ -19,6 +20,7 @@ type Props = {
 
 /** A month in which one of the staff says when they could work. */
 export function SchedulingRequestsNb({ day, today, requests, disabled, onMonth, onPick, onWithdraw }: Props) {
+  const { t } = useAppPreferences();
   const { title, offset, dates } = monthLayout(day);
   const offers = requests.filter(({ type, status }) => type === 'calendar' && status !== 'withdrawn');
   return (
@@ -44,14 +46,12 @@ export function SchedulingRequestsNb({ day, today, requests, disabled, onMonth, 
           />
         )}
         rows={monthRows(offset, dates)}
-        weekdays={capitals}
+        weekdays={weekdayShort.map((weekday) => t(weekday).toUpperCase())}
       />
       <Legend entries={Object.values(states)} />
     </View>
   );
 }
-
-const capitals = weekdayShort.map((weekday) => weekday.toUpperCase());
 
 const states: Record<string, [message: string, colour: string]> = {
   pending: ['In Attesa', '#262c37'],

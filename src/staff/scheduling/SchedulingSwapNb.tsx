@@ -61,7 +61,7 @@ export function SchedulingSwapNb({ profileId, today, plans, requests, options, d
           <View key={plan.planId} style={[shiftStyles.framed, shiftStyles.between]}>
             <View style={shiftStyles.grow}>
               <Text style={shiftStyles.day}>{longDay(plan.date ?? '')}</Text>
-              <Text style={shiftStyles.text}>{`${plan.start} - ${plan.end}`}</Text>
+              <Text style={shiftStyles.text}>{`${plan.start ?? '--'} - ${plan.end ?? '--'}`}</Text>
             </View>
             <Badge message={label} style={tones[tone]} />
           </View>

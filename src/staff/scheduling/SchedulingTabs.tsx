@@ -12,6 +12,7 @@ export type SchedulingTab = (typeof tabs)[number]['key'];
 
 type Props = {
   day: string;
+  today: string;
   onDay(day: string): void;
   mode: CalendarMode;
   onMode(mode: CalendarMode): void;

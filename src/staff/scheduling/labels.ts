@@ -76,7 +76,7 @@ export function openShiftTitle(shift: Pick<OpenShift, 'start' | 'end' | 'offered
 
 export const firstName = (name: string): string => name.trim().split(/\s+/)[0] ?? '';
 
-/** Alike in every language. */
+/** From Monday, in Italian. */
 export const weekdayShort = ['Lun', 'Mar', 'Mer', 'Gio', 'Ven', 'Sab', 'Dom'];
 
 /** Writes a day of the stores' calendar, in whatever zone the phone is; a text that is no day stays as it is. */

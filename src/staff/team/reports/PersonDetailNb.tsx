@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useNow } from '#/core/screen/useNow';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -42,7 +43,7 @@ const mostShifts = 50;
 /** What somebody has worked and earned, and the ways on from there. */
 export function PersonDetailNb({ person, attendance, locale, sections, onOpenSection, ...head }: Props) {
   const own = attendance.filter(({ employee_id }) => employee_id === person.profileId);
-  const stats = personStats(own);
+  const stats = personStats(own, useNow());
   const live = liveShift(own);
   const openReport = sections.includes('reports') ? () => onOpenSection('reports') : undefined;
   return (
