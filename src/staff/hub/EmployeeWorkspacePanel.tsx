@@ -74,7 +74,7 @@ export function EmployeeWorkspacePanel(props: Props) {
             {storeName}
           </Written>
           <Text numberOfLines={1} style={styles.person}>
-            {`${t('Turni')} · ${name.toUpperCase()}`}
+            {[t('Turni'), name.toUpperCase()].filter(Boolean).join(' · ')}
           </Text>
         </View>
       </SectionHead>
