@@ -18,8 +18,9 @@ type Props = { origin: string; getToken: GetToken; actorId: string; storeId: str
 export function PVSettingsPanel(store: Props) {
   const notifications = useStoreNotifications(store);
   const { settings, busy, error, load } = notifications;
+  // A tap beside a time that is being typed only ends the typing, as everywhere by default: that sends the time.
   return (
-    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+    <ScrollView contentContainerStyle={styles.page}>
       <ToolHead
         area="GESTIONE"
         note="Valgono per questo punto vendita e per tutto il suo staff, non per il tuo profilo personale."
