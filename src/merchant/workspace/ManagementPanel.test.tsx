@@ -1,12 +1,13 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, within } from '@testing-library/react-native';
+import { emitTeamChanged } from '#/staff/scheduling/teamChanges';
 import { Back, backTable } from '#/ui/NativeBack';
-import { open, press } from '#dev/testing/screen';
+import { open, press, settled } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';
 
 function manage(name: string, options: { initialTool?: string; initialSection?: string } = {}) {
   const back = backTable();
   const onExit = jest.fn();
-  open(
+  const { circuit } = open(
     (account) => (
       <Back value={back.register}>
         <ManagementPanel {...account} {...options} onExit={onExit} onOpenStore={() => {}} />
@@ -14,7 +15,7 @@ function manage(name: string, options: { initialTool?: string; initialSection?: 
     ),
     name,
   );
-  return { back, onExit };
+  return { circuit, back, onExit };
 }
 
 test('the way back leads from a tool to the usual one, and from there out', async () => {
@@ -37,4 +38,14 @@ test('a department is closed to whoever has no part in it', async () => {
   expect(
     await screen.findByText('Accesso al reparto operativo non disponibile per questo account.'),
   ).toBeTruthy();
+});
+
+test('nobody is moved to another store that has come first in the list', async () => {
+  const { circuit } = manage('Marco Esposito', { initialTool: 'cash' });
+  await screen.findByText('Cassa veloce');
+  circuit.stores.reverse();
+  act(emitTeamChanged);
+  await settled();
+  const stores = screen.getByLabelText('Elenco punti vendita');
+  expect(within(stores).getByLabelText('Pizzeria Vesuvio')).toBeSelected();
 });

@@ -104,14 +104,16 @@ const nothing: Management = { merchantId: '', error: '' };
 function useManagement(origin: string, getToken: GetToken, initialMerchant?: string) {
   const [wish, setWish] = useState<Wish>({ asked: initialMerchant });
   const [soon, setSoon] = useState({ wish, management: nothing });
-  const { value, loading } = useReading({
+  const { value, loading } = useReading<Management>({
     about: [origin, getToken, wish],
     // A right that a colleague has just given or taken counts at once.
     on: onTeamChanged,
-    read: (signal) =>
-      readManagement(origin, getToken, wish, (management) => {
+    read: (signal, held) => {
+      const selected = held?.merchantId || wish.selected;
+      return readManagement(origin, getToken, { ...wish, selected }, (management) => {
         if (!signal.aborted) setSoon({ wish, management });
-      }),
+      });
+    },
   });
   const management = value ?? (soon.wish === wish ? soon.management : nothing);
   const load = (asked?: string) => setWish({ asked, selected: management.merchantId });

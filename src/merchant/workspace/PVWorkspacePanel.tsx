@@ -114,7 +114,8 @@ export function PVWorkspacePanel(props: Props) {
 /** The shop's stores behind this merchant: from the reply at hand, or else read here. */
 function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }: Props) {
   const { value, failure, loading, read } = useReading({
-    about: [origin, getToken, actorId, merchantId],
+    // What was read here counts until the reply at hand is a newer one.
+    about: [origin, getToken, actorId, merchantId, shopContext],
     enabled: shopContext === undefined,
     read: (signal) => shopRequest(origin, getToken, { action: 'context' }, undefined, signal),
   });

@@ -71,11 +71,15 @@ export async function readManagement(
   onSoon?: (management: Management) => void,
 ): Promise<Management> {
   const replies = [...(heard.get(getToken) ?? [])];
+  let { selected } = wish;
   function tellSoon() {
     const [operations, shop] = replies;
     if (!onSoon || operations === undefined || shop === undefined) return;
-    const soon = managementFrom(replies, wish);
-    if (soon.merchantId) onSoon(soon);
+    const soon = managementFrom(replies, { ...wish, selected });
+    if (!soon.merchantId) return;
+    // Who has begun in this store stays there, whichever comes first in the end.
+    selected = soon.merchantId;
+    onSoon(soon);
   }
   async function hear(read: Area, place: number) {
     try {
@@ -90,7 +94,7 @@ export async function readManagement(
   tellSoon();
   const reads = await Promise.allSettled(areas.map(hear));
   heard.set(getToken, replies);
-  const management = managementFrom(replies, wish);
+  const management = managementFrom(replies, { ...wish, selected });
   return { ...management, error: management.error || readingErrors(reads) };
 }
 

@@ -18,7 +18,7 @@ import { useCashDesk } from './useCashDesk';
 type Props = {
   origin: string;
   getToken: GetToken;
-  /** The store whose till this is, where the account may sell there; without one, the cashier chooses. */
+  /** The store that the place around the till names: it is chosen first, where the account may sell there. */
   merchant?: string;
   onClose(): void;
 };
@@ -98,7 +98,7 @@ function Desk({ givenStore, till, loading, failure, onRetry, onClose, ...props }
         <SaleForm
           busy={busy || isNewStep}
           desk={desk}
-          isStoreGiven={storeId === givenStore}
+          isStoreNamed={givenStore !== undefined}
           onBonuses={() => setShowsBonuses(true)}
           origin={origin}
           till={till}

@@ -17,19 +17,20 @@ type Props = {
   till?: Till;
   busy: boolean;
   origin: string;
-  /** Whoever opened the till has chosen its store. */
-  isStoreGiven: boolean;
+  /** The place around the till says whose it is: a choice shows only where there is one. */
+  isStoreNamed: boolean;
   onBonuses(): void;
 };
 
 /** Who buys, for how much, and with how many of their points. */
-export function SaleForm({ desk, till, busy, origin, isStoreGiven, onBonuses }: Props) {
+export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: Props) {
   const { storeId, customer, sale } = desk;
   const stores = till?.context.merchants ?? [];
   const store = stores.find(({ id }) => id === storeId);
   const isClosed = busy || !till || !storeId;
   const isReady = !isClosed && !!customer?.id;
   const isHeld = sale !== undefined;
+  const isOnlyStore = store !== undefined && stores.length === 1;
   const pointsField = useRef<ComponentRef<typeof TextInput>>(null);
   const amountField = useRef<ComponentRef<typeof TextInput>>(null);
 
@@ -41,7 +42,7 @@ export function SaleForm({ desk, till, busy, origin, isStoreGiven, onBonuses }: 
 
   return (
     <>
-      {isStoreGiven && store ? null : (
+      {isStoreNamed && (!till || isOnlyStore) ? null : (
         <View style={styles.group}>
           <Text message="Punto vendita" style={styles.label} />
           <View accessibilityMessage="Punto vendita" accessibilityRole="radiogroup" style={styles.stores}>
