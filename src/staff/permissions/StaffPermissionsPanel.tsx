@@ -29,13 +29,13 @@ export function StaffPermissionsPanel(props: Props) {
 
 function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevoked = onClose }: Props) {
   const state = useStaffPermissions({ origin, actorId, merchantId }, getToken);
-  const { busy, isLost, draft, close } = state;
+  const { busy, isLost, draft, close, command } = state;
   const leave = isLost ? onAccessRevoked : onClose;
 
   function goBack() {
-    if (busy) return;
-    if (draft && !isLost) close();
-    else leave();
+    if (!draft || isLost) leave();
+    // What is being saved may yet have to be compared.
+    else if (!command.busy) close();
   }
   useNativeBack(true, goBack, 30);
 
@@ -62,7 +62,7 @@ function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevo
 
 /** What became of the last saving, and of the last reading. */
 function Outcome({ state }: { state: StaffPermissionsState }) {
-  const { command, failure, isLost } = state;
+  const { command, failure, isLost, isComparing } = state;
   const { message, confirmed, pending, done } = command;
   const isSaved = confirmed && pending === null;
   const isRevoked = done?.reply.accessRevoked === true;
@@ -85,10 +85,15 @@ function Outcome({ state }: { state: StaffPermissionsState }) {
             message={
               isSaved
                 ? 'Salvataggio confermato, ma elenco non aggiornato. Usa Aggiorna senza reinviare la modifica.'
-                : 'Impossibile aggiornare l’elenco.'
+                : isComparing
+                  ? 'La bozza è conservata. Impossibile aggiornare l’elenco o il comando salvato.'
+                  : 'Impossibile aggiornare l’elenco.'
             }
           />
           <Notice message={staffReadingMessage(failure)} />
+          {pending ? (
+            <Notice message="Il comando precedente è conservato; l’esito non è confermato." />
+          ) : null}
         </>
       ) : null}
     </>
