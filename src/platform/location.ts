@@ -3,12 +3,25 @@ import * as Location from 'expo-location';
 /** The system's answer about a permission, and whether it would still ask the person. */
 export type PermissionAnswer = { granted: boolean; canAskAgain: boolean };
 
-export function locationPermission(): Promise<PermissionAnswer> {
-  return Location.getForegroundPermissionsAsync();
+/** From Android 12 on a person may let the app know only roughly where they are: then it is `approximate`. */
+export type LocationAnswer = PermissionAnswer & { approximate?: boolean };
+
+export async function locationPermission(): Promise<LocationAnswer> {
+  return answerOf(await Location.getForegroundPermissionsAsync());
 }
 
-export function askForLocation(): Promise<PermissionAnswer> {
-  return Location.requestForegroundPermissionsAsync();
+/** Whoever lets the app know only roughly is asked for more. */
+export async function askForLocation(): Promise<LocationAnswer> {
+  return answerOf(await Location.requestForegroundPermissionsAsync());
+}
+
+function answerOf({ granted, canAskAgain, android }: Location.LocationPermissionResponse): LocationAnswer {
+  return { granted, canAskAgain, approximate: android?.accuracy === 'coarse' };
+}
+
+/** With its location switched off, the phone asks to switch it on. Ends with the answer, whichever it is. */
+export async function switchLocationOn(): Promise<void> {
+  await Location.enableNetworkProviderAsync().catch(() => {});
 }
 
 export type Position = { latitude: number; longitude: number; accuracy: number | null };

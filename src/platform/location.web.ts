@@ -13,6 +13,9 @@ export async function askForLocation(): Promise<PermissionAnswer> {
   return answer();
 }
 
+/** A page can't tell whether it is off. */
+export async function switchLocationOn(): Promise<void> {}
+
 export function currentPosition(precision: Precision = 'balanced'): Promise<Position> {
   return new Promise((resolve, reject) => {
     navigator.geolocation.getCurrentPosition(

@@ -17,6 +17,7 @@ jest.mock('#/platform/location', () => ({
   locationPermission: jest.fn(),
   askForLocation: jest.fn(),
   currentPosition: jest.fn(),
+  switchLocationOn: async () => {},
 }));
 
 const id = '3F2504E0-4F89-41D3-9A0C-0305E82C3301';
@@ -66,14 +67,18 @@ async function atTheDoor() {
 
 const granted = { granted: true, canAskAgain: true };
 const refused = { granted: false, canAskAgain: true };
+const roughly = { ...granted, approximate: true };
 
 beforeEach(() => {
   jest.mocked(askForLocation).mockReset();
   jest.mocked(currentPosition).mockResolvedValue({ ...pizzeria, accuracy: 8 });
 });
 
-test('a store that wants the position is told it, and nobody is asked before', async () => {
-  jest.mocked(locationPermission).mockResolvedValue(refused);
+test.each([
+  ['nothing', refused],
+  ['roughly where it is', roughly],
+])('a phone that tells %s is asked once the store wants it, and not before', async (_case, permission) => {
+  jest.mocked(locationPermission).mockResolvedValue(permission);
   jest.mocked(askForLocation).mockResolvedValue(granted);
   const { clock, posts } = await atTheDoor();
   await expect(clock()).resolves.toMatchObject({ status: 'in_progress' });
@@ -83,6 +88,7 @@ test('a store that wants the position is told it, and nobody is asked before', a
 
 test.each([
   ['who doesn’t say where they are', refused, {}, 'GEOFENCE_POSITION_REQUIRED', [false]],
+  ['who says only roughly where they are', roughly, {}, 'GEOFENCE_POSITION_REQUIRED', [false]],
   ['far away', granted, { latitude: 51 }, 'GEOFENCE_OUTSIDE', [true]],
   ['whose phone hardly knows', granted, { accuracy: null }, 'GEOFENCE_LOW_ACCURACY', [true]],
 ])('somebody %s is refused, and told why', async (_case, permission, position, code, sent) => {
