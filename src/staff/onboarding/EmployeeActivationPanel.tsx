@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
 import { previewEmployeeQr, readEmployeeContext } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
 import type { EmployeeRegistration } from '#/roles/employeeRecords';
@@ -72,17 +72,19 @@ function useActivations(origin: string, getToken: GetToken, onClose: () => void)
   const [isScanning, setScanning] = useState(false);
   const [refusal, setRefusal] = useState('');
   const checking = useOneAction();
-  const { value, failure, fresh, loading, read } = useCurrentReading({
+  // Not read again on the way back from a permission or the photos: the code that was found there would be lost.
+  const { value, failure, loading, read } = useReading({
     about: [origin, getToken],
-    async read(stillWanted) {
+    async read(signal) {
       const context = await readEmployeeContext(origin, getToken);
       const held = await heldStore(origin, context);
       // Only that request can go on.
-      if (held && stillWanted()) setStore((open) => open ?? held);
+      if (held && !signal.aborted) setStore((open) => open ?? held);
       return { context, isHeld: held !== undefined };
     },
   });
-  const isLocked = !fresh || checking.busy || !value?.context.peopleAvailable || value.isHeld;
+  const isLocked =
+    loading || failure !== undefined || checking.busy || !value?.context.peopleAvailable || value.isHeld;
 
   function verify(text: string) {
     setScanning(false);
