@@ -12,7 +12,8 @@ type Props<K extends string> = {
 
 /** Parts of a screen that take each other's place, in one bar. */
 export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onChoose }: Props<K>) {
-  const isCrowded = tabs.length > 3 && tabs.every(({ icon }) => icon);
+  const isStacked = tabs.length > 3 && tabs.every(({ icon }) => icon);
+  const isCrowded = tabs.length > (isStacked ? 4 : 3);
   return (
     <View accessibilityMessage={accessibilityMessage} accessibilityRole="tablist" style={styles.bar}>
       {tabs.map(({ key, label, count, icon }) => {
@@ -23,10 +24,10 @@ export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onC
             accessibilityState={{ selected }}
             key={key}
             onPress={() => onChoose(key)}
-            style={[styles.tab, isCrowded && styles.stacked, selected && styles.selected]}
+            style={[styles.tab, isStacked && styles.stacked, selected && styles.selected]}
           >
             {icon ? <ShellIcon color={selected ? '#ffffff' : colours.muted} name={icon} size={18} /> : null}
-            <Text style={[styles.text, tabs.length > 4 && styles.small, selected && styles.selectedText]}>
+            <Text style={[styles.text, isCrowded && styles.small, selected && styles.selectedText]}>
               {label}
               {count === undefined ? null : ` (${count})`}
             </Text>
@@ -53,8 +54,14 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     minHeight: 44,
   },
-  /** Four names have no room beside their icons. */
-  stacked: { flexDirection: 'column', gap: 2, justifyContent: 'flex-start', paddingVertical: 6 },
+  /** Four names have no room beside their icons; a longer one takes more of the bar, so that none touch. */
+  stacked: {
+    flexBasis: 'auto',
+    flexDirection: 'column',
+    gap: 2,
+    justifyContent: 'flex-start',
+    paddingVertical: 6,
+  },
   selected: { backgroundColor: colours.accent },
   text: {
     color: colours.muted,
