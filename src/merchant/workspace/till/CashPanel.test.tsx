@@ -3,6 +3,7 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Fault } from '#dev/circuit/machine/faults';
 import { purchasesBy } from '#dev/circuit/town/ledger';
 import { type Member, memberOf } from '#dev/circuit/town/members';
+import { cafe } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { CashPanel } from './CashPanel';
@@ -85,6 +86,20 @@ test.each([
     await screen.findByText('Incasso registrato e punti contabilizzati.');
   }
   expect(bought()).toMatchObject([{ amountMinor: 1100, pointsSpent: 100 }]);
+});
+
+test('after a sale that was begun at another store, the next customer buys at this one', async () => {
+  const { circuit } = openTill('Marco Esposito');
+  circuit.fail({ action: 'create', kind: 'unreachable' });
+  await enter('12');
+  await screen.findByText(unconfirmed);
+  screen.unmount();
+  open((own) => <CashPanel {...own} merchant={cafe.id} onClose={jest.fn()} />, 'Marco Esposito', circuit);
+  await press('Riprendi ordine');
+  await press('Confermo: contanti ricevuti');
+  await press('Prossimo cliente');
+  await enter('8');
+  expect(circuit.requests.at(-1)?.text).toContain(`"merchantId":"${cafe.id}"`);
 });
 
 test('what the service refuses for good can be mended and sent again', async () => {

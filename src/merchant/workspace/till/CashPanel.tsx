@@ -36,6 +36,13 @@ export function CashPanel({ merchant, ...props }: Props) {
     about: [origin, getToken, opening],
     read: () => openTill(origin, getToken),
   });
+
+  function reopen(storeId: string) {
+    // A saved sale may have been another store's, and a till that never opened has none.
+    const next = till?.sale ? merchant || storeId : storeId || merchant;
+    setOpening({ merchant: next, number: opening.number + 1 });
+  }
+
   return (
     <Desk
       {...props}
@@ -44,7 +51,7 @@ export function CashPanel({ merchant, ...props }: Props) {
       key={opening.number}
       loading={loading}
       merchant={opening.merchant}
-      onReopen={(next) => setOpening({ merchant: next, number: opening.number + 1 })}
+      onReopen={reopen}
       onRetry={read}
       till={till}
     />
