@@ -161,7 +161,7 @@ test('an administrator credits what was paid outside the app, once sure', async 
   const alert = answer('Annulla');
   await press('Approva pagamento offline');
   expect(alert.mock.lastCall?.[1]).toMatch(/^500 punti stock · 6,05 €\. Confermi/);
-  expect(alert.mock.lastCall?.[3]).toEqual({ cancelable: false });
+  expect(alert.mock.lastCall?.[3]).toMatchObject({ cancelable: false });
   expect(stockOf(shop, circuit)).toBe(before);
   answer('Pagamento verificato');
   await press('Approva pagamento offline');

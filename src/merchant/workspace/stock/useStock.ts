@@ -317,7 +317,8 @@ function confirmed({ title, message, cancel, confirm, isHarmful }: Question): Pr
         { text: cancel, style: 'cancel', onPress: () => answer(false) },
         { text: confirm, style: isHarmful ? 'destructive' : 'default', onPress: () => answer(true) },
       ],
-      { cancelable: false },
+      // Another alert takes this one's place, and nobody can answer it any more.
+      { cancelable: false, onDismiss: () => answer(false) },
     );
   });
 }
