@@ -13,22 +13,23 @@ export function useOfferDays(run: SchedulingCommandRun, fresh: boolean, getToken
   const { t } = useAppPreferences();
   // The first one is on its way, or about to be: it stays here until it is confirmed itself.
   const [days, setDays] = useState<SchedulingCommand[]>([]);
-  const { busy, pending, confirmed, rejected, done, send } = run;
+  const { ready, busy, pending, confirmed, rejected, done, send } = run;
   const isOut = busy || pending !== null || confirmed;
   const waiting = Math.max(0, days.length - (isOut ? 1 : 0));
 
   const goOn = useEffectEvent(() => {
     if (rejected) return setDays([]);
-    if (!confirmed || busy || pending !== null || !fresh) return;
+    if (!confirmed || !ready || busy || pending !== null || !fresh) return;
     const isFirstOut = done?.pending.command.requestKey === days[0]?.requestKey;
-    const [next, ...later] = isFirstOut ? days.slice(1) : days;
-    setDays(next ? [next, ...later] : []);
-    if (next) void send(next, 'Pubblica offerta');
+    // The same list must stay the same: a new one would call this again, without end.
+    const left = isFirstOut ? days.slice(1) : days;
+    setDays(left);
+    if (left[0]) void send(left[0], 'Pubblica offerta');
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: whatever of these changes may let the next day go
   useEffect(() => {
     if (days.length > 0) goOn();
-  }, [days, busy, pending, confirmed, rejected, fresh]);
+  }, [days, ready, busy, pending, confirmed, rejected, fresh]);
 
   const leave = useEffectEvent(() => {
     if (waiting === 0) return;
