@@ -107,7 +107,7 @@ test('leaving stops after the payment under way, and says what is left', async (
   show(onClose);
   await press('Seleziona tutti i compensi caricati');
   await press('Conferma pagamenti selezionati');
-  circuit.fail({ action: 'markEmployeePayrollPaid', kind: 'late', milliseconds: 50 });
+  circuit.fail({ action: 'markEmployeePayrollPaid', kind: 'late', milliseconds: 2_000 });
   await press('Confermo: già pagati fuori app');
   await press('Chiudi registro compensi');
   expect(onClose).toHaveBeenCalled();
