@@ -72,7 +72,7 @@ function Plan({ plan, disabled, onCancel }: { plan: ShiftPlan; disabled: boolean
   return (
     <View style={[shiftStyles.framed, shiftStyles.between]}>
       <View style={shiftStyles.grow}>
-        <Written numberOfLines={1} style={shiftStyles.name}>
+        <Written numberOfLines={2} style={shiftStyles.name}>
           {plan.displayName}
         </Written>
         <Text style={shiftStyles.text}>{`${plan.start ?? '--'} - ${plan.end ?? '---'}`}</Text>

@@ -136,7 +136,7 @@ const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, .
       <Text style={styles.number}>{Number(date.slice(8))}</Text>
       {asked > 0 ? (
         <View style={styles.badge}>
-          <ShellIcon color="#111827" name="Bell" size={10} />
+          <ShellIcon color="#111827" name="Bell" size={8} />
           <Text style={styles.asking}>{asked}</Text>
         </View>
       ) : null}
@@ -144,7 +144,7 @@ const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, .
       {second ? <Chip plan={second} /> : null}
       {plans.length > 2 ? <Text style={styles.more}>{`+${plans.length - 2}`}</Text> : null}
       {offered > 0 ? (
-        <Text numberOfLines={1} style={styles.offered}>
+        <Text numberOfLines={2} style={styles.offered}>
           {`${offered} `}
           {'scoperti'}
         </Text>
@@ -233,7 +233,16 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   more: { color: '#a855f7', fontSize: 10, fontWeight: '700', textAlign: 'center' },
-  offered: { color: '#22c55e', fontSize: 8, fontWeight: '700', marginTop: 'auto' },
+  offered: {
+    color: '#22c55e',
+    fontSize: 8,
+    fontWeight: '700',
+    letterSpacing: -0.3,
+    lineHeight: 10,
+    // As wide as the cell: on small phones its one long word takes all of it.
+    marginHorizontal: -3,
+    marginTop: 'auto',
+  },
   week: { flexDirection: 'row', gap: 3 },
   column: { borderColor: 'transparent', borderRadius: 8, borderWidth: 1, flex: 1, gap: 4, padding: 1 },
   todayColumn: { borderColor: '#22d3ee' },

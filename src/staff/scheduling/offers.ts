@@ -58,7 +58,7 @@ export const offerRoles = [
   { id: 'cuoco', label: 'Cuoco' },
   { id: 'pizzaiolo', label: 'Pizzaiolo' },
   { id: 'cassiere', label: 'Cassiere' },
-  { id: 'altro', label: 'Altro' },
+  { id: 'altro', label: 'Altro (scelta)' },
 ] as const;
 
 export const offerUrgencies = [
