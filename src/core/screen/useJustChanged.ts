@@ -12,3 +12,16 @@ export function useJustChanged(what: string | number | boolean, moment = 1_000):
   }, [what, moment]);
   return settled !== what;
 }
+
+/**
+ * Whether the component has only just appeared. What asks for a confirmation may open right under the finger: the
+ * second tap of a quick one must not answer it.
+ */
+export function useJustAppeared(moment = 500): boolean {
+  const [isNew, setNew] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setNew(false), moment);
+    return () => clearTimeout(timer);
+  }, [moment]);
+  return isNew;
+}

@@ -1,3 +1,4 @@
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { employeeLocale } from '#/staff/onboarding/employeeLabels';
 import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -25,6 +26,7 @@ export function PayrollQuestion({ payroll }: { payroll: EmployeePayroll }) {
 
 function DiscardQuestion({ payroll }: { payroll: EmployeePayroll }) {
   const { running, stale, confirm, drop } = payroll;
+  const isNew = useJustAppeared();
   return (
     <>
       <Text
@@ -32,7 +34,7 @@ function DiscardQuestion({ payroll }: { payroll: EmployeePayroll }) {
         style={teamStyles.text}
       />
       <Button
-        disabled={running || stale}
+        disabled={running || stale || isNew}
         kind="reject"
         look={teamButtons}
         message="Conferma chiusura richieste residue"
@@ -53,6 +55,7 @@ type PaymentProps = { payroll: EmployeePayroll; items: PayrollBatch['items'] };
 
 function PaymentQuestion({ payroll, items }: PaymentProps) {
   const { running, stale, confirm, drop } = payroll;
+  const isNew = useJustAppeared();
   const { preferences, t } = useAppPreferences();
   const sum = payrollMoney(
     payrollSum(items.map(({ amountMinor }) => amountMinor)),
@@ -76,7 +79,7 @@ function PaymentQuestion({ payroll, items }: PaymentProps) {
         style={teamStyles.detail}
       />
       <Button
-        disabled={running || stale}
+        disabled={running || stale || isNew}
         kind="approve"
         look={teamButtons}
         message="Confermo: già pagati fuori app"

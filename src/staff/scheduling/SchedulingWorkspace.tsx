@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -136,6 +137,7 @@ function WaitingDays({ waiting, stop }: Scheduling['offerDays']) {
 
 function Confirmation({ scheduling }: { scheduling: Scheduling }) {
   const { confirmation, disabled, isOutdated, confirm, cancelConfirmation } = scheduling;
+  const isNew = useJustAppeared();
   if (!confirmation) return null;
   const { label, summary, base } = confirmation;
   const isDead = isOutdated(base);
@@ -145,7 +147,7 @@ function Confirmation({ scheduling }: { scheduling: Scheduling }) {
       <Text accessibilityRole="header" message={label} style={shiftStyles.name} />
       <SummaryLines lines={summary} />
       {isDead ? <Outdated /> : null}
-      <Button disabled={disabled || isDead} message="Conferma operazione" onPress={confirm} />
+      <Button disabled={disabled || isDead || isNew} message="Conferma operazione" onPress={confirm} />
       <Button kind="quiet" message="Annulla conferma" onPress={cancelConfirmation} />
     </View>
   );

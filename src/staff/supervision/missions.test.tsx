@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 import { assign, type Mission } from '#dev/circuit/areas/supervision/missions';
 import { missionsOf } from '#dev/circuit/areas/supervision/storeMissions';
 import type { Circuit } from '#dev/circuit/machine/call';
@@ -72,7 +72,7 @@ test('answers to a register that has changed meanwhile go nowhere', async () => 
   openOwn(circuit, mission);
   await press('Compila il registro');
   await press('Salva bozza');
-  expect(canPress('Conferma operazione')).toBe(true);
+  await waitFor(() => expect(canPress('Conferma operazione')).toBe(true));
   mission.revision++;
   await press('Aggiorna registro');
   expect(canPress('Conferma operazione')).toBe(false);

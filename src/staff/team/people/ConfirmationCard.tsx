@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -15,6 +16,7 @@ export function ConfirmationCard({ register, confirmation }: Props) {
   const { title, name, accountId, details, verify } = confirmation;
   const { t } = useAppPreferences();
   const [isChecked, setChecked] = useState(false);
+  const isNew = useJustAppeared();
   return (
     <View style={teamStyles.recovery}>
       <Text accessibilityRole="header" message={title} style={teamStyles.name} />
@@ -46,7 +48,7 @@ export function ConfirmationCard({ register, confirmation }: Props) {
       ) : null}
       {message ? <Text accessibilityRole="alert" message={message} style={teamStyles.error} /> : null}
       <Button
-        disabled={locked || (verify && !isChecked)}
+        disabled={locked || isNew || (verify && !isChecked)}
         kind="approve"
         look={teamButtons}
         message="Conferma operazione"
