@@ -1,6 +1,8 @@
+import { useEffect } from 'react';
 import { timeOfDay } from '#/core/checks/check';
+import { onKeyboard } from '#/platform/keyboard';
 import { Field } from '#/ui/Field';
-import { StyleSheet, View } from '#/ui/kit';
+import { Keyboard, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import type { StoreNotifications } from './useStoreNotifications';
 
@@ -8,6 +10,14 @@ type Props = { notifications: StoreNotifications; editable: boolean };
 
 /** From when to when the store's alerts keep silent. */
 export function QuietHours(props: Props) {
+  // The back key takes only the keyboard away: the field would keep its time, and never send it.
+  useEffect(
+    () =>
+      onKeyboard(({ height }) => {
+        if (height === 0) Keyboard.dismiss();
+      }),
+    [],
+  );
   return (
     <View style={styles.times}>
       <TimeField {...props} name="quietHoursStart" placeholder="22:00" spoken="Inizio orario silenzioso" />
