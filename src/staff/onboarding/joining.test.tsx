@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { driversOf } from '#dev/circuit/town/drivers';
 import { staffOf } from '#dev/circuit/town/staff';
@@ -66,6 +67,19 @@ test('the activation screen sends nothing before the second press', async () => 
   await press(restaurant.name);
   await screen.findByText(/^Richiesta del: /);
   expect(screen.queryByText('Richiedi accesso al team')).toBeNull();
+});
+
+test('a code found in the phone’s photos counts as soon as the app is back', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  open((account) => <EmployeeActivationPanel {...account} onClose={onClose} />);
+  await write('Codice attivazione Team', teamCode());
+  await waitFor(() => expect(canPress('Verifica punto vendita')).toBe(true));
+  act(() => {
+    for (const state of ['background', 'active'] as const) {
+      for (const [, change] of listen.mock.calls) change(state);
+    }
+  });
+  expect(canPress('Verifica punto vendita')).toBe(true);
 });
 
 test('a store that the person has applied to is the only one that can go on', async () => {
