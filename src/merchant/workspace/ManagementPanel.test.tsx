@@ -41,8 +41,8 @@ test('a department is closed to whoever has no part in it', async () => {
 });
 
 test('nobody is moved to another store that has come first in the list', async () => {
-  const { circuit } = manage('Marco Esposito', { initialTool: 'cash' });
-  await screen.findByText('Cassa veloce');
+  const { circuit } = manage('Marco Esposito', { initialTool: 'dashboard' });
+  await screen.findByText('Dashboard');
   circuit.stores.reverse();
   act(emitTeamChanged);
   await settled();

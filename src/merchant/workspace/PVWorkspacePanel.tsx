@@ -85,7 +85,8 @@ export function PVWorkspacePanel(props: Props) {
           shown={tools.find(({ key }) => key !== undefined && key === asked) ?? usual}
           tools={tools}
         />
-        {pvList.length > 1 && onPickPV ? (
+        {/* At the till a store is chosen without leaving it. */}
+        {pvList.length > 1 && onPickPV && Screen !== toolScreens.cash ? (
           <StoreChips chosen={merchantId} onPick={onPickPV} stores={pvList} />
         ) : null}
       </View>

@@ -84,10 +84,16 @@ function Orders({ origin, getToken, actorId, storeId, operationalAccess, onTool,
   );
 }
 
-function Cash({ origin, getToken, merchantId, onClose }: OpenTool) {
+function Cash({ origin, getToken, merchantId, pvPosition, onClose }: OpenTool) {
   return (
     <ToolPage>
-      <CashPanel getToken={getToken} merchant={merchantId} onClose={onClose} origin={origin} />
+      <CashPanel
+        getToken={getToken}
+        isStoreNamed={pvPosition === undefined}
+        merchant={merchantId}
+        onClose={onClose}
+        origin={origin}
+      />
     </ToolPage>
   );
 }

@@ -18,8 +18,10 @@ import { useCashDesk } from './useCashDesk';
 type Props = {
   origin: string;
   getToken: GetToken;
-  /** The store that the place around the till names: it is chosen first, where the account may sell there. */
+  /** The store that is chosen first, where the account may sell there. */
   merchant?: string;
+  /** The place around the till says whose it is: a choice shows only where there is one. */
+  isStoreNamed?: boolean;
   onClose(): void;
 };
 
@@ -47,7 +49,6 @@ export function CashPanel({ merchant, ...props }: Props) {
     <Desk
       {...props}
       failure={failure}
-      givenStore={merchant}
       key={opening.number}
       loading={loading}
       merchant={opening.merchant}
@@ -59,7 +60,6 @@ export function CashPanel({ merchant, ...props }: Props) {
 }
 
 type DeskProps = Props & {
-  givenStore?: string;
   till?: Till;
   loading: boolean;
   failure?: unknown;
@@ -67,7 +67,7 @@ type DeskProps = Props & {
   onRetry(): void;
 };
 
-function Desk({ givenStore, till, loading, failure, onRetry, onClose, ...props }: DeskProps) {
+function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, ...props }: DeskProps) {
   const { origin, getToken, onReopen } = props;
   const desk = useCashDesk({ ...props, till });
   const [showsBonuses, setShowsBonuses] = useState(false);
@@ -105,7 +105,7 @@ function Desk({ givenStore, till, loading, failure, onRetry, onClose, ...props }
         <SaleForm
           busy={busy || isNewStep}
           desk={desk}
-          isStoreNamed={givenStore !== undefined}
+          isStoreNamed={isStoreNamed}
           onBonuses={() => setShowsBonuses(true)}
           origin={origin}
           till={till}

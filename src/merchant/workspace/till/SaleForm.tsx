@@ -17,7 +17,6 @@ type Props = {
   till?: Till;
   busy: boolean;
   origin: string;
-  /** The place around the till says whose it is: a choice shows only where there is one. */
   isStoreNamed: boolean;
   onBonuses(): void;
 };
