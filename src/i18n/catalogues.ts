@@ -6,6 +6,8 @@ import chatTexts from './more/chat.json';
 import deliveryTexts from './more/delivery.json';
 import homeTexts from './more/home.json';
 import joiningTexts from './more/joining.json';
+import marketingTexts from './more/marketing.json';
+import menuEditorTexts from './more/menuEditor.json';
 import merchantTexts from './more/merchant.json';
 import networkTexts from './more/network.json';
 import payrollTexts from './more/payroll.json';
@@ -16,6 +18,8 @@ import shopTexts from './more/shop.json';
 import socialTexts from './more/social.json';
 import staffTexts from './more/staff.json';
 import stockTexts from './more/stock.json';
+import storeDataTexts from './more/storeData.json';
+import storeStoriesTexts from './more/storeStories.json';
 import storeToolsTexts from './more/storeTools.json';
 import supervisionTexts from './more/supervision.json';
 import teamTexts from './more/team.json';
@@ -137,6 +141,8 @@ const moreTexts: Rows[] = [
   deliveryTexts,
   homeTexts,
   joiningTexts,
+  marketingTexts,
+  menuEditorTexts,
   merchantTexts,
   networkTexts,
   payrollTexts,
@@ -147,6 +153,8 @@ const moreTexts: Rows[] = [
   socialTexts,
   staffTexts,
   stockTexts,
+  storeDataTexts,
+  storeStoriesTexts,
   storeToolsTexts,
   supervisionTexts,
   teamTexts,
