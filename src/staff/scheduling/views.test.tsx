@@ -1,11 +1,16 @@
 import { render, screen, within } from '@testing-library/react-native';
-import { canPress, press } from '#dev/testing/screen';
+import { AppPreferencesProvider } from '#/ui/AppPreferences';
+import { preferencesKey } from '#/ui/preferences';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, press, settled } from '#dev/testing/screen';
 import { SchedulingManagerNb } from './SchedulingManagerNb';
 import { SchedulingOpenNb } from './SchedulingOpenNb';
 import { SchedulingRequestsNb } from './SchedulingRequestsNb';
 import { SchedulingSwapNb } from './SchedulingSwapNb';
 import { SchedulingTabs } from './SchedulingTabs';
 import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecords';
+
+jest.mock('#/platform/secureStorage');
 
 const today = '2026-03-10';
 const shift = {
@@ -178,4 +183,17 @@ test('a person’s tabs show a day’s records, and a plan without a day under e
   rerender(tabs('open'));
   expect(screen.getByText('2026-03-12 · 22:00 → 02:00 (+1)')).toBeTruthy();
   expect(screen.getByText('cuoco · 12.50 €/h · 1/2 posti · Urgente · Aperto')).toBeTruthy();
+});
+
+test('the beginning of a name is not taken for a weekday', async () => {
+  keystore.set(preferencesKey, JSON.stringify({ version: 1, theme: 'dark', language: 'en' }));
+  const marco = { ...plan, displayName: 'Marco Neri' };
+  render(
+    <AppPreferencesProvider>
+      <SchedulingManagerNb {...shared} {...handlers()} openShifts={[]} plans={[marco]} requests={[]} />
+    </AppPreferencesProvider>,
+  );
+  await settled();
+  expect(screen.getByText('Tue')).toBeTruthy();
+  expect(within(screen.getByLabelText('2026-03-12')).getByText('Mar')).toBeTruthy();
 });
