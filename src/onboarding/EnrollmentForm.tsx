@@ -1,11 +1,11 @@
-import { type ComponentRef, useEffect, useRef } from 'react';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
-import { Pressable, StyleSheet, Text, type TextInput, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { useFieldFocus } from '#/ui/useFieldFocus';
 import { type EnrollmentContext, phoneInput, sponsorLabel } from './enrollment';
 import { normalizePhone } from './phoneVerification';
 import { validPhone } from './profileGate';
@@ -177,11 +177,8 @@ function PhoneFields({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
 }
 
 function CodeField({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
-  const field = useRef<ComponentRef<typeof TextInput>>(null);
   // It comes up below the screen's edge: the focus brings it into view, once it can be written in.
-  useEffect(() => {
-    if (!busy) field.current?.focus();
-  }, [busy]);
+  const field = useFieldFocus(!busy);
   return (
     <Field
       accessibilityMessage="Codice SMS"

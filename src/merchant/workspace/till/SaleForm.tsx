@@ -1,4 +1,4 @@
-import { type ComponentRef, useEffect, useRef, useState } from 'react';
+import { type ComponentRef, useRef, useState } from 'react';
 import { TicketCapture } from '#/delivery/TicketCapture';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
@@ -6,6 +6,7 @@ import { Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { useFieldFocus } from '#/ui/useFieldFocus';
 import { CustomerSearch } from './CustomerSearch';
 import { pointsRule, type TillStore } from './cashSale';
 import type { Till } from './savedSale';
@@ -31,13 +32,8 @@ export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: 
   const isHeld = sale !== undefined;
   const isOnlyStore = store !== undefined && stores.length === 1;
   const pointsField = useRef<ComponentRef<typeof TextInput>>(null);
-  const amountField = useRef<ComponentRef<typeof TextInput>>(null);
-
   // Once the customer is known, the next thing to come is the amount.
-  const wantsAmount = isReady && !isHeld && desk.amount === '' ? customer.id : undefined;
-  useEffect(() => {
-    if (wantsAmount) amountField.current?.focus();
-  }, [wantsAmount]);
+  const amountField = useFieldFocus(isReady && !isHeld && desk.amount === '' && customer.id);
 
   return (
     <>
