@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -45,6 +45,8 @@ type Props = {
   initialTab?: Tab;
   onOpenAttendance(): void;
   onClose(): void;
+  /** The way to other stores, if there are any. */
+  children?: ReactNode;
 };
 
 /** An employee's own place at a store: the clock, what they worked, and the shifts to be had. */
@@ -78,6 +80,7 @@ export function EmployeeWorkspacePanel(props: Props) {
           </Text>
         </View>
       </SectionHead>
+      {props.children}
       {work.profile ? (
         <>
           <Tabs chosen={tab} onChoose={choose} tabs={workspaceTabs} />

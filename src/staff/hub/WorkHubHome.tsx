@@ -1,5 +1,4 @@
 import { Button } from '#/ui/Button';
-import { Chip } from '#/ui/Chip';
 import { DoorCard } from '#/ui/DoorCard';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { SectionHead } from '#/ui/SectionHead';
@@ -7,6 +6,7 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { personalWork } from './personalWork';
+import { StoreChoice } from './StoreChoice';
 import type { WorkStore } from './useWorkStore';
 import { WorkStoreState } from './WorkspaceWaiting';
 
@@ -87,8 +87,7 @@ type Props = {
 
 /** The hub's own page: the ways to everything that somebody works with. */
 export function WorkHubHome({ work, isService, onOpen, onLeave }: Props) {
-  const { busy, context, store, view, load } = work;
-  const stores = context?.operationsMerchants ?? [];
+  const { busy, store, view, load } = work;
   return (
     <View style={styles.page}>
       <SectionHead onBack={onLeave} title={isService ? 'Servizio' : 'Lavoro e servizio'}>
@@ -96,22 +95,13 @@ export function WorkHubHome({ work, isService, onOpen, onLeave }: Props) {
       </SectionHead>
       {isService ? null : <Doors doors={ownDoors} onOpen={onOpen} />}
       <WorkStoreState work={work} />
-      <View style={styles.stores}>
-        {stores.map(({ id, name }) => (
-          <Chip
-            disabled={busy}
-            key={id}
-            onPress={() => {
-              onOpen('home');
-              load(id);
-            }}
-            selected={id === store?.id}
-            spoken={name}
-          >
-            {name}
-          </Chip>
-        ))}
-      </View>
+      <StoreChoice
+        onChoose={(id) => {
+          onOpen('home');
+          load(id);
+        }}
+        work={work}
+      />
       {store && view ? (
         <>
           <Written accessibilityRole="header" style={styles.name}>
@@ -173,6 +163,5 @@ function Doors({ doors, onOpen }: { doors: Door[]; onOpen(page: WorkPage): void 
 
 const styles = StyleSheet.create({
   page: { gap: space.m },
-  stores: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
 });

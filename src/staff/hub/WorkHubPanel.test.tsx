@@ -76,6 +76,15 @@ test('the workspace leads from a shift to the list, and back out', async () => {
   expect(onClose).toHaveBeenCalledTimes(1);
 });
 
+test('the workspace leads to the other stores at which somebody works', async () => {
+  const { goBack, onClose } = work('Marco Esposito', 'shifts');
+  await press('Caffè della Cattedrale');
+  expect(await screen.findAllByText('Caffè della Cattedrale')).toHaveLength(2);
+  expect(screen.getAllByText('Pizzeria Vesuvio')).toHaveLength(1);
+  await goBack();
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
 test('a failure names itself, and the same store is read again', async () => {
   const circuit = createCircuit();
   circuit.fail({ action: 'operations', kind: 'refused', status: 403, code: 'FORBIDDEN' });

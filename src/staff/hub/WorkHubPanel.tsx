@@ -12,6 +12,7 @@ import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
 import { EmployeeSupervisionPanel } from '../supervision/EmployeeSupervisionPanel';
 import { EmployeeWorkspacePanel } from './EmployeeWorkspacePanel';
 import { PersonalShiftsPanel } from './PersonalShiftsPanel';
+import { StoreChoice } from './StoreChoice';
 import { useWorkStore } from './useWorkStore';
 import { WorkHubHome, type WorkPage } from './WorkHubHome';
 import { WorkspaceWaiting } from './WorkspaceWaiting';
@@ -75,7 +76,9 @@ export function WorkHubPanel({ origin, getToken, initialPage = 'home', onClose }
           onClose={onClose}
           onOpenAttendance={() => goTo('attendance', 'workspace')}
           storeName={store?.name ?? ''}
-        />
+        >
+          {work.hasSeveral ? <StoreChoice onChoose={load} work={work} /> : null}
+        </EmployeeWorkspacePanel>
       );
     case 'shifts':
       if (!day) return hub;

@@ -6,6 +6,7 @@ import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { prose } from '#/ui/theme';
+import { StoreChoice } from './StoreChoice';
 import type { WorkStore } from './useWorkStore';
 
 type Props = { work: WorkStore; onActivation(): void; onClose(): void };
@@ -16,6 +17,7 @@ export function WorkspaceWaiting({ work, onActivation, onClose }: Props) {
   return (
     <>
       <SectionHead onBack={onClose} title="Turni" />
+      {work.hasSeveral ? <StoreChoice onChoose={load} work={work} /> : null}
       <WorkStoreState work={work} />
       {!busy && context?.operationsMerchants.length === 0 ? (
         // Whoever has asked to join a team sees there how the request stands.

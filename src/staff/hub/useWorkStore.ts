@@ -32,6 +32,7 @@ export function useWorkStore(origin: string, getToken: GetToken) {
   return {
     context,
     store,
+    hasSeveral: stores !== undefined && stores.length > 1,
     view: day.value,
     busy: reading.loading || day.loading,
     failure: reading.failure ?? day.failure,
