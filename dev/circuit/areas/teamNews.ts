@@ -13,8 +13,9 @@ export function tellWorker(
   message?: string,
 ): void {
   const people = circuit.people.filter((person) => person.userId === userId);
-  // By its kind, open apps read again what a change of the team touches.
-  tell(people, { type: 'event', kind: 'employee_clock' }, { merchantId }, title, circuit, message);
+  // By its kind, open apps read again what a change of the team touches. The clock's own kind would lead to the
+  // tools of whoever runs the store.
+  tell(people, { type: 'event', kind: 'employee_open_shift' }, { merchantId }, title, circuit, message);
 }
 
 /** Whoever runs the store hears who comes, goes and wants to join. */
