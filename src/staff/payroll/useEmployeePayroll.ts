@@ -66,6 +66,11 @@ export function useEmployeePayroll(scope: PayrollScope, getToken: GetToken) {
     if (await run.send(batch)) await readAnew();
   }
 
+  async function discard() {
+    await run.discard();
+    ask(null);
+  }
+
   return {
     ...state,
     page: value,
@@ -114,11 +119,6 @@ export function useEmployeePayroll(scope: PayrollScope, getToken: GetToken) {
     resume: () => send(),
     stop: run.stop,
   };
-
-  async function discard() {
-    await run.discard();
-    ask(null);
-  }
 }
 
 export type EmployeePayroll = ReturnType<typeof useEmployeePayroll>;

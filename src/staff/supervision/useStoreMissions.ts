@@ -68,16 +68,16 @@ export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, co
   const { ready, busy, pending } = command;
   const disabled = !missions || !reading.fresh || !writable || !ready || busy || pending !== null;
 
+  function closeSheet() {
+    setSheet(undefined);
+    setProblem('');
+  }
+
   useNativeBack(
     confirmation !== undefined || sheet !== undefined,
     () => (confirmation ? setConfirmation(undefined) : closeSheet()),
     40,
   );
-
-  function closeSheet() {
-    setSheet(undefined);
-    setProblem('');
-  }
 
   function open(subject: Subject, choice: Partial<IssueChoice> = {}) {
     setConfirmation(undefined);

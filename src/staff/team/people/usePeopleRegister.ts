@@ -43,12 +43,25 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
   const [problem, setProblem] = useState('');
   const preview = useAccountPreview();
 
+  /** What was asked of data that are being read again holds no more. */
+  function dropAnswers() {
+    preview.drop();
+    setConfirmation(undefined);
+  }
+
   const reading = useCurrentReading({
     about: [getToken],
     read: () => readEmployeeRoster(scope, getToken),
     onLeave: dropAnswers,
   });
   const { value: roster, failure, loading, fresh } = reading;
+
+  function refresh(): Promise<boolean> {
+    dropAnswers();
+    setProblem('');
+    return reading.read();
+  }
+
   const command = useEmployeeCommand(scope, getToken, refresh, reading.invalidate);
 
   const changed = roster !== undefined && decision !== undefined && hasChanged(decision, roster);
@@ -66,18 +79,6 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
   const latest = useLatest({ fresh, reason });
   const person = roster?.profiles.find(({ profileId }) => profileId === openId);
 
-  /** What was asked of data that are being read again holds no more. */
-  function dropAnswers() {
-    preview.drop();
-    setConfirmation(undefined);
-  }
-
-  function refresh(): Promise<boolean> {
-    dropAnswers();
-    setProblem('');
-    return reading.read();
-  }
-
   function open(next?: Decision) {
     preview.drop();
     setProblem('');
@@ -88,6 +89,10 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     if (latest.current.reason) return setProblem(latest.current.reason);
     setProblem('');
     setConfirmation(next);
+  }
+
+  function change(part: { account?: string; reason?: string; profileId?: string }) {
+    setDecision((now) => now && { ...now, ...part });
   }
 
   function previewAccount(text: string) {
@@ -110,10 +115,6 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     setScanning(false);
     change({ account: text });
     previewAccount(text);
-  }
-
-  function change(part: { account?: string; reason?: string; profileId?: string }) {
-    setDecision((now) => now && { ...now, ...part });
   }
 
   function decide() {
