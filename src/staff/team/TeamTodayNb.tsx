@@ -33,11 +33,7 @@ export function TeamTodayNb(props: TodayProps) {
       {outcome && !isInRow ? (
         <Notice kind={outcome.failed ? 'error' : 'good'} message={outcome.message} />
       ) : null}
-      <Folding
-        detail="Apri solo quando devi mostrarlo o stamparlo"
-        icon="QR"
-        title={<Text message="QR entrata e uscita" style={styles.title} />}
-      >
+      <Folding detail="Apri solo quando devi mostrarlo o stamparlo" icon="QR" title="QR entrata e uscita">
         <TeamStoreQrNb
           initial={{ storeQr: data.storeQr, storeQrExpiresAt: data.storeQrExpiresAt }}
           refresh={() => readClockCode(call, merchantId)}
@@ -124,14 +120,10 @@ function Ended({ board, completed, manages, rewards }: EndedProps) {
   const { busyWith, rating, outcome, about } = board;
   return (
     <Folding
+      detail={count === 1 ? '{count} turno chiuso' : '{count} turni chiusi'}
       icon="CheckCircle"
-      title={
-        <Text
-          message={count === 1 ? '{count} turno chiuso' : '{count} turni chiusi'}
-          style={styles.title}
-          values={{ count }}
-        />
-      }
+      title="Conclusi oggi"
+      values={{ count }}
     >
       {completed.map((shift) => (
         <ClosedShiftRow
@@ -150,10 +142,16 @@ function Ended({ board, completed, manages, rewards }: EndedProps) {
   );
 }
 
-type FoldingProps = { icon: string; title: ReactNode; detail?: string; children: ReactNode };
+type FoldingProps = {
+  icon: string;
+  title: string;
+  detail: string;
+  values?: Record<string, number>;
+  children: ReactNode;
+};
 
 /** A card that shows its name until somebody wants the rest. */
-function Folding({ icon, title, detail, children }: FoldingProps) {
+function Folding({ icon, title, detail, values, children }: FoldingProps) {
   const [isOpen, setOpen] = useState(false);
   return (
     <View style={styles.card}>
@@ -165,8 +163,8 @@ function Folding({ icon, title, detail, children }: FoldingProps) {
       >
         <ShellIcon color={colours.muted} name={icon} />
         <View style={styles.words}>
-          {title}
-          {detail ? <Text message={detail} style={smallPrint} /> : null}
+          <Text message={title} style={styles.title} />
+          <Text message={detail} style={smallPrint} values={values} />
         </View>
         <Text style={styles.mark}>{isOpen ? '⌃' : '⌄'}</Text>
       </Pressable>

@@ -45,7 +45,7 @@ export function DepartmentPeople(props: Props) {
 }
 
 function Person({ register, person, ...department }: Props & { person: EmployeeProfile }) {
-  const { attendance = [], sections = [], onOpenSection = () => {} } = department;
+  const { attendance, sections = [], onOpenSection = () => {} } = department;
   const { locale, locked, open, openPerson } = register;
   const canEdit = person.allowedActions.includes('updateEmployee') && !locked;
   return (

@@ -27,8 +27,8 @@ import {
 
 type Props = {
   person: TeamPerson;
-  /** The whole store's. */
-  attendance: OperationsAttendance[];
+  /** The whole store's; without it nothing is said of what the person has worked. */
+  attendance?: OperationsAttendance[];
   locale: string;
   onBack(): void;
   /** Given where the person can be changed. */
@@ -42,35 +42,30 @@ const mostShifts = 50;
 
 /** What somebody has worked and earned, and the ways on from there. */
 export function PersonDetailNb({ person, attendance, locale, sections, onOpenSection, ...head }: Props) {
-  const own = attendance.filter(({ employee_id }) => employee_id === person.profileId);
-  const stats = personStats(own, useNow());
-  const live = liveShift(own);
-  const openReport = sections.includes('reports') ? () => onOpenSection('reports') : undefined;
+  const now = useNow();
+  const own = attendance?.filter(({ employee_id }) => employee_id === person.profileId);
+  const stats = own && personStats(own, now);
   return (
     <View style={styles.page}>
-      <Head {...head} person={person} total={stats.all} />
+      <Head {...head} person={person} total={stats?.all} />
       {sections.length > 0 ? <Ways onOpen={onOpenSection} sections={sections} /> : null}
-      <Periods stats={stats} />
-      {live ? (
-        <Card>
-          <View style={styles.line}>
-            <View style={styles.dot} />
-            <Text accessibilityRole="header" message="Turno Attivo - LIVE" style={styles.heading} />
-          </View>
-          <Text message="Dalle {time}" style={prose} values={{ time: clockLabel(live.clock_in) }} />
-        </Card>
+      {own && stats ? (
+        <>
+          <Periods stats={stats} />
+          <Running shift={liveShift(own)} />
+          <History
+            count={stats.all.shifts}
+            locale={locale}
+            onReport={sections.includes('reports') ? () => onOpenSection('reports') : undefined}
+            shifts={closedShifts(own).slice(0, mostShifts)}
+          />
+        </>
       ) : null}
-      <History
-        count={stats.all.shifts}
-        locale={locale}
-        onReport={openReport}
-        shifts={closedShifts(own).slice(0, mostShifts)}
-      />
     </View>
   );
 }
 
-type HeadProps = Pick<Props, 'person' | 'onBack' | 'onEditRate'> & { total: PeriodTotals };
+type HeadProps = Pick<Props, 'person' | 'onBack' | 'onEditRate'> & { total?: PeriodTotals };
 
 function Head({ person, total, onBack, onEditRate }: HeadProps) {
   const { t } = useAppPreferences();
@@ -96,8 +91,12 @@ function Head({ person, total, onBack, onEditRate }: HeadProps) {
       </View>
       <View style={styles.marks}>
         {rateMinor === null ? null : <Mark colour={colours.good} text={`${euroLabel(rateMinor)}/h`} />}
-        <Mark colour={colours.gold} text={`★ ${total.stars}`} />
-        <Mark colour={colours.info} text={counted(t, '{count} turni', total.shifts)} />
+        {total ? (
+          <>
+            <Mark colour={colours.gold} text={`★ ${total.stars}`} />
+            <Mark colour={colours.info} text={counted(t, '{count} turni', total.shifts)} />
+          </>
+        ) : null}
       </View>
     </Card>
   );
@@ -159,6 +158,19 @@ function Periods({ stats }: { stats: PersonStats }) {
         );
       })}
     </View>
+  );
+}
+
+function Running({ shift }: { shift?: OperationsAttendance }) {
+  if (!shift) return null;
+  return (
+    <Card>
+      <View style={styles.line}>
+        <View style={styles.dot} />
+        <Text accessibilityRole="header" message="Turno Attivo - LIVE" style={styles.heading} />
+      </View>
+      <Text message="Dalle {time}" style={prose} values={{ time: clockLabel(shift.clock_in) }} />
+    </Card>
   );
 }
 
