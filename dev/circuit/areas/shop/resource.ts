@@ -1,9 +1,11 @@
 import { type Command, commandArea, nextKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
+import { suggestAddress } from '../store/addressSearch';
 import { pvNotificationSettings, savePvNotificationSettings } from '../store/alerts';
 import { pvAnalytics } from '../store/analytics';
 import { removeStoreImage, saveStoreImage, storeImages } from '../store/images';
-import { profile } from '../store/profile';
+import { pointsSettings, savePointsSettings } from '../store/pointsSettings';
+import { profile, setPause, updateProfile } from '../store/profile';
 import {
   closeTableSession,
   createReservation,
@@ -12,6 +14,7 @@ import {
   roomOverview,
 } from '../store/room';
 import { adComments, adInteraction, homeAds } from './ads';
+import { catalog, catalogImage, manageCatalog, updateCatalog } from './catalogue';
 import { findCustomers } from './customers';
 import { daySummary } from './daySummary';
 import { dispatch, quoteDelivery } from './deliveries';
@@ -21,7 +24,6 @@ import { orderDays, slotsOn } from './hours';
 import { cancelOnline, refreshOnline, startOnline } from './online';
 import { isPaid, type Order, orderView } from './order';
 import { bookedAt, orderFor, ordersOf, transition } from './orders';
-import { photoById } from './photos';
 import { placeOrder, quote } from './placing';
 import { reviewAvailability, submitReview } from './reviews';
 import { directoryEntry, managedShops, shopOf, shopsOf } from './shops';
@@ -40,7 +42,9 @@ export const shop = commandArea(
   'shop',
   {
     context,
-    catalog: ({ body, circuit }) => ({ items: shopOf(circuit, body.storeId).menu }),
+    catalog,
+    updateCatalog,
+    manageCatalog,
     catalogImage,
     follows: followsOf,
     setFollow: follow,
@@ -81,6 +85,11 @@ export const shop = commandArea(
 
     orderSummary: daySummary,
     profile,
+    updateProfile,
+    suggestAddress,
+    setPause,
+    pointsSettings,
+    savePointsSettings,
     roomOverview,
     openTableSession,
     closeTableSession,
@@ -119,17 +128,6 @@ function context({ person, circuit }: Command) {
     deliveryPosCollectionEnabled: true,
     orderPhoneEnabled: true,
   };
-}
-
-type Photo = { storeId: string; itemId: string; imageId: string; variant: string };
-
-function catalogImage({ body, circuit }: Command<Photo>) {
-  const { storeId, itemId, imageId, variant } = body;
-  const item = shopOf(circuit, storeId).menu.find(({ id }) => id === itemId);
-  const photo = item?.image_id === imageId ? photoById(imageId) : null;
-  need(photo, 'IMAGE_NOT_FOUND');
-  const base64 = Buffer.from(photo).toString('base64');
-  return { storeId, itemId, imageId, variant, mimeType: 'image/jpeg', base64 };
 }
 
 function slots({ body, circuit }: Command<{ storeId: string; day?: string }>) {

@@ -99,6 +99,19 @@ function tradeOf(shop: Shop, circuit: Circuit): Trade {
   };
 }
 
+/** How many of each product the members have ordered since a day, and got. */
+export function unitsSold(shop: Shop, from: string, circuit: Circuit): Record<string, string> {
+  const { sales } = tradeOf(shop, circuit);
+  const ordered = sales.filter((sale) => sale.day >= from && !sale.atTill && isSold(sale));
+  const lines = grouped(
+    ordered.flatMap(({ order }) => order.lines),
+    ({ itemId }) => itemId,
+  );
+  return Object.fromEntries(
+    [...lines].map(([id, group]) => [id, String(sum(group.map(({ quantity }) => quantity)))]),
+  );
+}
+
 /** Older orders are thought up from what was paid, which takes a while for two years of them. */
 function saleOf(purchase: Purchase, circuit: Circuit): Sale {
   const thoughtUp = circuit.state('past sales', () => new Map<string, Sale>());

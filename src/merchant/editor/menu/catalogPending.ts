@@ -1,0 +1,192 @@
+import {
+  also,
+  anyUuid,
+  type Check,
+  distinct,
+  exactObject,
+  list,
+  nullable,
+  oneOf,
+  optional,
+  text,
+  whole,
+} from '#/core/checks/check';
+import { hexadecimal } from '#/core/kept/hexadecimal';
+import { isSame, type Kept, keptAt } from '#/core/kept/kept';
+import { keptCommand } from '#/core/kept/keptCommand';
+import { parsed } from '#/core/requests/parsed';
+import type { FilePath } from '#/platform/filePath';
+import { fileSize, readText, remove, writeText } from '#/platform/files';
+import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
+import { type CatalogPhoto, validCatalogPhoto } from './catalogPhoto';
+import { type CatalogProduct, catalogBulkPrice, catalogProduct, catalogToppings } from './catalogue';
+
+/** One change of a menu is kept for each person and store. */
+export type CatalogScope = { origin: string; actorId: string; storeId: string };
+
+/** The photo stays as it is where it is absent, and goes with null. */
+type WithProduct = { product: CatalogProduct; photo?: CatalogPhoto | null };
+
+/** What may be done to a whole menu, with what each of it needs. */
+export type CatalogChange =
+  | ({ operation: 'create' } & WithProduct)
+  | ({ operation: 'update'; itemId: string } & WithProduct)
+  | { operation: 'remove'; itemId: string }
+  | { operation: 'reorder'; itemIds: string[] }
+  | { operation: 'prices'; itemIds: string[]; percent: string }
+  | { operation: 'toppings'; globalToppings: string[] }
+  | { operation: 'syncToppings' };
+
+export type CatalogCommand = {
+  action: 'manageCatalog';
+  storeId: string;
+  requestKey: string;
+  expectedRevision: number;
+} & CatalogChange;
+
+const longestText = 100_000;
+/** With a photo it takes a file. */
+const longestFile = 800_000;
+
+const invalid = () => new Error('INVALID_SAVED_COMMAND');
+const bytesOf = (value: string) => new TextEncoder().encode(value).length;
+
+const id = text(undefined, 1);
+const ids = also(list(id, undefined, 1), distinct);
+/** Whether it is sound, its own rule tells. */
+const given: Check<unknown> = (value): value is unknown => value !== undefined;
+const withProduct = { product: given, photo: optional(nullable(validCatalogPhoto)) };
+
+const fields: Record<CatalogChange['operation'], Record<string, Check<unknown>>> = {
+  create: withProduct,
+  update: { itemId: id, ...withProduct },
+  remove: { itemId: id },
+  reorder: { itemIds: ids },
+  prices: { itemIds: ids, percent: text() },
+  toppings: { globalToppings: given },
+  syncToppings: {},
+};
+
+function hasForm(value: unknown, storeId: string): value is CatalogCommand {
+  const { operation } = (value ?? {}) as { operation?: unknown };
+  if (typeof operation !== 'string' || !Object.hasOwn(fields, operation)) return false;
+  return exactObject({
+    action: oneOf('manageCatalog'),
+    storeId: oneOf(storeId),
+    requestKey: anyUuid,
+    operation: text(),
+    expectedRevision: whole(1),
+    ...fields[operation as CatalogChange['operation']],
+  })(value);
+}
+
+/** The same command, if it may be sent for the store. */
+export function validateCatalogPending(command: unknown, storeId: string): CatalogCommand {
+  if (!hasForm(command, storeId)) throw invalid();
+  if ('product' in command) {
+    const { imageUrl } = catalogProduct(command.product);
+    if (command.photo && imageUrl !== null) throw invalid();
+  }
+  if (command.operation === 'toppings') catalogToppings(command.globalToppings);
+  if (command.operation === 'prices') catalogBulkPrice(0, command.percent);
+  return command;
+}
+
+const hasPhoto = (command: CatalogCommand) => 'photo' in command && Boolean(command.photo);
+
+/** What the keystore holds for a command that lies in a file. */
+const pointer = exactObject({
+  kind: oneOf('catalog-photo-file'),
+  version: oneOf(1),
+  requestKey: anyUuid,
+  bytes: whole(1, longestFile),
+});
+
+const spelled = ({ origin, actorId, storeId }: CatalogScope, digits?: number) =>
+  hexadecimal(JSON.stringify([origin, actorId, storeId]), digits);
+
+export function catalogPendingKey(scope: CatalogScope): string {
+  return `zefo.catalog.${spelled(scope)}`;
+}
+
+/** A command with a photo is too long for the keystore: that holds a pointer to its file, and others whole. */
+function keptFor(scope: CatalogScope): Kept<CatalogCommand> {
+  const key = catalogPendingKey(scope);
+  const levels = spelled(scope, 4).match(/.{1,96}/g) ?? [];
+  const folder: FilePath = `documents/zefo-catalog-pending/${levels.join('/')}`;
+  const fileOf = (requestKey: string): FilePath => `${folder}/${requestKey}.json`;
+
+  async function pointedAt(stored: unknown): Promise<CatalogCommand> {
+    if (!pointer(stored)) throw invalid();
+    const file = fileOf(stored.requestKey);
+    if ((await fileSize(file)) !== stored.bytes) throw invalid();
+    const content = await readText(file);
+    if (bytesOf(content) !== stored.bytes) throw invalid();
+    const command = validateCatalogPending(JSON.parse(content), scope.storeId);
+    if (command.requestKey !== stored.requestKey || !hasPhoto(command)) throw invalid();
+    return command;
+  }
+
+  async function writeFile(requestKey: string, content: string): Promise<void> {
+    const file = fileOf(requestKey);
+    try {
+      await writeText(file, content);
+      if ((await readText(file)) !== content) throw new Error('STORAGE_UNAVAILABLE');
+      const named = { kind: 'catalog-photo-file', version: 1, requestKey, bytes: bytesOf(content) };
+      await setItem(key, JSON.stringify(named));
+    } catch (failure) {
+      // A pointer may stand though its writing failed: it needs its file.
+      const stored = parsed((await getItem(key)) ?? '') as { requestKey?: unknown } | undefined;
+      if (stored?.requestKey !== requestKey) await remove(file).catch(() => {});
+      throw failure;
+    }
+  }
+
+  return keptAt<CatalogCommand>(key, {
+    async read() {
+      const stored = await getItem(key);
+      if (!stored) return null;
+      if (bytesOf(stored) > longestText) throw invalid();
+      const value: unknown = JSON.parse(stored);
+      if ((value as { kind?: unknown } | null)?.kind === 'catalog-photo-file') return pointedAt(value);
+      const command = validateCatalogPending(value, scope.storeId);
+      if (hasPhoto(command)) throw invalid();
+      return command;
+    },
+
+    check(command) {
+      const most = hasPhoto(validateCatalogPending(command, scope.storeId)) ? longestFile : longestText;
+      if (bytesOf(JSON.stringify(command)) > most) throw new Error('CATALOG_COMMAND_TOO_LARGE');
+      return command;
+    },
+
+    async write(command) {
+      const content = JSON.stringify(command);
+      if (hasPhoto(command)) await writeFile(command.requestKey, content);
+      else await setItem(key, content);
+    },
+
+    async remove() {
+      await deleteItem(key);
+      // Also what an interrupted writing left there.
+      await remove(folder).catch(() => {});
+    },
+  });
+}
+
+export function restoreCatalogPending(scope: CatalogScope): Promise<CatalogCommand | null> {
+  return keptFor(scope).read();
+}
+
+export function persistCatalogPending(scope: CatalogScope, command: CatalogCommand): Promise<boolean> {
+  return keptCommand(keptFor(scope), 'CATALOG_PENDING_EXISTS').persist(command);
+}
+
+/** Lets go the command that is kept, if it is this one. */
+export async function clearCatalogPending(scope: CatalogScope, command: CatalogCommand): Promise<boolean> {
+  await keptFor(scope).change((kept) => {
+    if (kept && !isSame(kept, command)) throw invalid();
+    return null;
+  });
+  return true;
+}

@@ -1,0 +1,193 @@
+import {
+  also,
+  anything,
+  anyUuid,
+  type Check,
+  type Checked,
+  distinct,
+  either,
+  flag,
+  holding,
+  list,
+  matching,
+  nullable,
+  number,
+  object,
+  oneOf,
+  optional,
+  readableDate,
+  text,
+  whole,
+} from '#/core/checks/check';
+import { codeOf, errorText } from '#/core/requests/errorText';
+import type { CatalogItem } from '#/shop/menu/pricing';
+import { ShopRequestError, shopRequest } from '#/shop/service/shopRequest';
+import { type StoreAccess, storeRequest } from '../../workspace/storeRequest';
+import type { CatalogChange, CatalogCommand } from './catalogPending';
+
+const item = object({
+  id: text(),
+  punto_vendita_id: text(),
+  image_id: optional(nullable(anyUuid)),
+  name: text(),
+  category: text(),
+  base_price: number(0),
+}) as Check<CatalogItem>;
+
+const counts: Check<Record<string, string>> = (value): value is Record<string, string> =>
+  object({})(value) && Object.values(value).every(matching(/^\d+$/));
+
+/** How much of each product was sold within the last 30 days. */
+const sales = either(
+  holding({ state: 'unavailable' }),
+  object({
+    state: oneOf('ready'),
+    asOf: readableDate,
+    from: readableDate,
+    source: oneOf('native_orders'),
+    byItem: counts,
+  }),
+);
+
+const topping = also(text(100), (name) => name.trim() !== '');
+
+const catalogue = object({
+  native: flag,
+  managed: flag,
+  revision: whole(1),
+  managementEnabled: optional(flag),
+  imagesEnabled: optional(flag),
+  toppingsEnabled: optional(flag),
+  globalToppings: optional(also(list(topping, 200), distinct)),
+  sales: optional(sales),
+  items: also(list(item), (items) => distinct(items.map(({ id }) => id))),
+});
+
+/** A store's menu as those see it who may change it. */
+export type ManagedCatalog = Checked<typeof catalogue>;
+
+export function validCatalog(value: unknown, storeId: string): value is ManagedCatalog {
+  return (
+    catalogue(value) &&
+    value.items.every((each) => each.punto_vendita_id === storeId) &&
+    (value.toppingsEnabled !== true || value.globalToppings !== undefined)
+  );
+}
+
+function catalogIn(reply: unknown, { storeId }: StoreAccess): ManagedCatalog {
+  if (!validCatalog(reply, storeId)) throw new Error('SERVICE_UNAVAILABLE');
+  return reply;
+}
+
+export async function readCatalog(store: StoreAccess, signal: AbortSignal): Promise<ManagedCatalog> {
+  return catalogIn(await storeRequest(store, 'catalog', {}, signal), store);
+}
+
+/** What can be changed of a product at once, one at a time. */
+export type QuickPatch =
+  { isAvailable: boolean } | { basePriceMinor: number } | { soldOutDate: string | null };
+
+export async function updateCatalog(
+  store: StoreAccess,
+  itemId: string,
+  expectedRevision: number,
+  patch: QuickPatch,
+): Promise<ManagedCatalog> {
+  const reply = await storeRequest(store, 'updateCatalog', { itemId, expectedRevision, patch });
+  return catalogIn(reply, store);
+}
+
+const context = object({
+  actorId: text(),
+  requestKey: anyUuid,
+  catalogStores: anything,
+  managedStores: anything,
+});
+
+/** A change with the key under which the shop will know it, once the person proves to be the one who may make it. */
+export async function catalogCommand(
+  { origin, getToken, actorId, storeId }: StoreAccess,
+  { operation, ...fields }: CatalogChange,
+  expectedRevision: number,
+): Promise<CatalogCommand> {
+  const reply = await shopRequest(origin, getToken, { action: 'context' });
+  if (!context(reply) || reply.actorId !== actorId || !storesIn(reply).includes(storeId)) {
+    throw new Error('SHOP_FORBIDDEN');
+  }
+  const { requestKey } = reply;
+  const command = { action: 'manageCatalog', storeId, requestKey, operation, expectedRevision, ...fields };
+  return command as CatalogCommand;
+}
+
+function storesIn({ catalogStores, managedStores }: Checked<typeof context>): unknown[] {
+  const stores = catalogStores === undefined ? managedStores : catalogStores;
+  return Array.isArray(stores) ? stores : [];
+}
+
+const outcome = object({ command: object({ revision: whole() }) });
+export type CatalogOutcome = ManagedCatalog & { command: { revision: number; archived?: unknown } };
+
+/** Sends a change. Fails unless the reply proves that it was made. */
+export async function manageCatalog(store: StoreAccess, command: CatalogCommand): Promise<CatalogOutcome> {
+  const { origin, getToken, actorId } = store;
+  const reply = catalogIn(await shopRequest(origin, getToken, command, actorId), store);
+  const isOfToppings = command.operation === 'toppings' || command.operation === 'syncToppings';
+  const isConfirmed =
+    reply.managementEnabled && (!isOfToppings || reply.toppingsEnabled === true) && outcome(reply);
+  if (!isConfirmed) throw new Error('SERVICE_UNAVAILABLE');
+  return reply as CatalogOutcome;
+}
+
+const refusals = ['CATALOG_CHANGED', 'CATALOG_ITEM_NOT_FOUND', 'INVALID_CATALOG', 'INVALID_CATALOG_PHOTO'];
+
+/** The shop will never make this change: it needs to be kept no longer. */
+export function isCatalogRefusal(failure: unknown): boolean {
+  return failure instanceof ShopRequestError && refusals.includes(failure.message);
+}
+
+const startCodes = [
+  'SHOP_FORBIDDEN',
+  'INVALID_SAVED_COMMAND',
+  'CATALOG_COMMAND_TOO_LARGE',
+  'CATALOG_PENDING_EXISTS',
+];
+
+/** Why a change was not even sent. */
+export function notStarted(failure: unknown): Error {
+  return new Error(startCodes.includes(codeOf(failure)) ? codeOf(failure) : 'CATALOG_NOT_STARTED');
+}
+
+const texts: Record<string, string> = {
+  CATALOG_COMMAND_TOO_LARGE:
+    'Scheda troppo grande. Riduci la foto o gli elenchi del prodotto e salva di nuovo.',
+  CATALOG_PENDING_EXISTS: 'Un altro invio è già salvato. Riprendi quello prima di nuove modifiche.',
+  INVALID_SAVED_COMMAND:
+    'Comando salvato non leggibile. Non inviare altre modifiche: verifica la memoria del dispositivo e riapri il menu.',
+  CATALOG_CHANGED:
+    'Il menu è cambiato. Chiudi la scheda e riaprila per confrontare i dati aggiornati prima di salvare.',
+  CATALOG_IMAGE_NOT_READY: 'Il caricamento foto non è attivo per questo negozio.',
+  INVALID_CATALOG_PHOTO: 'Foto non valida. Scegli un’altra immagine e salva di nuovo.',
+  INVALID_CATALOG: 'Controlla i campi del prodotto e i prezzi.',
+  CATALOG_ITEM_NOT_FOUND: 'Prodotto non più presente. Aggiorna il menu.',
+  CATALOG_NOT_READY: 'Gestione completa non ancora attiva per questo negozio.',
+  CATALOG_NOT_MIGRATED: 'Prima va collegato il catalogo nativo del negozio.',
+  CATALOG_NOT_STARTED:
+    'Salvataggio non avviato. Controlla connessione e memoria del dispositivo, poi riprova.',
+  SHOP_FORBIDDEN: 'Non hai più accesso alla gestione di questo negozio.',
+  UNAUTHENTICATED: 'Accesso scaduto. Accedi di nuovo per riprendere.',
+  REQUEST_CONFLICT: 'Il comando salvato richiede verifica. Non creare un secondo prodotto.',
+};
+
+/** For a change that the phone keeps. */
+export function catalogMessage(failure: unknown): string {
+  return errorText(
+    failure,
+    texts,
+    'Salvataggio non confermato. Riprendi lo stesso invio: il comando è conservato e non verrà duplicato.',
+  );
+}
+
+/** For a reading or a quick change, of which nothing is kept. */
+export function catalogReadMessage(failure: unknown): string {
+  return errorText(failure, texts, 'Servizio non disponibile. Riprova.');
+}
