@@ -111,7 +111,6 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
           till={till}
         />
       )}
-      {desk.note ? <Notice {...desk.note} /> : null}
       {failure && !loading ? (
         <>
           <Notice message="Cassa non disponibile. Verifica abilitazione e connessione." />

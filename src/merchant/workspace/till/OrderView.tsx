@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { type CashSaleOrder, euros } from './cashSale';
+import { DeskNote } from './DeskNote';
 import { tillButtons } from './tillButtons';
 import type { CashDesk } from './useCashDesk';
 
@@ -10,7 +11,7 @@ type Props = { desk: CashDesk; order: CashSaleOrder; busy: boolean };
 
 /** What the customer pays and earns, and the money's way into the till. */
 export function OrderView({ desk, order, busy }: Props) {
-  const { customer, state } = desk;
+  const { customer, state, note } = desk;
   const { amountMinor, pointsSpent, cashbackPoints, bonusReason } = order.quote;
   const isOver = state === 'completed' || state === 'cancelled';
   return (
@@ -33,6 +34,7 @@ export function OrderView({ desk, order, busy }: Props) {
         <Text message="Punti cliente: {points}" style={styles.points} values={{ points: cashbackPoints }} />
         <Text message="Ordine: {id}" selectable style={styles.code} values={{ id: order.orderId }} />
       </View>
+      <DeskNote note={note} />
       {isOver ? null : (
         <Button
           disabled={busy}

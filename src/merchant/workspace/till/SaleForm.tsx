@@ -9,6 +9,7 @@ import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { useFieldFocus } from '#/ui/useFieldFocus';
 import { CustomerSearch } from './CustomerSearch';
 import { pointsRule, type TillStore } from './cashSale';
+import { DeskNote } from './DeskNote';
 import type { Till } from './savedSale';
 import { tillButtons } from './tillButtons';
 import type { CashDesk } from './useCashDesk';
@@ -24,12 +25,13 @@ type Props = {
 
 /** Who buys, for how much, and with how many of their points. */
 export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: Props) {
-  const { storeId, customer, sale } = desk;
+  const { storeId, customer, sale, note } = desk;
   const stores = till?.context.merchants ?? [];
   const store = stores.find(({ id }) => id === storeId);
   const isClosed = busy || !till || !storeId;
   const isReady = !isClosed && !!customer?.id;
   const isHeld = sale !== undefined;
+  const isAboutCustomer = !isHeld && note?.about === 'customer';
   const isOnlyStore = store !== undefined && stores.length === 1;
   const pointsField = useRef<ComponentRef<typeof TextInput>>(null);
   // Once the customer is known, the next thing to come is the amount.
@@ -69,6 +71,7 @@ export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: 
             scope={`${origin}:${till?.context.actorId}:${storeId}`}
           />
           <CustomerSearch busy={busy} desk={desk} disabled={isClosed} />
+          {isAboutCustomer ? <DeskNote note={note} /> : null}
         </>
       )}
       {customer ? (
@@ -123,6 +126,7 @@ export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: 
           />
         </View>
       )}
+      {isAboutCustomer ? null : <DeskNote note={note} />}
       <Button
         disabled={!isReady}
         look={tillButtons}

@@ -15,8 +15,8 @@ import {
 } from './cashSale';
 import { forgetSale, forgetSettled, savedSale, type Till } from './savedSale';
 
-/** What the desk says last, and how it is meant. */
-export type Note = { message: string; kind?: 'error' | 'good' | 'info' };
+/** What the desk says last, and how it is meant. It stands beside what it speaks of: the customer, or the sale. */
+export type Note = { message: string; kind?: 'error' | 'good' | 'info'; about?: 'customer' };
 
 /** Open until the cash is in the till; "paid_pending" until the points are booked too. */
 export type SaleState = 'open' | 'paid_pending' | 'completed' | 'cancelled';
@@ -78,13 +78,19 @@ export async function search(cashier: Cashier, { storeId }: Desk, query: string)
     const [first] = candidates;
     if (!first) {
       return {
-        note: { message: 'Cliente non trovato in ZEFO. Cerca per nome o usa il QR personale ZEFO.' },
+        note: {
+          message: 'Cliente non trovato in ZEFO. Cerca per nome o usa il QR personale ZEFO.',
+          about: 'customer',
+        },
       };
     }
     return candidates.length === 1 ? chosen(first) : { candidates };
   } catch {
     return {
-      note: { message: 'Cliente non identificato. Verifica il QR, il nome e la connessione.' },
+      note: {
+        message: 'Cliente non identificato. Verifica il QR, il nome e la connessione.',
+        about: 'customer',
+      },
     };
   }
 }

@@ -83,6 +83,7 @@ export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Opti
         note: {
           message:
             'Questo QR non identifica un cliente ZEFO. Usa il QR personale ZEFO oppure cerca per nome.',
+          about: 'customer',
         },
       });
     },
@@ -99,6 +100,7 @@ export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Opti
         note: {
           message: 'Ticket acquisito. Scansiona il QR del cliente o cercalo per nome.',
           kind: 'info',
+          about: 'customer',
         },
       });
     },

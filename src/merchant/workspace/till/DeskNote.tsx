@@ -1,0 +1,7 @@
+import { Notice } from '#/ui/Notice';
+import type { Note } from './cashDesk';
+
+/** Above the button that it answers: below, a small phone would hide it. */
+export function DeskNote({ note }: { note?: Note }) {
+  return note ? <Notice kind={note.kind} message={note.message} /> : null;
+}
