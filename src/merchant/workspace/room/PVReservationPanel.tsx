@@ -7,12 +7,12 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ToolHead } from '../ToolHead';
+import { RoomPage } from './RoomPage';
 import { newReservation, nextSteps, type ReservationDraft, reservationFrom } from './reservations';
 import { type Reservation, type RoomOverview, type RoomTable, tableLabels } from './room';
 import { useRoom } from './useRoom';
@@ -32,9 +32,8 @@ export function PVReservationPanel(store: Props) {
   }
 
   return (
-    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+    <RoomPage error={error}>
       <ToolHead area="OPERAZIONI" busy={busy} onRefresh={load} title="Prenotazioni" />
-      <Notice message={error} />
       <Card title="Nuova prenotazione">
         <Fields draft={draft} onChange={(part) => setDraft({ ...draft, ...part })} tables={room.tables} />
         <Button disabled={busy} message="Conferma prenotazione" onPress={reserve} />
@@ -48,7 +47,7 @@ export function PVReservationPanel(store: Props) {
           />
         )}
       </Card>
-    </ScrollView>
+    </RoomPage>
   );
 }
 
@@ -190,7 +189,6 @@ function Expected({ reservation, tables, disabled, onStep }: ExpectedProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.m, padding: space.l, paddingTop: space.s },
   row: { flexDirection: 'row', gap: space.s },
   day: { flex: 5 },
   time: { flex: 3 },

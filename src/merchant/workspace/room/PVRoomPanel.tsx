@@ -7,12 +7,12 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Field } from '#/ui/Field';
-import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ToolHead } from '../ToolHead';
+import { RoomPage } from './RoomPage';
 import { isOccupied, partySize, type RoomOverview, type RoomTable, tableLabels } from './room';
 import { useRoom } from './useRoom';
 
@@ -37,9 +37,8 @@ export function PVRoomPanel(store: Props) {
   }
 
   return (
-    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+    <RoomPage error={error}>
       <ToolHead area="OPERAZIONI" busy={busy} onRefresh={load} title="Sala" />
-      <Notice message={error} />
       {room.rooms.map(({ id, name }) => (
         <Card key={id}>
           <Written accessibilityRole="header" style={styles.room}>
@@ -82,12 +81,12 @@ export function PVRoomPanel(store: Props) {
       ) : null}
       {isUnknown ? null : (
         <OpenTables
-          above={[error, chosen.length > 0].join()}
+          around={[error, chosen.length > 0].join()}
           onClose={(sessionId) => send('closeTableSession', { sessionId })}
           room={room}
         />
       )}
-    </ScrollView>
+    </RoomPage>
   );
 }
 
@@ -130,15 +129,15 @@ function Table({ table, isOccupied: occupied, isChosen, busy, onPress }: TablePr
 
 type OpenProps = {
   room: RoomOverview;
-  /** Tells what stands above them: as that comes and goes, they move. */
-  above: string;
+  /** Tells what stands around them: as that comes and goes, they move. */
+  around: string;
   onClose(sessionId: string): void;
 };
 
-function OpenTables({ room, above, onClose }: OpenProps) {
+function OpenTables({ room, around, onClose }: OpenProps) {
   const { t } = useAppPreferences();
   // Another party sits under the finger then, and a second tap would close its table.
-  const hasMoved = useJustChanged([above, ...room.sessions.map(({ id }) => id)].join());
+  const hasMoved = useJustChanged([around, ...room.sessions.map(({ id }) => id)].join());
   if (room.sessions.length === 0) return null;
   return (
     <Card>
@@ -161,7 +160,6 @@ function OpenTables({ room, above, onClose }: OpenProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.m, padding: space.l, paddingTop: space.s },
   room: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   table: {
