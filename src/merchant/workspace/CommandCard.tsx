@@ -27,7 +27,7 @@ export function CommandCard({ tools, shown, isOpen, onToggle, onChoose }: Props)
         <Disc tool={shown} />
         <View style={styles.names}>
           <Text message={shown.cat} style={styles.category} />
-          <Text message={shown.name} numberOfLines={1} style={styles.name} />
+          <Text message={shown.name} numberOfLines={2} style={styles.name} />
         </View>
         <Text message={isOpen ? 'Chiudi' : 'Cambia'} style={styles.change} />
         <ShellIcon color={colours.accentText} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={18} />

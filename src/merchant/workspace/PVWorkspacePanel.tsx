@@ -85,8 +85,7 @@ export function PVWorkspacePanel(props: Props) {
           shown={tools.find(({ key }) => key !== undefined && key === asked) ?? usual}
           tools={tools}
         />
-        {/* At the till a store is chosen without leaving it. */}
-        {pvList.length > 1 && onPickPV && Screen !== toolScreens.cash ? (
+        {pvList.length > 1 && onPickPV && !(Screen && tool && choosingTools.includes(tool.key)) ? (
           <StoreChips chosen={merchantId} onPick={onPickPV} stores={pvList} />
         ) : null}
       </View>
@@ -126,10 +125,15 @@ function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }:
   return { mapping, failed: failure !== undefined, loading: loading && !mapping, retry: read };
 }
 
+/** Here a store is chosen without leaving the tool: two choices could name two stores. */
+const choosingTools: ToolKey[] = ['cash', 'stock'];
+
+/** They begin with the store's name themselves. */
+const namingTools: ToolKey[] = ['orders', 'supervision', 'stock'];
+
 /** Which store this is, as long as nothing else on the screen says it. */
 function StoreName({ name, gates, tool }: { name: string; gates: Gates; tool?: CalledTool }) {
-  // The desk begins with the store's own card.
-  if (tool?.key === 'orders' && gates.store) return null;
+  if (tool && gates[tool.gate] && namingTools.includes(tool.key)) return null;
   if (!gates.store && !gates.operations) {
     return <Text message="Funzioni del punto vendita disponibili per il tuo account." style={styles.text} />;
   }

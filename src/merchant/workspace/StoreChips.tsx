@@ -13,6 +13,7 @@ export function StoreChips({ stores, chosen, onPick }: Props) {
       contentContainerStyle={styles.row}
       horizontal
       showsHorizontalScrollIndicator={false}
+      style={styles.edges}
     >
       {stores.map(({ id, name }) => (
         <Chip key={id} onPress={() => onPick(id)} selected={id === chosen} spoken={name}>
@@ -24,4 +25,7 @@ export function StoreChips({ stores, chosen, onPick }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ row: { gap: space.s } });
+const styles = StyleSheet.create({
+  edges: { marginHorizontal: -space.l },
+  row: { gap: space.s, paddingHorizontal: space.l },
+});

@@ -134,7 +134,6 @@ const styles = StyleSheet.create({
   stores: { gap: space.l },
 });
 
-/** Quieter than the workspace's own choice of a store, which may stand right above. */
 const storeLink: ChipLook = {
   chip: { borderBottomColor: 'transparent', borderBottomWidth: 2, justifyContent: 'center', minHeight: 44 },
   text: { color: colours.muted, fontSize: font.body, fontWeight: '700' },
