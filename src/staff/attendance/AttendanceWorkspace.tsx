@@ -81,7 +81,7 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
         </>
       ) : null}
       {isScanning ? (
-        <CustomerQRScanner onClose={view.drop} onScan={view.scanned} title="QR del punto vendita" />
+        <CustomerQRScanner isPassing onClose={view.drop} onScan={view.scanned} title="QR del punto vendita" />
       ) : null}
     </View>
   );

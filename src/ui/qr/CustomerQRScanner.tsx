@@ -15,10 +15,13 @@ type Props = {
   onClose(): void;
   title?: string;
   hint?: string;
+  /** The code changes all the time, so a picture of it is worth nothing. */
+  isPassing?: boolean;
 };
 
 /** The camera over the whole screen, reading a QR code of any kind. */
-export function CustomerQRScanner({ onScan, onClose, title = 'Inquadra il QR del cliente', hint }: Props) {
+export function CustomerQRScanner(props: Props) {
+  const { onScan, onClose, title = 'Inquadra il QR del cliente', hint, isPassing = false } = props;
   const scan = useQrScan(onScan);
   return (
     <FullPage onClose={onClose}>
@@ -30,12 +33,14 @@ export function CustomerQRScanner({ onScan, onClose, title = 'Inquadra il QR del
         <View style={styles.middle}>
           <Finder scan={scan} />
         </View>
-        <Button
-          busy={scan.reading}
-          kind="quiet"
-          message="Leggi il QR da uno screenshot"
-          onPress={scan.readPicture}
-        />
+        {isPassing ? null : (
+          <Button
+            busy={scan.reading}
+            kind="quiet"
+            message="Leggi il QR da uno screenshot"
+            onPress={scan.readPicture}
+          />
+        )}
         <Button kind="quiet" message="Chiudi fotocamera" onPress={onClose} />
       </View>
     </FullPage>
