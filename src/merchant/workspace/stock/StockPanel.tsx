@@ -82,10 +82,13 @@ function Outcome({ stock: { error, notice, hideOutcome } }: { stock: Stock }) {
 function Stores({ stock, opened }: { stock: Stock; opened: number }) {
   const top = usePageTop(opened);
   const { context, merchantId, pending, busy, load } = stock;
+  const stores = context?.merchants ?? [];
+  // The only one is named right below.
+  const hasChoice = stores.some(({ id }) => id !== merchantId);
   return (
     <View ref={top}>
       <ScrollView contentContainerStyle={styles.stores} horizontal showsHorizontalScrollIndicator={false}>
-        {context?.merchants.map(({ id, name }) => (
+        {(hasChoice ? stores : []).map(({ id, name }) => (
           <Chip
             disabled={busy || Boolean(pending)}
             key={id}
