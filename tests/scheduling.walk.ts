@@ -83,7 +83,7 @@ walk(
     await worker.sees('lunedì 11 gennaio');
 
     await worker.press('Richiedi Scambio');
-    await worker.press(/^2027-01-11 .* Luca Moretti/);
+    await worker.press(/^lunedì 11 gennaio .* Luca Moretti/);
     await worker.press(/^2027-01-1\d .* · (?!Luca)/);
     await confirm(worker);
     await sees('Scambio');

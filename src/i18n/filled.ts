@@ -17,3 +17,8 @@ export function filled(text: string, values: Values): string {
 export function counted(t: Translate, text: string, count: number, values: Values = {}): string {
   return filled(t(count === 1 ? text.replace('{count}', '1') : text), { ...values, count });
 }
+
+/** A fact with its Italian name, as the language in force writes the two: "Versione: 2", "Version : 2". */
+export function named(t: Translate, name: string, value: string | number): string {
+  return filled(t('{first}: {second}'), { first: t(name), second: value });
+}

@@ -38,6 +38,8 @@ type Props = {
   question?: Question;
   /** A refused command may be sent again: the refusal may have passed. */
   resumesRefused?: boolean;
+  /** The screen asks for the next command: that an earlier one is done would seem to be said of this one. */
+  isAsking?: boolean;
 };
 
 /**
@@ -45,7 +47,16 @@ type Props = {
  * area's rules allow it, to be let go.
  */
 export function RecoveryCard(props: Props) {
-  const { command, name, children, look = appLook, texts, question, resumesRefused = false } = props;
+  const {
+    command,
+    name,
+    children,
+    look = appLook,
+    texts,
+    question,
+    resumesRefused = false,
+    isAsking,
+  } = props;
   const { message, confirmed, pending, fresh, ready, busy, rejected, closable } = command;
   const [asking, setAsking] = useState(false);
   const text = { ...usualTexts, ...texts };
@@ -62,7 +73,7 @@ export function RecoveryCard(props: Props) {
 
   return (
     <>
-      {message === '' ? null : (
+      {message === '' || (confirmed && isAsking) ? null : (
         <Text accessibilityRole="alert" message={message} style={confirmed ? look.success : look.warning} />
       )}
       {ready ? null : <Button {...button} message={text.restore} onPress={() => void command.restore()} />}

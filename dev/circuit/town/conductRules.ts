@@ -12,13 +12,13 @@ const bodies: Record<Language, string> = {
 7. Segnala subito guasti, infortuni e alimenti dubbi: non si serve ciò che non mangeresti.`,
   fr: `Règles de service
 
-1. Pointe à l’arrivée et au départ, avec le QR affiché dans le local. Personne ne pointe pour un autre.
-2. Arrive cinq minutes avant le début du service, en tenue propre et les cheveux attachés.
-3. Lave-toi les mains avant de toucher les aliments et après chaque pause.
-4. Préviens le responsable au moins deux heures à l’avance si tu ne peux pas venir.
+1. Pointez à l’arrivée et au départ, avec le QR affiché dans le local. Personne ne pointe pour un autre.
+2. Arrivez cinq minutes avant le début du service, en tenue propre et les cheveux attachés.
+3. Lavez-vous les mains avant de toucher les aliments et après chaque pause.
+4. Prévenez le responsable au moins deux heures à l’avance si vous ne pouvez pas venir.
 5. Le téléphone reste au vestiaire pendant le service, sauf pour les livraisons.
 6. La caisse se compte à deux, en fin de service, et se range au coffre.
-7. Signale tout de suite pannes, blessures et aliments douteux.`,
+7. Signalez tout de suite pannes, blessures et aliments douteux.`,
   en: `Rules of service
 
 1. Clock in and out with the QR shown in the store. Nobody clocks for somebody else.

@@ -3,11 +3,13 @@ import { recoveryLook } from '../supervision/recoveryLook';
 import { Line } from './Line';
 import type { AttendanceCommandRun } from './useAttendanceCommand';
 
+type Props = { command: AttendanceCommandRun; isAsking: boolean };
+
 /** What became of the last clocking or acceptance, and the one that the phone still keeps. */
-export function AttendanceRecovery({ command }: { command: AttendanceCommandRun }) {
+export function AttendanceRecovery({ command, isAsking }: Props) {
   const { pending } = command;
   return (
-    <RecoveryCard command={command} look={recoveryLook} name={pending?.label}>
+    <RecoveryCard command={command} isAsking={isAsking} look={recoveryLook} name={pending?.label}>
       {pending ? <Kept {...pending} /> : null}
     </RecoveryCard>
   );

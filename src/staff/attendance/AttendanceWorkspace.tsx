@@ -89,7 +89,7 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
 
 /** The store, and all that stands in the way of clocking there. */
 function Head({ view }: { view: TimeClockView }) {
-  const { clock, isBusy, message, fresh, command } = view;
+  const { clock, isBusy, message, fresh, command, preview } = view;
   return (
     <>
       <View style={styles.head}>
@@ -106,7 +106,7 @@ function Head({ view }: { view: TimeClockView }) {
           style={supervisionStyle.warning}
         />
       )}
-      <AttendanceRecovery command={command} />
+      <AttendanceRecovery command={command} isAsking={preview !== undefined} />
       {clock?.state.reasons.map((reason) => (
         <Text key={reason} message={reason} style={supervisionStyle.warning} />
       ))}

@@ -1,4 +1,5 @@
 import { useNow } from '#/core/screen/useNow';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { supervisionStyle } from '../supervision/SupervisionLook';
@@ -55,9 +56,9 @@ export function ClockDetails({ clock }: { clock: TimeClock }) {
       <Plan plan={state.chosenPlan} />
       <Text selectable style={supervisionStyle.copy}>
         {[
-          `${t('Account')}: ${state.actorId}`,
-          `${t('Profilo')}: ${state.profileId}`,
-          `${t('Punto vendita')}: ${state.merchantId}`,
+          named(t, 'Account', state.actorId),
+          named(t, 'Profilo', state.profileId),
+          named(t, 'Punto vendita', state.merchantId),
         ].join(' · ')}
       </Text>
     </>

@@ -1,3 +1,4 @@
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text } from '#/ui/kit';
 import { supervisionStyle } from '../supervision/SupervisionLook';
@@ -9,7 +10,7 @@ export function Line({ label, value, selectable }: Props) {
   const { t } = useAppPreferences();
   return (
     <Text selectable={selectable} style={supervisionStyle.copy}>
-      {`${t(label)}: ${value}`}
+      {named(t, label, value)}
     </Text>
   );
 }

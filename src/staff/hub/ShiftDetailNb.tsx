@@ -1,3 +1,4 @@
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { IconHeading } from '#/ui/IconHeading';
@@ -64,8 +65,8 @@ function Badges({ done, running, punctual, late, early }: Shown['view']) {
       {done ? <Badge colour="#16a34a" text={t('Completato')} /> : null}
       {running ? <Badge colour={blue} text={t('In Corso')} /> : null}
       {punctual ? <Badge colour="#059669" text={t('✅ Ingresso Puntuale')} /> : null}
-      {late > 0 ? <Badge colour={orange} text={`⏰ ${t('Ritardo')}: +${late} min`} /> : null}
-      {early > 0 ? <Badge colour={blue} text={`🚀 ${t('Anticipo')}: ${early} min`} /> : null}
+      {late > 0 ? <Badge colour={orange} text={`⏰ ${named(t, 'Ritardo', `+${late} min`)}`} /> : null}
+      {early > 0 ? <Badge colour={blue} text={`🚀 ${named(t, 'Anticipo', `${early} min`)}`} /> : null}
     </View>
   );
 }
@@ -96,7 +97,7 @@ function Timeline({ shift: { start, end, plannedStart }, view: { diff } }: Shown
           <Text message="Ingresso" style={smallPrint} />
           <Text style={styles.value}>{detailTime(start, true)}</Text>
           {plannedStart ? (
-            <Text style={smallPrint}>{`${t('Previsto')}: ${detailTime(plannedStart)}`}</Text>
+            <Text style={smallPrint}>{named(t, 'Previsto', detailTime(plannedStart))}</Text>
           ) : null}
         </View>
         {diff ? <Badge colour={diff > 0 ? orange : blue} text={`${diff > 0 ? '+' : ''}${diff} min`} /> : null}

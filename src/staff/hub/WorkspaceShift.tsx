@@ -1,5 +1,6 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { Text } from '#/ui/kit';
@@ -26,7 +27,9 @@ export function WorkspaceShift({ shift, onClose }: { shift: WorkShift; onClose()
       <TextLink message="‹ Elenco turni" onPress={onClose} />
       <Card title="Dettaglio turno">
         {lines.map(([label, value]) => (
-          <Text key={label} style={prose}>{`${t(label)}: ${value}`}</Text>
+          <Text key={label} style={prose}>
+            {named(t, label, value)}
+          </Text>
         ))}
       </Card>
     </>

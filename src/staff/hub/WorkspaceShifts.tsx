@@ -1,5 +1,6 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone as timeZone } from '#/core/formats/storeTime';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { IconHeading } from '#/ui/IconHeading';
@@ -63,7 +64,7 @@ function Running({ since, elapsed, earned }: NonNullable<ShownWork['live']>) {
         <Text style={styles.elapsed}>{durationLabel(elapsed)}</Text>
         {earned === null ? null : <Text style={styles.earned}>{`~${euro(earned)}`}</Text>}
       </View>
-      <Text style={smallPrint}>{`${t('Iniziato')}: ${detailTime(since)}`}</Text>
+      <Text style={smallPrint}>{named(t, 'Iniziato', detailTime(since))}</Text>
     </Card>
   );
 }

@@ -2,11 +2,14 @@ import { RecoveryCard, type RecoveryLook } from '#/ui/RecoveryCard';
 import { teamButtons, teamStyles } from './teamStyles';
 import type { EmployeeCommandRun } from './useEmployeeCommand';
 
+type Props = { command: EmployeeCommandRun; isAsking?: boolean };
+
 /** What became of the last command about a store's people, and the one that the phone still keeps. */
-export function EmployeeCommandRecovery({ command }: { command: EmployeeCommandRun }) {
+export function EmployeeCommandRecovery({ command, isAsking }: Props) {
   return (
     <RecoveryCard
       command={command}
+      isAsking={isAsking}
       look={look}
       name={command.pending?.label}
       question={{

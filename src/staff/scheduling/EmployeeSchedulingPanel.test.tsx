@@ -83,7 +83,7 @@ test('what was to be confirmed on other data can’t be confirmed any more', asy
   await press('Emma Dubois');
   await write('Fine (HH:MM)', '01:00');
   await press('Verifica operazione');
-  expect(screen.getByText('2027-01-11 · 18:00 → 01:00 (+1)')).toBeTruthy();
+  expect(screen.getByText('lunedì 11 gennaio · 18:00 → 01:00 (+1)')).toBeTruthy();
 
   act(emitTeamChanged);
   await waitFor(() => expect(canPress('Conferma operazione')).toBe(true));

@@ -57,17 +57,20 @@ function Shifts({ origin, getToken, actorId, merchantId, mode, onClose, fixedTab
           const asked = mode === 'manager' ? merchantId : undefined;
           const chosen = picked ?? asked ?? (places.length === 1 ? places[0]?.id : undefined);
           const place = places.find(({ id }) => id === chosen);
+          // The screen around a store's shifts names the store, and has the way to the others.
+          const isGiven = place !== undefined && chosen === asked;
+          const hasChoice = !isGiven && !(place && places.length === 1);
           const scope = place && { origin, actorId: value.actorId, ...place.scope, mode };
           return (
             <>
-              <PlaceChoice chosen={chosen} mode={mode} onPick={pick} places={places} />
+              {hasChoice ? <PlaceChoice chosen={chosen} mode={mode} onPick={pick} places={places} /> : null}
               {place && scope ? (
                 <SchedulingWorkspace
                   contextWritable={value.schedulingWritable && place.isWritable}
                   fixedTab={fixedTab}
                   getToken={getToken}
                   key={JSON.stringify(scope)}
-                  name={place.name}
+                  name={hasChoice || isGiven || fixedTab ? undefined : place.name}
                   scope={scope}
                 />
               ) : null}

@@ -1,4 +1,5 @@
 import { timeOfDay } from '#/core/checks/check';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
@@ -39,7 +40,7 @@ export function DaysStep({ offer, change, onContinue, today }: StepProps & { tod
         rows={monthRows(offset, dates)}
         weekdays={weekdayShort}
       />
-      <Text style={shiftStyles.text}>{`${t('Giorni scelti')}: ${days.length} / ${offerMaxDays}`}</Text>
+      <Text style={shiftStyles.text}>{named(t, 'Giorni scelti', `${days.length} / ${offerMaxDays}`)}</Text>
       <Button disabled={days.length === 0} message="Continua" onPress={onContinue} />
     </>
   );
@@ -79,7 +80,7 @@ export function TimesStep({ offer, change, onContinue }: StepProps) {
         <Time label="Alle" onChange={(time) => change({ end: time })} spoken="Orario di fine" time={end} />
       </View>
       <Text style={shiftStyles.text}>
-        {lasting ? `${t('Durata')}: ${lasting}` : t('Scrivi gli orari come 18:00')}
+        {lasting ? named(t, 'Durata', lasting) : t('Scrivi gli orari come 18:00')}
       </Text>
       <Button disabled={!lasting} message="Continua" onPress={onContinue} />
     </>

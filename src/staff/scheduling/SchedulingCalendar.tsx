@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { madeOnce } from '#/core/formats/formatter';
+import { named } from '#/i18n/filled';
 import type { Language } from '#/i18n/translate';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -82,7 +83,7 @@ export function SchedulingCalendar({ day, today, mode, onDay, onMode, ...records
               marks={marks(planned, asked > 0, openOf(date).length > 0)}
               onDay={onDay}
               selected={date === day}
-              spoken={`${date} · ${t('Piani')}: ${planned.length} · ${t('Richieste')}: ${asked}`}
+              spoken={[date, named(t, 'Piani', planned.length), named(t, 'Richieste', asked)].join(' · ')}
             />
           );
         }}

@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useNow } from '#/core/screen/useNow';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
@@ -11,6 +12,7 @@ import { usePageTop } from '#/ui/pageTop';
 import { RecoveryCard } from '#/ui/RecoveryCard';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { missionTime } from '../supervision/missionFormats';
 import { schedulingToday } from './calendar';
 import { OfferWizardNb } from './OfferWizardNb';
 import { SchedulingForm, SummaryLines } from './SchedulingForm';
@@ -29,8 +31,8 @@ type Props = {
   scope: SchedulingScope;
   getToken: GetToken;
   contextWritable: boolean;
-  /** The store's, or the person's at their store. */
-  name: string;
+  /** The store's, or the person's at their store; none where the screen around says it already. */
+  name?: string;
   /** The one view that shows in place of a person's tabs. */
   fixedTab?: FixedTab;
 };
@@ -44,9 +46,11 @@ export function SchedulingWorkspace({ scope, getToken, contextWritable, name, fi
   const top = usePageTop(confirmation ?? draft ?? isOffering);
   return (
     <View ref={top} style={styles.workspace}>
-      <Written accessibilityRole="header" style={styles.name}>
-        {name}
-      </Written>
+      {name ? (
+        <Written accessibilityRole="header" style={styles.name}>
+          {name}
+        </Written>
+      ) : null}
       <ReadingState scheduling={scheduling} />
       {writable ? null : (
         <Text
@@ -55,7 +59,11 @@ export function SchedulingWorkspace({ scope, getToken, contextWritable, name, fi
         />
       )}
       <WaitingDays {...offerDays} />
-      <RecoveryCard command={command} name={command.pending?.label} />
+      <RecoveryCard
+        command={command}
+        isAsking={isOffering || draft !== undefined}
+        name={command.pending?.label}
+      />
       {isOffering ? (
         <OfferWizardNb
           disabled={disabled}
@@ -91,7 +99,7 @@ export function SchedulingWorkspace({ scope, getToken, contextWritable, name, fi
   );
 }
 
-/** How current the schedule is. Its lines have their room always, so that nothing moves whenever it is read. */
+/** How current the schedule is. Nothing moves while it is read again. */
 function ReadingState({ scheduling: { reading, command } }: { scheduling: Scheduling }) {
   const { t } = useAppPreferences();
   const { value, failure, loading, fresh, read } = reading;
@@ -104,21 +112,19 @@ function ReadingState({ scheduling: { reading, command } }: { scheduling: Schedu
           message="Aggiorna turni"
           onPress={() => void read()}
         />
-        <View style={styles.currency}>
-          <View style={shiftStyles.row}>
-            <Text numberOfLines={1} style={[styles.small, styles.readAt]}>
-              {value ? `${t('Lettura')}: ${value.snapshotAt}` : ''}
-            </Text>
-            {loading ? <ActivityIndicator accessibilityMessage="Caricamento" size="small" /> : null}
-          </View>
-          {value && !fresh ? (
-            <Text
-              message="Elenco non aggiornato. Le operazioni sono sospese fino alla rilettura."
-              style={[styles.small, styles.stale]}
-            />
-          ) : null}
+        <View style={[shiftStyles.row, styles.readAt]}>
+          <Text numberOfLines={1} style={[smallPrint, shiftStyles.grow]}>
+            {value ? named(t, 'Lettura', missionTime(value.snapshotAt)) : ''}
+          </Text>
+          {loading ? <ActivityIndicator accessibilityMessage="Caricamento" size="small" /> : null}
         </View>
       </View>
+      {value && !fresh && !loading && !command.busy ? (
+        <Text
+          message="Elenco non aggiornato. Le operazioni sono sospese fino alla rilettura."
+          style={shiftStyles.warning}
+        />
+      ) : null}
       <Notice message={failure ? schedulingMessage(failure) : ''} />
     </>
   );
@@ -202,10 +208,13 @@ function Views({ scheduling, scope, fixedTab, today, tab, onTab }: ViewsProps) {
 const styles = StyleSheet.create({
   workspace: { gap: space.m },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  state: { alignItems: 'center', columnGap: space.m, flexDirection: 'row', flexWrap: 'wrap' },
+  state: {
+    alignItems: 'center',
+    columnGap: space.m,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: space.xs,
+  },
   /** Beside the button, or below it where a language leaves no room. */
-  currency: { flex: 1, justifyContent: 'center', minHeight: 58, minWidth: 200 },
-  small: { ...smallPrint, lineHeight: 18 },
-  stale: { color: colours.warning },
-  readAt: { flex: 1 },
+  readAt: { flex: 1, minWidth: 170 },
 });

@@ -3,9 +3,11 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
 import { smallPrint } from '#/ui/theme';
+import { exchangeLines } from './drafts';
+import { shiftTime } from './labels';
 import type { Review } from './PendingRequests';
 import { shiftStyles } from './ShiftParts';
-import type { OpenShift, SchedulingRequest, ShiftPlan, SwapOption } from './schedulingRecords';
+import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecords';
 
 export type ShiftActions = {
   onCancelPlan(plan: ShiftPlan): void;
@@ -38,15 +40,20 @@ const requestTypes = {
 
 export function RequestCard({ request, disabled, actions }: CardProps & { request: SchedulingRequest }) {
   const { t } = useAppPreferences();
-  const { displayName, type, status, date, start, end, originalPlan, targetPlan, allowedActions } = request;
+  const { displayName, type, status, originalPlan, targetPlan, allowedActions } = request;
   const label = type === 'open' && status === 'approved' ? 'Accettata' : statuses[status];
-  const swapped = ({ displayName, date, start, end, planId }: SwapOption) =>
-    `${displayName} · ${date} ${start} → ${end} · ${planId}`;
   return (
     <ShiftCard title={`${displayName} · ${t(requestTypes[type])}`}>
-      <Text style={shiftStyles.text}>{`${t(label)} · ${date ?? '—'} ${start ?? ''} → ${end ?? ''}`}</Text>
-      {originalPlan ? <Text style={smallPrint}>{`${t('Offro')}: ${swapped(originalPlan)}`}</Text> : null}
-      {targetPlan ? <Text style={smallPrint}>{`${t('Per')}: ${swapped(targetPlan)}`}</Text> : null}
+      <Text style={shiftStyles.text}>
+        {[t(label), request.date && shiftTime(request)].filter(Boolean).join(' · ')}
+      </Text>
+      {originalPlan && targetPlan
+        ? exchangeLines(originalPlan, targetPlan, t).map((line) => (
+            <Text key={line} style={smallPrint}>
+              {line}
+            </Text>
+          ))
+        : null}
       {request.notes ? <Text style={shiftStyles.text}>{request.notes}</Text> : null}
       {request.reason ? <Text style={shiftStyles.warning}>{request.reason}</Text> : null}
       {allowedActions.includes('approve') ? (
@@ -81,12 +88,12 @@ type OpenProps = CardProps & { shift: OpenShift; requests: SchedulingRequest[] }
 /** An offered place with what was asked for it. */
 export function OpenShiftCard({ shift, requests, disabled, actions }: OpenProps) {
   const { t } = useAppPreferences();
-  const { date, start, end, role, urgency, status, remaining, capacity, allowedActions } = shift;
+  const { start, end, role, urgency, status, remaining, capacity, allowedActions } = shift;
   const rate = (shift.offeredRateMinor / 100).toFixed(2);
   const places = `${remaining}/${capacity} ${t('posti')}`;
   return (
     <>
-      <ShiftCard title={`${date} · ${start} → ${end}${end < start ? ' (+1)' : ''}`}>
+      <ShiftCard title={`${shiftTime(shift)}${end < start ? ' (+1)' : ''}`}>
         <Text style={shiftStyles.text}>
           {`${t(role)} · ${rate} €/h · ${places} · ${t(urgency)} · ${t(statuses[status])}`}
         </Text>

@@ -1,5 +1,6 @@
 import type { Translate } from '#/i18n/filled';
-import type { SchedulingDraft } from './drafts';
+import { exchangeLines, type SchedulingDraft } from './drafts';
+import { shiftTime } from './labels';
 import { type SchedulingCommand, validateSchedulingCommand } from './schedulingCommands';
 import type { SchedulingProfile, SwapOption } from './schedulingRecords';
 
@@ -60,8 +61,7 @@ export function swapChoices(options: SwapOption[], profileId: string | undefined
   };
 }
 
-export const planText = ({ date, start, end, displayName, planId }: SwapOption): string =>
-  `${date} ${start} → ${end} · ${displayName} · ${planId}`;
+export const planText = (plan: SwapOption): string => `${shiftTime(plan)} · ${plan.displayName}`;
 
 export const isNextDay = ({ start, end }: Pick<DraftEntries, 'start' | 'end'>): boolean => end < start;
 
@@ -81,7 +81,7 @@ export function filledIn(
     [{ ...draft.command, action: draft.action }, draft.summary],
   ];
   if (times) {
-    const line = `${date} · ${start} → ${end}${isNextDay(entries) ? ' (+1)' : ''}`;
+    const line = `${shiftTime(entries)}${isNextDay(entries) ? ' (+1)' : ''}`;
     parts.push([{ date, start, end }, [line]]);
   }
   if (reason) parts.push([{ reason: entries.reason }, [entries.reason]]);
@@ -105,8 +105,6 @@ function swapOf(entries: DraftEntries, options: SwapOption[], t: Translate): [ob
   const choices = swapChoices(options, entries.profileId);
   const original = found(choices.own, ({ planId }) => planId === entries.own);
   const target = found(choices.others, ({ planId }) => planId === entries.wanted);
-  const line = (word: string, { displayName, date, start, end, planId }: SwapOption) =>
-    `${t(word)}: ${displayName} · ${date} ${start} → ${end} · ${planId}`;
   const fields = {
     originalPlanId: original.planId,
     targetPlanId: target.planId,
@@ -114,7 +112,7 @@ function swapOf(entries: DraftEntries, options: SwapOption[], t: Translate): [ob
     expectedTargetRevision: target.revision,
     expectedBindings: { original: original.expectedBinding, target: target.expectedBinding },
   };
-  return [fields, [line('Offro', original), line('Per', target)]];
+  return [fields, exchangeLines(original, target, t)];
 }
 
 function found<T>(records: T[], is: (record: T) => boolean): T {

@@ -1,7 +1,8 @@
-import type { Translate } from '#/i18n/filled';
+import { named, type Translate } from '#/i18n/filled';
+import { shiftTime } from './labels';
 import type { SchedulingScope } from './scheduling';
 import type { SchedulingAction, SchedulingCommand } from './schedulingCommands';
-import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecords';
+import type { OpenShift, SchedulingRequest, ShiftPlan, SwapOption } from './schedulingRecords';
 import type { WholeSchedule } from './wholeSchedule';
 
 /** The data that a draft rests on. A reading that says the same leaves each of them the very object it was. */
@@ -49,7 +50,11 @@ export function draftOf(
   };
 }
 
-const span = ({ date, start, end }: Pick<ShiftPlan, 'date' | 'start' | 'end'>) => `${date} ${start} → ${end}`;
+/** A swap in words: what is given away, and for what. */
+export function exchangeLines(original: SwapOption, target: SwapOption, t: Translate): string[] {
+  const plan = (shift: SwapOption) => `${shift.displayName} · ${shiftTime(shift)}`;
+  return [named(t, 'Offro', plan(original)), named(t, 'Per', plan(target))];
+}
 
 export function assigning(date: string): Operation {
   return { action: 'planShift', label: 'Assegna turno', own: { date }, summary: [] };
@@ -65,7 +70,11 @@ export function cancellingPlan(plan: ShiftPlan, t: Translate): Operation {
     action: 'cancelPlan',
     label: 'Annulla piano',
     own: { planId, expectedRevision: revision, confirmed: true },
-    summary: [displayName, span(plan), t('Il piano resta nello storico. Nessuna presenza viene cancellata.')],
+    summary: [
+      displayName,
+      shiftTime(plan),
+      t('Il piano resta nello storico. Nessuna presenza viene cancellata.'),
+    ],
   };
 }
 
@@ -76,7 +85,7 @@ export function withdrawingOffer(shift: OpenShift, t: Translate): Operation {
     label: 'Ritira annuncio',
     own: { openShiftId, expectedRevision: revision, confirmed: true },
     summary: [
-      span(shift),
+      shiftTime(shift),
       t('Le candidature in attesa saranno rifiutate. I turni già assegnati restano validi.'),
     ],
   };
@@ -93,7 +102,7 @@ export function applying(shift: OpenShift, binding: string | undefined, t: Trans
       expectedOpenShiftRevision: revision,
       ...(binding !== undefined && { expectedBinding: binding }),
     },
-    summary: [span(shift), t(role)],
+    summary: [shiftTime(shift), t(role)],
   };
 }
 
@@ -104,24 +113,31 @@ export const swapping: Operation = {
   summary: [],
 };
 
+/** The day that a request is about; an exchange has two. */
+const daysOf = (request: SchedulingRequest): string[] => (request.date ? [shiftTime(request)] : []);
+
 export function withdrawing(request: SchedulingRequest, t: Translate): Operation {
-  const { profileId, requestId, revision, displayName, date } = request;
+  const { profileId, requestId, revision, displayName } = request;
   return {
     action: 'withdrawRequest',
     label: 'Ritira richiesta',
     own: { profileId, requestId, expectedRevision: revision },
-    summary: [displayName, date ?? '', t('Il ritiro riguarda solo questa richiesta in attesa.')],
+    summary: [displayName, ...daysOf(request), t('Il ritiro riguarda solo questa richiesta in attesa.')],
   };
 }
 
-export function reviewing(request: SchedulingRequest, decision: 'approve' | 'reject'): Operation {
-  const { requestId, revision, displayName, date, originalPlan, targetPlan, expectedTargets } = request;
+export function reviewing(
+  request: SchedulingRequest,
+  decision: 'approve' | 'reject',
+  t: Translate,
+): Operation {
+  const { requestId, revision, displayName, originalPlan, targetPlan, expectedTargets } = request;
   const isApproved = decision === 'approve';
-  const plans = originalPlan ? [originalPlan.planId, targetPlan?.planId ?? ''] : [];
+  const plans = originalPlan && targetPlan ? exchangeLines(originalPlan, targetPlan, t) : daysOf(request);
   return {
     action: 'reviewRequest',
     label: isApproved ? 'Approva richiesta' : 'Rifiuta richiesta',
     own: { requestId, expectedRevision: revision, decision, expectedTargets },
-    summary: isApproved ? [displayName, date ?? '', ...plans] : [displayName],
+    summary: isApproved ? [displayName, ...plans] : [displayName],
   };
 }

@@ -99,6 +99,16 @@ export const dayLabel = dayText({ day: '2-digit', month: 'long', year: 'numeric'
 /** The same without its year. */
 export const dayOfYear = dayText({ day: '2-digit', month: 'long' });
 export const longDay = dayText({ weekday: 'long', day: '2-digit', month: 'long' });
+/** When a shift is, in words: "martedì 12 gennaio · 17:30 → 22:30". */
+export const shiftTime = ({
+  date,
+  start,
+  end,
+}: {
+  date: string | null;
+  start: string | null;
+  end: string | null;
+}) => [date && longDay(date), start && end && `${start} → ${end}`].filter(Boolean).join(' · ') || '—';
 export const weekdayDay = (day: string): string => withoutStop(weekdayAndDay(day));
 
 /** A month's days, and how many weekdays come before the first of them. */

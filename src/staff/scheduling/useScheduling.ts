@@ -98,7 +98,7 @@ export function useScheduling(scope: SchedulingScope, getToken: GetToken, contex
       onSwap: () => begin(swapping),
       onWithdraw: (request: SchedulingRequest) => begin(withdrawing(request, t)),
       onReview: (request: SchedulingRequest, decision: 'approve' | 'reject') =>
-        begin(reviewing(request, decision)),
+        begin(reviewing(request, decision, t)),
     },
     closeDraft: () => setDraft(undefined),
     preview(checked: SchedulingCommand, summary: string[]) {

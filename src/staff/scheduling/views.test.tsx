@@ -181,7 +181,7 @@ test('a person’s tabs show a day’s records, and a plan without a day under e
   await press('Periodo precedente');
   expect(on.onDay.mock.calls).toEqual([['2026-03-12'], ['2026-02-01']]);
   rerender(tabs('open'));
-  expect(screen.getByText('2026-03-12 · 22:00 → 02:00 (+1)')).toBeTruthy();
+  expect(screen.getByText('giovedì 12 marzo · 22:00 → 02:00 (+1)')).toBeTruthy();
   expect(screen.getByText('cuoco · 12.50 €/h · 1/2 posti · Urgente · Aperto')).toBeTruthy();
 });
 

@@ -1,9 +1,10 @@
 import type { ComponentProps, ReactNode } from 'react';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Written } from '#/ui/Written';
-import { missionTime, named, shortId, told } from './missionFormats';
+import { missionTime, shortId, told } from './missionFormats';
 import { HistoryEntry, Issue } from './RegisterRecord';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import type {

@@ -10,10 +10,16 @@ import type { SupervisionCommand } from './supervisionCommands';
 import { supervisionMessage } from './supervisionMessages';
 import type { SupervisionCommandRun } from './useSupervisionCommand';
 
-type StateProps = { reading: CurrentReading<unknown>; command: SupervisionCommandRun; refresh: string };
+type StateProps = {
+  reading: CurrentReading<unknown>;
+  command: SupervisionCommandRun;
+  refresh: string;
+  /** Something is being filled in or confirmed. */
+  isAsking: boolean;
+};
 
 /** How up to date a screen is, the way to read it again, and what became of its last command. */
-export function MissionState({ reading, command, refresh }: StateProps) {
+export function MissionState({ reading, command, refresh, isAsking }: StateProps) {
   const { value, failure, loading, fresh, read } = reading;
   return (
     <>
@@ -28,7 +34,7 @@ export function MissionState({ reading, command, refresh }: StateProps) {
           style={supervisionStyle.warning}
         />
       ) : null}
-      <SupervisionRecovery command={command} />
+      <SupervisionRecovery command={command} isAsking={isAsking} />
     </>
   );
 }

@@ -1,8 +1,9 @@
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
 import { Lines, Recorded } from './MissionParts';
-import { missionTime, named, shortId, told } from './missionFormats';
+import { missionTime, shortId, told } from './missionFormats';
 import { answerDetails, answerName, answerTo, inUse } from './registerAnswers';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import type {

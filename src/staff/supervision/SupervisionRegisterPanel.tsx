@@ -1,11 +1,12 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { Written } from '#/ui/Written';
 import { ConfirmationCard, MissionState, Recorded } from './MissionParts';
-import { missionTime, named, shortId, told } from './missionFormats';
+import { missionTime, shortId, told } from './missionFormats';
 import { RegisterRecord } from './RegisterRecord';
 import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
 import { SupervisionRegisterForm } from './SupervisionRegisterForm';
@@ -28,7 +29,12 @@ export function SupervisionRegisterPanel({ scope, getToken, onClose }: Props) {
     <View ref={top} style={supervisionStyle.root}>
       <SectionHead onBack={register.back} title="Registro di supervisione" />
       {detail ? <Session register={detail.register} /> : <Id id={scope.registerId ?? ''} />}
-      <MissionState command={command} reading={reading} refresh="Aggiorna registro" />
+      <MissionState
+        command={command}
+        isAsking={confirmation !== undefined || form !== undefined || note !== undefined}
+        reading={reading}
+        refresh="Aggiorna registro"
+      />
       {detail && reading.value ? (
         confirmation ? (
           <ConfirmationCard

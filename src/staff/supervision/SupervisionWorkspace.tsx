@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
@@ -14,7 +15,7 @@ import {
 } from './MissionLists';
 import { ConfirmationCard, MissionState, Warning } from './MissionParts';
 import { MissionSheetCard } from './MissionSheetCard';
-import { named, shortId, told } from './missionFormats';
+import { shortId, told } from './missionFormats';
 import { SupervisionConfigForm } from './SupervisionConfigForm';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import { SupervisionRegisterPanel } from './SupervisionRegisterPanel';
@@ -59,7 +60,12 @@ export function SupervisionWorkspace(props: Props) {
   return (
     <View ref={top} style={supervisionStyle.root}>
       <Heading accountId={scope.actorId} name={name} />
-      <MissionState command={command} reading={reading} refresh="Aggiorna supervisione" />
+      <MissionState
+        command={command}
+        isAsking={sheet !== undefined || confirmation !== undefined}
+        reading={reading}
+        refresh="Aggiorna supervisione"
+      />
       {sheet && sheet.kind !== 'config' ? null : <Warning message={store.problem} />}
       {store.writable ? null : (
         <Text

@@ -1,6 +1,5 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
-import { filled, type Translate } from '#/i18n/filled';
 
 const shown = dateFormatter({
   day: 'numeric',
@@ -21,8 +20,3 @@ export const shortId = (id: string): string => `#${id.slice(0, 8)}`;
 
 /** Facts on one line: "Ingresso: 1 gen, 17:30 · Sessione: #48d1e59b". */
 export const told = (...facts: string[]): string => facts.join(' · ');
-
-/** A fact with its Italian name, as the language in force writes the two. */
-export function named(t: Translate, name: string, value: string | number): string {
-  return filled(t('{first}: {second}'), { first: t(name), second: value });
-}

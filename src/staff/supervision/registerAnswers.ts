@@ -1,5 +1,4 @@
-import type { Translate } from '#/i18n/filled';
-import { named } from './missionFormats';
+import { named, type Translate } from '#/i18n/filled';
 import type { SupervisionAnswer, SupervisionDetail, SupervisionItem } from './supervisionRecords';
 import { supervisionStatus } from './supervisionStatus';
 

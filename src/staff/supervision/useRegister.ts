@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useNativeBack } from '#/ui/NativeBack';
 import type { Confirmation } from './MissionParts';
-import { named } from './missionFormats';
 import type { Answers } from './registerAnswers';
 import { completeSupervisionPage, readSupervisionDetail, type SupervisionScope } from './supervision';
 import type { SupervisionCommand, SupervisionCommands } from './supervisionCommands';

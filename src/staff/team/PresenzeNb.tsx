@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { madeOnce } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { useNow } from '#/core/screen/useNow';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -136,7 +137,7 @@ const Presence = memo(function Presence({ row }: { row: PresenceRow }) {
         </Written>
         {plan ? (
           <Text style={smallPrint}>
-            {`${t('Turno')}: ${clockLabel(plan.starts_at)} - ${clockLabel(plan.ends_at)}`}
+            {named(t, 'Turno', `${clockLabel(plan.starts_at)} - ${clockLabel(plan.ends_at)}`)}
           </Text>
         ) : null}
       </View>

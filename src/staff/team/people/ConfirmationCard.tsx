@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
+import { named } from '#/i18n/filled';
 import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -22,7 +23,9 @@ export function ConfirmationCard({ register, confirmation }: Props) {
       <Text accessibilityRole="header" message={title} style={teamStyles.name} />
       <Written style={teamStyles.name}>{name}</Written>
       {accountId ? (
-        <Text selectable style={teamStyles.text}>{`${t('Account verificato')}: ${accountId}`}</Text>
+        <Text selectable style={teamStyles.text}>
+          {named(t, 'Account verificato', accountId)}
+        </Text>
       ) : null}
       {details
         .filter((line) => line !== '')

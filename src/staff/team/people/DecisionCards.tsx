@@ -1,3 +1,4 @@
+import { named } from '#/i18n/filled';
 import type { EmployeeRoster } from '#/roles/employeeRecords';
 import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -85,7 +86,9 @@ function RequestCard({ register, decision }: Of<'request'>) {
         message={verdict === 'approve' ? 'Approva richiesta' : 'Rifiuta richiesta'}
         name={request.displayName}
       />
-      <Text selectable style={teamStyles.detail}>{`${t('Account')}: ${request.accountId}`}</Text>
+      <Text selectable style={teamStyles.detail}>
+        {named(t, 'Account', request.accountId)}
+      </Text>
       {verdict === 'reject' ? (
         <Reason reason={reason} register={register} />
       ) : roster ? (

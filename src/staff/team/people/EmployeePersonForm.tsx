@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { named } from '#/i18n/filled';
 import type { EmployeeProfile } from '#/roles/employeeRecords';
 import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -97,7 +98,9 @@ export function EmployeePersonForm({ initial, boundAccount, disabled, onSave, on
         style={teamStyles.detail}
       />
       {boundAccount ? (
-        <Text selectable style={teamStyles.text}>{`${t('Account collegato')}: ${boundAccount}`}</Text>
+        <Text selectable style={teamStyles.text}>
+          {named(t, 'Account collegato', boundAccount)}
+        </Text>
       ) : null}
       {problem ? <Text accessibilityRole="alert" message={problem} style={teamStyles.error} /> : null}
       <Button disabled={disabled} look={teamButtons} message="Verifica dati persona" onPress={save} />

@@ -1,3 +1,4 @@
+import { named } from '#/i18n/filled';
 import type { EmployeeProfile } from '#/roles/employeeRecords';
 import { employeeStatusLabels } from '#/staff/onboarding/employeeLabels';
 import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
@@ -26,7 +27,7 @@ export function PersonCard({ register, person }: Props) {
       <Text style={teamStyles.text}>{rateLine(person.rateMinor, t, locale)}</Text>
       <Text style={teamStyles.text}>{hoursLine(person, t)}</Text>
       <Text selectable style={teamStyles.text}>
-        {`${t('Account collegato')}: ${userId ?? t('Non collegato')}`}
+        {named(t, 'Account collegato', userId ?? t('Non collegato'))}
       </Text>
       {userId && !person.roleEnabled ? (
         <Text

@@ -19,7 +19,10 @@ export function RegisterContent({ register, children }: Props) {
   return (
     <View ref={top} style={styles.content}>
       <Standing register={register} />
-      <EmployeeCommandRecovery command={register.command} />
+      <EmployeeCommandRecovery
+        command={register.command}
+        isAsking={decision !== undefined || confirmation !== undefined}
+      />
       {confirmation ? <ConfirmationCard confirmation={confirmation} register={register} /> : null}
       {decision ? (
         // Whoever goes back from the confirmation finds what they had typed.

@@ -1,3 +1,4 @@
+import { named } from '#/i18n/filled';
 import type { EmployeeActivation, EmployeeRoster } from '#/roles/employeeRecords';
 import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { payrollDate } from '#/staff/payroll/payrollFormats';
@@ -59,7 +60,9 @@ export function JoinRequests({ register }: { register: PeopleRegister }) {
       {requests.map((request) => (
         <View key={request.activationId} style={styles.request}>
           <Written style={teamStyles.label}>{request.displayName}</Written>
-          <Text selectable style={teamStyles.detail}>{`${t('Account')}: ${request.accountId}`}</Text>
+          <Text selectable style={teamStyles.detail}>
+            {named(t, 'Account', request.accountId)}
+          </Text>
           <Text style={teamStyles.detail}>{payrollDate(request.requestedAt, locale)}</Text>
           <Verdicts
             disabled={locked}

@@ -1,3 +1,4 @@
+import { named } from '#/i18n/filled';
 import type { EmployeeCommand, EmployeeFields } from '#/roles/employeeCommands';
 import type {
   EmployeeAccountPreview,
@@ -69,13 +70,13 @@ export function savedPerson(
 }
 
 export function rateLine(cents: number | null | undefined, t: Translate, locale: string): string {
-  return `${t('Tariffa oraria (€)')}: ${payrollMoney(cents == null ? null : String(cents), locale)}`;
+  return named(t, 'Tariffa oraria (€)', payrollMoney(cents == null ? null : String(cents), locale));
 }
 
 type Hours = { expectedStart?: string | null; expectedEnd?: string | null };
 
 export function hoursLine({ expectedStart, expectedEnd }: Hours, t: Translate): string {
-  return `${t('Orari previsti')}: ${expectedStart ?? '—'} → ${expectedEnd ?? '—'}`;
+  return named(t, 'Orari previsti', `${expectedStart ?? '—'} → ${expectedEnd ?? '—'}`);
 }
 
 /** Gives somebody in the staff the account that the service has just named. */
@@ -150,7 +151,7 @@ export function acceptedRequest(
     accountId: request.accountId,
     details: [
       profile
-        ? `${t('Collega al profilo esistente')}: ${profile.displayName}`
+        ? named(t, 'Collega al profilo esistente', profile.displayName)
         : t('Crea una nuova persona nel team'),
     ],
     verify: true,

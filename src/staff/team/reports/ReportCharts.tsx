@@ -1,4 +1,5 @@
 import Svg, { Path } from 'react-native-svg';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -41,7 +42,7 @@ export function DailyBars({ days }: { days: DayFigures[] }) {
 
 function Day({ figures, scale }: { figures: DayFigures; scale: number }) {
   const { t } = useAppPreferences();
-  const spoken = series.map(({ key, label }) => `${t(label)}: ${figures[key]}`).join(', ');
+  const spoken = series.map(({ key, label }) => named(t, label, figures[key])).join(', ');
   return (
     <View
       accessibilityLabel={`${figures.date}. ${spoken}`}
@@ -83,7 +84,7 @@ export function PunctualityPie({ shares }: { shares: AttendanceReport['punctuali
             {slices.map(({ i, pct }) => (
               <View key={i} style={styles.entry}>
                 <View style={[styles.colour, { backgroundColor: pieColours[i] }]} />
-                <Text style={styles.share}>{`${t(shares[i]?.name ?? '')}: ${pct}%`}</Text>
+                <Text style={styles.share}>{named(t, shares[i]?.name ?? '', `${pct}%`)}</Text>
               </View>
             ))}
           </View>
