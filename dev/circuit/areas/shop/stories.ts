@@ -2,15 +2,16 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { STORY_DESCRIPTION_MAX, STORY_PHOTO_MAX_BASE64, type StoryDraft } from '#/home/stories/publishing';
 import { isStoryReaction, STORY_REACTIONS, type StoryReaction } from '#/home/stories/stories';
+import { parseStoryPeople, personName, STORY_PEOPLE_LIMIT } from '#/merchant/marketing/stories/storyPeople';
 import type { Circuit } from '../../machine/call';
-import { type Command, once } from '../../machine/commandArea';
-import { need } from '../../machine/refusal';
+import type { Command } from '../../machine/commandArea';
+import { need, needSound } from '../../machine/refusal';
 import { circuitOrigin } from '../../machine/wire';
-import { membersOf } from '../../town/members';
+import { memberById, membersOf } from '../../town/members';
 import type { Person } from '../../town/people';
 import { notify } from '../notifications';
 import { idFor, photoFolder } from './photos';
-import { managedShops, ownsShop, type Shop, shopOf, shopsOf } from './shops';
+import { managedShop, managedShops, ownsShop, type Shop, shopOf, shopsOf } from './shops';
 
 export type Story = {
   id: string;
@@ -25,7 +26,8 @@ export type Story = {
   seconds: number;
   createdAt: number;
   archivedAt: number | null;
-  views: Set<string>;
+  /** Who saw it, and when. */
+  views: Map<string, number>;
   reactions: Map<string, StoryReaction>;
 };
 
@@ -89,17 +91,21 @@ export function storyMedia({
 
 type Draft = Pick<StoryDraft, 'requestKey' | 'description'> & { storeId: string; photo: { base64: string } };
 
-export const publishStory = once(({ person, body, circuit }: Command<Draft>) => {
+/** One story for each key, also when its text was changed before it was sent again. */
+export function publishStory({ person, body, circuit }: Command<Draft>) {
   const shop = shopOf(circuit, body.storeId);
   need(ownsShop(person, shop), 'SHOP_FORBIDDEN');
   const { description, photo } = body;
   need(typeof description === 'string' && description.length <= STORY_DESCRIPTION_MAX, 'INVALID_STORY');
   const { base64 } = photo ?? {};
   needPhoto(base64, 'INVALID_STORY_PHOTO');
-  const story = newStory(shop.id, { base64, description, createdAt: circuit.now() });
-  allStories(circuit).push(story);
+  const published = circuit.state('published stories', () => new Map<string, Story>());
+  const key = `${person.userId} ${body.requestKey}`;
+  const story = published.get(key) ?? newStory(shop.id, { base64, description, createdAt: circuit.now() });
+  if (!published.has(key)) allStories(circuit).push(story);
+  published.set(key, story);
   return { storyId: story.id };
-});
+}
 
 export function needPhoto(base64: string | undefined, code: string): asserts base64 {
   // Every JPEG begins with these.
@@ -131,8 +137,40 @@ export function viewStory({ person, body, circuit }: Command<{ storyId: string }
   const { id, storeId, views } = storyById(body.storyId, circuit);
   const recorded =
     !views.has(person.userId) && !managedShops(person, circuit).some((shop) => shop.id === storeId);
-  if (recorded) views.add(person.userId);
+  if (recorded) views.set(person.userId, circuit.now());
   return { storyId: id, recorded };
+}
+
+/** Who reacted and who saw it, the latest first. */
+export function storyPeople({ person, body, circuit }: Command<{ storyId: string }>) {
+  const { id, storeId, views, reactions } = storyById(
+    needSound(() => parseStoryPeople(body)),
+    circuit,
+  );
+  managedShop(person, storeId, circuit);
+  const people = (ids: Iterable<string>) =>
+    [...ids]
+      .map((one) => ({ one, at: views.get(one) ?? circuit.now() }))
+      .toSorted((one, other) => other.at - one.at)
+      .slice(0, STORY_PEOPLE_LIMIT)
+      .map(({ one, at }) => ({
+        ...personOf(one, circuit),
+        at: iso(at),
+        reaction: reactions.get(one) ?? null,
+      }));
+  return {
+    storyId: id,
+    enabled: true,
+    reactors: people(reactions.keys()),
+    viewers: people(views.keys()).map((viewer) => ({ ...viewer, reaction: null })),
+  };
+}
+
+/** People who can sign in are known by their account, all others by their place in the network. */
+function personOf(id: string, circuit: Circuit) {
+  const account = circuit.people.find(({ userId }) => userId === id);
+  const memberId = account ? account.memberId : id;
+  return { memberId, name: personName(account?.name ?? memberById(memberId, circuit)?.name) };
 }
 
 function reactionState({ id, reactions: given }: Story, { userId, memberId }: Person) {
@@ -186,6 +224,7 @@ function firstStories(circuit: Circuit): Story[] {
     const shop = shopsOf(circuit).find(({ name }) => name === store) as Shop;
     const viewers = members.slice(10, 24 + place * 13).map(({ id }) => id);
     const fans = viewers.filter((_, viewer) => viewer % 4 === 0);
+    const createdAt = circuit.now() - hoursAgo * 60 * minute - place * 7 * minute;
     return newStory(shop.id, {
       id: idFor(`story ${file}`),
       file,
@@ -194,8 +233,8 @@ function firstStories(circuit: Circuit): Story[] {
       isLinked: file.endsWith('.webm') || file === 'cappuccino.jpg',
       description,
       seconds,
-      createdAt: circuit.now() - hoursAgo * 60 * minute - place * 7 * minute,
-      views: new Set(viewers),
+      createdAt,
+      views: new Map(viewers.map((id, viewer) => [id, createdAt + (viewer + 1) * minute])),
       reactions: new Map(fans.map((id, fan) => [id, STORY_REACTIONS[(fan * fan) % 5] as StoryReaction])),
     });
   });
@@ -211,7 +250,7 @@ function newStory(storeId: string, known: Partial<Story> & Pick<Story, 'descript
     isLinked: false,
     seconds: 5,
     archivedAt: null,
-    views: new Set(),
+    views: new Map(),
     reactions: new Map(),
     ...known,
   };

@@ -1,0 +1,106 @@
+import { reactionSummary, storeStoryState } from '#/home/stories/stories';
+import type { StoreAccess } from '#/merchant/workspace/storeRequest';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Card } from '#/ui/Card';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { NativeThumb } from './NativeThumb';
+import { StoryImage } from './StoryImage';
+import { StoryPeopleList } from './StoryPeopleList';
+import { type StoreStory, storyFilters, storyTime } from './storeStories';
+
+type Props = {
+  store: StoreAccess;
+  story: StoreStory;
+  snapshotAt: string;
+  /** Who reacted and who saw it shows. */
+  isExpanded: boolean;
+  onExpand(): void;
+  onOpen(): void;
+};
+
+/** One of the store's stories, with what its customers made of it. */
+export function StoryCard({ store, story, snapshotAt, isExpanded, onExpand, onOpen }: Props) {
+  const { t } = useAppPreferences();
+  const { id, contentType, description, viewCount, createdAt, reactions } = story;
+  const kind = contentType === 'video' ? 'Video' : 'Foto';
+  return (
+    <View style={styles.place}>
+      <Card>
+        <View>
+          <Text style={styles.kind}>
+            {`${t(kind)} · ${t(storyFilters[storeStoryState(story, snapshotAt)])}`}
+          </Text>
+          <Text
+            message="{time} · {count} visualizzazioni registrate"
+            style={smallPrint}
+            values={{ time: storyTime(new Date(createdAt)), count: viewCount }}
+          />
+        </View>
+        {description ? <Written style={styles.description}>{description}</Written> : null}
+        {reactions ? (
+          <Pressable
+            accessibilityMessage="Chi ha reagito e visto"
+            accessibilityRole="button"
+            accessibilityState={{ expanded: isExpanded }}
+            onPress={onExpand}
+            style={styles.reactions}
+          >
+            <Text message="Reazioni:" style={prose} />
+            <Text style={styles.summary}>{reactionSummary(reactions)}</Text>
+            <Text message={isExpanded ? 'Nascondi' : 'Chi?'} style={styles.link} />
+          </Pressable>
+        ) : null}
+        {isExpanded ? (
+          <StoryPeopleList
+            actorId={store.actorId}
+            getToken={store.getToken}
+            origin={store.origin}
+            refreshKey={Date.parse(snapshotAt)}
+            storyId={id}
+          />
+        ) : null}
+        <Preview store={store} story={story} />
+        {story.native || story.contentUrl ? (
+          <Pressable
+            accessibilityLabel={`${t('Apri storia')} ${id}`}
+            accessibilityRole="button"
+            onPress={onOpen}
+            style={styles.open}
+          >
+            <Text message="Apri anteprima" style={styles.link} />
+          </Pressable>
+        ) : (
+          <Text message="Anteprima non disponibile." style={smallPrint} />
+        )}
+      </Card>
+    </View>
+  );
+}
+
+function Preview({ store, story }: Pick<Props, 'store' | 'story'>) {
+  const { id, native, contentType, contentUrl, thumbnailUrl } = story;
+  if (native) return <NativeThumb {...store} storyId={id} />;
+  const uri = thumbnailUrl ?? (contentType === 'image' ? contentUrl : null);
+  return uri ? <StoryImage uri={uri} /> : null;
+}
+
+const styles = StyleSheet.create({
+  place: { paddingBottom: space.m },
+  kind: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  description: { color: colours.text, fontSize: font.body, lineHeight: 21 },
+  reactions: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.medium,
+    flexDirection: 'row',
+    gap: space.s,
+    minHeight: 44,
+    paddingHorizontal: space.m,
+    paddingVertical: space.s,
+  },
+  summary: { color: colours.text, flex: 1, fontSize: font.body },
+  link: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
+  open: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: 44 },
+});

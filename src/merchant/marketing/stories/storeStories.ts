@@ -1,0 +1,43 @@
+import { dateFormatter } from '#/core/formats/formatter';
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { type StoreStoryPage, storeStoryState, validStoreStoryPage } from '#/home/stories/stories';
+import { shopRequest } from '#/shop/service/shopRequest';
+
+export type StoreStory = StoreStoryPage['items'][number];
+
+export type StoryFilter = 'all' | ReturnType<typeof storeStoryState>;
+
+export const storyFilters: Record<StoryFilter, string> = {
+  all: 'Tutte',
+  recent: 'Ultime 24 ore',
+  older: 'Precedenti',
+  archived: 'Archiviate',
+};
+
+export async function readStoreStories(
+  origin: string,
+  getToken: GetToken,
+  actorId: string,
+  storeId: string,
+): Promise<StoreStoryPage> {
+  const reply = await shopRequest(origin, getToken, { action: 'storeStories', storeId }, actorId);
+  if (!validStoreStoryPage(reply, storeId)) throw new Error('INVALID_STORIES');
+  return reply;
+}
+
+/** A story's age is the one that it had when the page was made, whatever the phone's clock says. */
+export function shownStories({ items, snapshotAt }: StoreStoryPage, filter: StoryFilter): StoreStory[] {
+  return filter === 'all' ? items : items.filter((story) => storeStoryState(story, snapshotAt) === filter);
+}
+
+const texts: Record<string, string> = {
+  STORIES_DISABLED: 'Le storie sono state disattivate per questo punto vendita dall’amministrazione.',
+  SHOP_FORBIDDEN: 'Questo account non può consultare le storie del punto vendita.',
+};
+
+export function storeStoriesMessage(failure: unknown): string {
+  return errorText(failure, texts, 'Storie non disponibili. Riprova.');
+}
+
+export const storyTime = dateFormatter({ dateStyle: 'short', timeStyle: 'short' });

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { publishStory, type StoryDraft, storyPublishMessage } from '#/home/stories/publishing';
+import type { StoreAccess } from '#/merchant/workspace/storeRequest';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { chooseStoryPhoto, type StoryPhotoSource } from './storyPhoto';
+
+type Draft = StoryDraft & { base64: string };
+
+/** The story that a store is about to publish, from its photo on. */
+export function useStoryDraft(store: StoreAccess, onPublished: () => void) {
+  const { t } = useAppPreferences();
+  const [draft, setDraft] = useState<Draft>();
+  const [isPublished, setPublished] = useState(false);
+  const [error, setError] = useState('');
+  const { busy, run } = useOneAction();
+
+  const pick = (from: StoryPhotoSource) =>
+    run(async (leaving) => {
+      setError('');
+      setPublished(false);
+      const { base64, refusal = '' } = await chooseStoryPhoto(from);
+      if (leaving.aborted) return;
+      setError(refusal);
+      if (base64) setDraft({ requestKey: newChatKey(), base64, description: '' });
+    });
+
+  const publish = (story: Draft) =>
+    run(async (leaving) => {
+      setError('');
+      const { origin, getToken, actorId, storeId } = store;
+      try {
+        await publishStory(origin, getToken, actorId, storeId, story);
+      } catch (failure) {
+        setError(storyPublishMessage(failure));
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Storia non confermata', lostDraft);
+        return;
+      }
+      setDraft(undefined);
+      setPublished(true);
+      if (!leaving.aborted) onPublished();
+    });
+
+  function remove() {
+    setDraft(undefined);
+    setError('');
+  }
+
+  function describe(description: string) {
+    setDraft((now) => now && { ...now, description });
+  }
+
+  return { draft, busy, error, isPublished, pick, publish, remove, describe };
+}
+
+/** The draft went with its screen: the usual texts would offer to send it again. */
+const lostDraft = 'Controlla in Storie se la foto è stata pubblicata e, se manca, creala di nuovo.';
