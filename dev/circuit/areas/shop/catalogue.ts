@@ -3,9 +3,9 @@ import {
   type CatalogChange,
   type CatalogCommand,
   validateCatalogPending,
-} from '#/merchant/editor/menu/catalogPending';
-import type { CatalogPhoto } from '#/merchant/editor/menu/catalogPhoto';
+} from '#/merchant/editor/menu/catalogCommand';
 import {
+  type CatalogPhoto,
   type CatalogProduct,
   catalogBulkPrice,
   catalogToppings,

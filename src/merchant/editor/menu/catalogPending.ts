@@ -1,16 +1,4 @@
-import {
-  also,
-  anyUuid,
-  type Check,
-  distinct,
-  exactObject,
-  list,
-  nullable,
-  oneOf,
-  optional,
-  text,
-  whole,
-} from '#/core/checks/check';
+import { anyUuid, exactObject, oneOf, whole } from '#/core/checks/check';
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { isSame, type Kept, keptAt } from '#/core/kept/kept';
 import { keptCommand } from '#/core/kept/keptCommand';
@@ -18,31 +6,10 @@ import { parsed } from '#/core/requests/parsed';
 import type { FilePath } from '#/platform/filePath';
 import { fileSize, readText, remove, writeText } from '#/platform/files';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
-import { type CatalogPhoto, validCatalogPhoto } from './catalogPhoto';
-import { type CatalogProduct, catalogBulkPrice, catalogProduct, catalogToppings } from './catalogue';
+import { type CatalogCommand, validateCatalogPending } from './catalogCommand';
 
 /** One change of a menu is kept for each person and store. */
 export type CatalogScope = { origin: string; actorId: string; storeId: string };
-
-/** The photo stays as it is where it is absent, and goes with null. */
-type WithProduct = { product: CatalogProduct; photo?: CatalogPhoto | null };
-
-/** What may be done to a whole menu, with what each of it needs. */
-export type CatalogChange =
-  | ({ operation: 'create' } & WithProduct)
-  | ({ operation: 'update'; itemId: string } & WithProduct)
-  | { operation: 'remove'; itemId: string }
-  | { operation: 'reorder'; itemIds: string[] }
-  | { operation: 'prices'; itemIds: string[]; percent: string }
-  | { operation: 'toppings'; globalToppings: string[] }
-  | { operation: 'syncToppings' };
-
-export type CatalogCommand = {
-  action: 'manageCatalog';
-  storeId: string;
-  requestKey: string;
-  expectedRevision: number;
-} & CatalogChange;
 
 const longestText = 100_000;
 /** With a photo it takes a file. */
@@ -50,47 +17,6 @@ const longestFile = 800_000;
 
 const invalid = () => new Error('INVALID_SAVED_COMMAND');
 const bytesOf = (value: string) => new TextEncoder().encode(value).length;
-
-const id = text(undefined, 1);
-const ids = also(list(id, undefined, 1), distinct);
-/** Whether it is sound, its own rule tells. */
-const given: Check<unknown> = (value): value is unknown => value !== undefined;
-const withProduct = { product: given, photo: optional(nullable(validCatalogPhoto)) };
-
-const fields: Record<CatalogChange['operation'], Record<string, Check<unknown>>> = {
-  create: withProduct,
-  update: { itemId: id, ...withProduct },
-  remove: { itemId: id },
-  reorder: { itemIds: ids },
-  prices: { itemIds: ids, percent: text() },
-  toppings: { globalToppings: given },
-  syncToppings: {},
-};
-
-function hasForm(value: unknown, storeId: string): value is CatalogCommand {
-  const { operation } = (value ?? {}) as { operation?: unknown };
-  if (typeof operation !== 'string' || !Object.hasOwn(fields, operation)) return false;
-  return exactObject({
-    action: oneOf('manageCatalog'),
-    storeId: oneOf(storeId),
-    requestKey: anyUuid,
-    operation: text(),
-    expectedRevision: whole(1),
-    ...fields[operation as CatalogChange['operation']],
-  })(value);
-}
-
-/** The same command, if it may be sent for the store. */
-export function validateCatalogPending(command: unknown, storeId: string): CatalogCommand {
-  if (!hasForm(command, storeId)) throw invalid();
-  if ('product' in command) {
-    const { imageUrl } = catalogProduct(command.product);
-    if (command.photo && imageUrl !== null) throw invalid();
-  }
-  if (command.operation === 'toppings') catalogToppings(command.globalToppings);
-  if (command.operation === 'prices') catalogBulkPrice(0, command.percent);
-  return command;
-}
 
 const hasPhoto = (command: CatalogCommand) => 'photo' in command && Boolean(command.photo);
 

@@ -1,25 +1,9 @@
-import { also, type Checked, exactObject } from '#/core/checks/check';
-import { jpegBase64 } from '#/core/pictures/jpeg';
 import { deletePicture, encodeJpeg, pickPicture } from '#/platform/pictures';
-
-export const CATALOG_PHOTO_MAX_BYTES = 512_000;
+import { type CatalogPhoto, validCatalogPhoto } from './catalogue';
 
 const longestSide = 1280;
 
-const bytesIn = (base64: string) =>
-  (base64.length / 4) * 3 - (base64.length - base64.replace(/=+$/, '').length);
-
-/** A new photo as its command carries it: a JPEG small enough for the shop. */
-export const validCatalogPhoto = exactObject({
-  base64: also(
-    jpegBase64(4 * Math.ceil(CATALOG_PHOTO_MAX_BYTES / 3)),
-    (base64) => bytesIn(base64) <= CATALOG_PHOTO_MAX_BYTES,
-  ),
-});
-
-export type CatalogPhoto = Checked<typeof validCatalogPhoto>;
-
-/** The same with its file, which the form shows. */
+/** A new photo with its file, which the form shows. */
 export type PickedPhoto = CatalogPhoto & { uri: string };
 
 /** Lets somebody choose a photo, and makes it as small as the shop wants it; null when they choose none. */

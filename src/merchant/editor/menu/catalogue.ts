@@ -10,6 +10,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { jpegBase64 } from '#/core/pictures/jpeg';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
 import type { CatalogItem } from '#/shop/menu/pricing';
 
@@ -125,3 +126,18 @@ export function syncCatalogToppings(items: CatalogItem[]): string[] {
     .map((entry) => entry.trim().toLowerCase());
   return catalogToppings([...new Set(found)].sort());
 }
+
+export const CATALOG_PHOTO_MAX_BYTES = 512_000;
+
+const bytesIn = (base64: string) =>
+  (base64.length / 4) * 3 - (base64.length - base64.replace(/=+$/, '').length);
+
+/** A new photo as its command carries it: a JPEG small enough for the shop. */
+export const validCatalogPhoto = exactObject({
+  base64: also(
+    jpegBase64(4 * Math.ceil(CATALOG_PHOTO_MAX_BYTES / 3)),
+    (base64) => bytesIn(base64) <= CATALOG_PHOTO_MAX_BYTES,
+  ),
+});
+
+export type CatalogPhoto = Checked<typeof validCatalogPhoto>;

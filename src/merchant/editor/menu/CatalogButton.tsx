@@ -1,0 +1,47 @@
+import { Button, type ButtonLook } from '#/ui/Button';
+import { colours, font, radius, space } from '#/ui/theme';
+
+type Props = {
+  label: string;
+  /** What a screen reader says: of which product it is. */
+  spoken?: string;
+  onPress(): void;
+  disabled?: boolean;
+  /** The one that sends what was filled in, or one of many beside a product. */
+  kind?: keyof typeof look.kinds;
+};
+
+export function CatalogButton({ label, spoken, onPress, disabled = false, kind }: Props) {
+  return (
+    <Button
+      accessibilityLabel={spoken}
+      disabled={disabled}
+      kind={kind}
+      look={look}
+      message={label}
+      onPress={onPress}
+    />
+  );
+}
+
+const look = {
+  button: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.medium,
+    justifyContent: 'center',
+    minHeight: 48,
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+  },
+  text: { color: colours.text, fontSize: font.body, fontWeight: '700', textAlign: 'center' },
+  kinds: {
+    main: { button: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+    low: {
+      button: { borderRadius: radius.small, minHeight: 38, paddingHorizontal: space.m },
+      text: { fontSize: font.small },
+    },
+  },
+  pressed: 0.8,
+  off: 0.5,
+} satisfies ButtonLook<'main' | 'low'>;

@@ -1,0 +1,72 @@
+import type { CatalogItem } from '#/shop/menu/pricing';
+import { FullPage } from '#/ui/FullPage';
+import { StyleSheet, View } from '#/ui/kit';
+import { space } from '#/ui/theme';
+import { MenuNews } from './MenuNews';
+import { PriceChange } from './PriceChange';
+import { PVCatalogEditor } from './PVCatalogEditor';
+import { PVCatalogToppings } from './PVCatalogToppings';
+import type { MenuEditor, MenuPage } from './useMenuEditor';
+
+type Props = { editor: MenuEditor; products: CatalogItem[] };
+
+/** What is open over the menu: the menu behind it keeps its place. */
+export function MenuPageWindow({ editor, products }: Props) {
+  const { page, editable, close } = editor;
+  if (!page) return null;
+  return (
+    <FullPage onClose={() => editable && close()}>
+      <View style={styles.news}>
+        <MenuNews editor={editor} />
+      </View>
+      <Content editor={editor} page={page} products={products} />
+    </FullPage>
+  );
+}
+
+function Content({ editor, page, products }: Props & { page: MenuPage }) {
+  const { catalogue, busy, editable, manageable, change, close } = editor;
+  const { revision } = page;
+  if (page.kind === 'toppings') {
+    return (
+      <PVCatalogToppings
+        busy={!editable}
+        onClose={close}
+        onSave={(globalToppings) => void change({ operation: 'toppings', globalToppings }, revision)}
+        onSync={() => void change({ operation: 'syncToppings' }, revision)}
+        values={page.toppings}
+      />
+    );
+  }
+  if (page.kind === 'prices') {
+    const { ids: itemIds } = page;
+    return (
+      <PriceChange
+        busy={busy}
+        editable={editable}
+        ids={itemIds}
+        onApply={(percent) => void change({ operation: 'prices', itemIds, percent }, revision)}
+        onClose={close}
+        products={products}
+      />
+    );
+  }
+  const { item } = page;
+  return (
+    <PVCatalogEditor
+      busy={!editable}
+      imagesEnabled={manageable && catalogue?.imagesEnabled === true}
+      item={item}
+      onClose={close}
+      onSave={(product, photo) => {
+        const fields = { product, ...(photo !== undefined && { photo }) };
+        const wanted = item
+          ? ({ operation: 'update', itemId: item.id, ...fields } as const)
+          : ({ operation: 'create', ...fields } as const);
+        void change(wanted, revision);
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ news: { paddingHorizontal: space.l, paddingTop: space.m } });

@@ -1,0 +1,227 @@
+import { useState } from 'react';
+import { categoryText } from '#/shop/menu/menuItems';
+import type { CatalogItem } from '#/shop/menu/pricing';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Chip } from '#/ui/Chip';
+import { Field } from '#/ui/Field';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, space } from '#/ui/theme';
+import { CatalogButton } from './CatalogButton';
+import {
+  type CatalogPhoto,
+  type CatalogProduct,
+  catalogMoney,
+  catalogProduct,
+  productCategories,
+} from './catalogue';
+import { EditorForm } from './EditorForm';
+import { PhotoFields } from './PhotoFields';
+import { ProductList } from './ProductList';
+import { productFields, typedPrice, typedToppingPrice } from './productFields';
+import { SizeFields } from './SizeFields';
+import { useProductPhoto } from './useProductPhoto';
+
+type Props = {
+  /** None for a new product. */
+  item?: CatalogItem;
+  busy: boolean;
+  imagesEnabled?: boolean;
+  /** The photo is absent while it stays as it is, and null when it goes. */
+  onSave(product: CatalogProduct, photo?: CatalogPhoto | null): void;
+  onClose(): void;
+};
+
+/** All that a store says about one of its products. */
+export function PVCatalogEditor({ item, busy, imagesEnabled = false, onSave, onClose }: Props) {
+  const [fields, setFields] = useState(() => productFields(item));
+  const [price, setPrice] = useState(item ? typedPrice(item.base_price) : '');
+  const [toppingPrice, setToppingPrice] = useState(typedToppingPrice(item));
+  const [error, setError] = useState('');
+  const photo = useProductPhoto({
+    item,
+    imagesEnabled,
+    busy,
+    onFailed: (isFailed) =>
+      setError(isFailed ? 'Foto non caricata. Scegli un’immagine più piccola; il limite è 500 KB.' : ''),
+  });
+  const locked = busy || photo.preparing;
+  const change = (changed: Partial<CatalogProduct>) => setFields((now) => ({ ...now, ...changed }));
+
+  function submit() {
+    if (locked) return;
+    try {
+      const product = catalogProduct({
+        ...fields,
+        imageUrl: photo.address,
+        basePriceMinor: catalogMoney(price),
+        toppingPriceMinor: catalogMoney(toppingPrice),
+      });
+      setError('');
+      onSave(product, photo.choice);
+    } catch {
+      setError(
+        'Controlla nome, categoria, prezzi, immagine HTTPS e formati. I prezzi ammettono al massimo due decimali.',
+      );
+    }
+  }
+
+  const title = item ? 'Modifica Prodotto' : 'Nuovo Prodotto';
+  return (
+    <EditorForm busy={busy} cancel="Annulla" error={error} onClose={onClose} title={title}>
+      <Text message="Nome *" style={styles.label} />
+      <Field
+        accessibilityMessage="Nome prodotto"
+        editable={!locked}
+        maxLength={120}
+        onChangeText={(name) => change({ name })}
+        value={fields.name}
+      />
+      <Text message="Categoria" style={styles.label} />
+      <View style={styles.chips}>
+        {productCategories.map((category) => (
+          <Chip
+            disabled={locked}
+            key={category}
+            message={categoryText(category)}
+            onPress={() => change({ category })}
+            selected={category === fields.category}
+          />
+        ))}
+      </View>
+      <Text message="Descrizione" style={styles.label} />
+      <Field
+        accessibilityMessage="Descrizione prodotto"
+        editable={!locked}
+        maxLength={3000}
+        multiline
+        onChangeText={(description) => change({ description })}
+        value={fields.description}
+      />
+      <View style={styles.prices}>
+        <PriceField
+          label="Prezzo Base (€) *"
+          locked={locked}
+          onChange={setPrice}
+          spoken="Prezzo base"
+          value={price}
+        />
+        <PriceField
+          label="Prezzo Topping (€)"
+          locked={locked}
+          onChange={setToppingPrice}
+          spoken="Prezzo topping"
+          value={toppingPrice}
+        />
+      </View>
+      <SizeFields
+        disabled={locked}
+        onChange={(sizes) => change({ sizes })}
+        onError={setError}
+        sizes={fields.sizes}
+      />
+      <PhotoFields imagesEnabled={imagesEnabled} item={item} locked={locked} photo={photo} />
+      <ProductList
+        disabled={locked}
+        label="Ingredienti"
+        onChange={(ingredients) => change(withIngredients(fields, ingredients))}
+        value={fields.ingredients}
+      />
+      <ProductList
+        disabled={locked}
+        label="Topping"
+        onChange={(availableToppings) => change({ availableToppings })}
+        value={fields.availableToppings}
+      />
+      <ProductList
+        disabled={locked}
+        label="Ingredienti rimovibili"
+        onChange={(removableIngredients) => change({ removableIngredients })}
+        value={fields.removableIngredients}
+      />
+      <ProductList
+        disabled={locked}
+        label="Allergeni"
+        onChange={(allergens) => change({ allergens })}
+        value={fields.allergens}
+      />
+      <View style={styles.chips}>
+        <Tick
+          disabled={locked}
+          label="Disponibile"
+          on={fields.isAvailable}
+          onChange={(isAvailable) => change({ isAvailable })}
+        />
+        <Tick
+          disabled={locked}
+          label="Vegetariano"
+          on={fields.isVegetarian}
+          onChange={(isVegetarian) => change({ isVegetarian })}
+        />
+        <Tick
+          disabled={locked}
+          label="Vegano"
+          on={fields.isVegan}
+          onChange={(isVegan) => change({ isVegan })}
+        />
+      </View>
+      <CatalogButton
+        disabled={locked}
+        kind="main"
+        label={item ? 'Salva modifiche' : 'Crea prodotto'}
+        onPress={submit}
+      />
+    </EditorForm>
+  );
+}
+
+/** What is new can be left out by customers at once; what has gone can't be left out any more. */
+function withIngredients(
+  { ingredients: before, removableIngredients }: CatalogProduct,
+  ingredients: string[],
+): Partial<CatalogProduct> {
+  const kept = removableIngredients.filter((name) => ingredients.includes(name));
+  const added = ingredients.filter((name) => !before.includes(name));
+  return { ingredients, removableIngredients: [...new Set([...kept, ...added])] };
+}
+
+type PriceProps = {
+  label: string;
+  spoken: string;
+  value: string;
+  locked: boolean;
+  onChange(text: string): void;
+};
+
+function PriceField({ label, spoken, value, locked, onChange }: PriceProps) {
+  return (
+    <View style={styles.price}>
+      <Text message={label} style={styles.label} />
+      <Field
+        accessibilityMessage={spoken}
+        editable={!locked}
+        keyboardType="decimal-pad"
+        onChangeText={onChange}
+        value={value}
+      />
+    </View>
+  );
+}
+
+type TickProps = { label: string; on: boolean; disabled: boolean; onChange(on: boolean): void };
+
+function Tick({ label, on, disabled, onChange }: TickProps) {
+  const { t } = useAppPreferences();
+  const text = `${on ? '✓ ' : ''}${t(label)}`;
+  return (
+    <Chip disabled={disabled} onPress={() => onChange(!on)} role="checkbox" selected={on} spoken={t(label)}>
+      {text}
+    </Chip>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  prices: { flexDirection: 'row', gap: space.m },
+  price: { flex: 1, gap: space.s },
+});

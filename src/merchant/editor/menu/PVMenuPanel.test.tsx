@@ -1,0 +1,105 @@
+import { screen, waitFor } from '@testing-library/react-native';
+import { deletePicture, encodeJpeg, pickPicture } from '#/platform/pictures';
+import { shopsOf } from '#dev/circuit/areas/shop/shops';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { circuitOrigin } from '#dev/circuit/machine/wire';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { catalogPendingKey } from './catalogPending';
+import { PVMenuPanel } from './PVMenuPanel';
+
+jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/files');
+jest.mock('#/platform/pictures');
+
+function start(circuit = createCircuit()) {
+  const [shop] = shopsOf(circuit);
+  if (!shop) throw new Error('No shop');
+  open((account) => <PVMenuPanel {...account} storeId={shop.id} />, 'Marco Esposito', circuit);
+  const commands = () =>
+    circuit.requests.map(({ text }) => text).filter((text) => text.includes('"action":"manageCatalog"'));
+  const product = (name: string) => shop.menu.find((item) => item.name === name && !item.promotion);
+  return { circuit, shop, commands, product };
+}
+
+const confirmed = () => waitFor(() => screen.getByText('Menu aggiornato.'));
+
+test('availability, price and today’s stock change at once, and a newer menu is read before the next try', async () => {
+  const { circuit, product, shop } = start();
+  await press('Rendi non disponibile Diavola');
+  await waitFor(() => expect(product('Diavola')?.is_available).toBe(false));
+  await press('Prezzo → Margherita');
+  await write('Prezzo Margherita', '9,999');
+  await press('Salva prezzo');
+  await screen.findByText('Prezzo non valido: usa al massimo due decimali.');
+  await write('Prezzo Margherita', '9,95');
+  await press('Salva prezzo');
+  await waitFor(() => expect(product('Margherita')?.base_price).toBe(9.95));
+
+  circuit.state(`catalogue ${shop.id}`, () => ({ revision: 0 })).revision = 40;
+  await press('Esaurito oggi Margherita');
+  await screen.findByText(/^Il menu è cambiato/);
+  await press('Esaurito oggi Margherita');
+  await waitFor(() => expect(product('Margherita')?.sold_out_date).toBeTruthy());
+});
+
+test('a product with a photo, whose answer gets lost, is sent once more as it was and closes its form', async () => {
+  const { circuit, commands, product } = start();
+  const base64 = Buffer.from([0xff, 0xd8, 0xff, 1, 0xff, 0xd9]).toString('base64');
+  jest.mocked(pickPicture).mockResolvedValue({ uri: 'file:///picked', width: 900, height: 1600 });
+  jest.mocked(encodeJpeg).mockResolvedValue({ uri: 'file:///small', width: 720, height: 1280, base64 });
+  await press('Nuovo Prodotto');
+  await write('Nome prodotto', 'Vesuvio');
+  await press('Crea prodotto');
+  await screen.findByText(/^Controlla nome, categoria, prezzi/);
+  await write('Prezzo base', '11,5');
+  await press('Scegli foto');
+  expect(encodeJpeg).toHaveBeenCalledWith('file:///picked', { quality: 0.65, height: 1280 });
+  circuit.fail({ action: 'manageCatalog', kind: 'lost' });
+  await press('Crea prodotto');
+  await screen.findByText(/^Salvataggio non confermato/);
+  expect(['Crea prodotto', 'Annulla', 'Aggiorna'].filter(canPress)).toEqual([]);
+
+  await press('Riprendi lo stesso invio');
+  await confirmed();
+  expect(screen.queryByText('Crea prodotto')).toBeNull();
+  expect(new Set(commands()).size).toBe(1);
+  expect(commands()).toHaveLength(2);
+  expect(product('Vesuvio')).toMatchObject({ base_price: 11.5, image_id: expect.any(String) });
+  expect(deletePicture).toHaveBeenCalledWith('file:///small');
+  expect(keystore.size).toBe(0);
+});
+
+test('a change refused for good is let go, and its form keeps what was typed', async () => {
+  const { circuit, commands } = start();
+  await press('Modifica Margherita');
+  await write('Descrizione prodotto', 'Come a Napoli');
+  circuit.fail({ action: 'manageCatalog', kind: 'refused', status: 409, code: 'CATALOG_CHANGED' });
+  await press('Salva modifiche');
+  await screen.findByText(/^Il menu è cambiato/);
+  screen.getByDisplayValue('Come a Napoli');
+  expect(keystore.size).toBe(0);
+  await press('Salva modifiche');
+  await confirmed();
+  const [first = '', second = ''] = commands();
+  expect(JSON.parse(first)).not.toHaveProperty('photo');
+  expect(JSON.parse(second).expectedRevision).toBe(JSON.parse(first).expectedRevision);
+});
+
+test('a change that could not begin keeps nothing, and one that can’t be read blocks all others', async () => {
+  const { circuit, shop } = start();
+  await press('Sposta giù Margherita');
+  await confirmed();
+  circuit.fail({ action: 'context', kind: 'unreachable' });
+  await press('Sposta su Margherita');
+  await screen.findByText(/^Salvataggio non avviato/);
+  expect(keystore.size).toBe(0);
+  screen.unmount();
+
+  const { userId: actorId } = circuit.person('Marco Esposito');
+  keystore.set(catalogPendingKey({ origin: circuitOrigin, actorId, storeId: shop.id }), '{');
+  start(circuit);
+  await screen.findByText(/^Comando salvato non leggibile/);
+  await screen.findByText('Margherita');
+  expect(canPress('Nuovo Prodotto')).toBe(false);
+});

@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { Field } from '#/ui/Field';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, smallPrint, space } from '#/ui/theme';
+import { CatalogButton } from './CatalogButton';
+import { type CatalogProduct, catalogMoney } from './catalogue';
+import { Entries } from './ProductList';
+import { typedPrice } from './productFields';
+
+type Sizes = CatalogProduct['sizes'];
+type Props = { sizes: Sizes; disabled: boolean; onChange(sizes: Sizes): void; onError(error: string): void };
+
+/** The sizes that a product comes in, each with a price of its own. */
+export function SizeFields({ sizes, disabled, onChange, onError }: Props) {
+  const [label, setLabel] = useState('');
+  const [price, setPrice] = useState('');
+
+  function add() {
+    try {
+      onChange([...sizes, newSize(sizes, label.trim(), price)]);
+      setLabel('');
+      setPrice('');
+      onError('');
+    } catch {
+      onError('Inserisci un formato unico e un prezzo valido.');
+    }
+  }
+
+  return (
+    <View style={styles.fields}>
+      <Text message="Formati e prezzi" style={styles.label} />
+      <Entries
+        disabled={disabled}
+        onRemove={(removed) => onChange(sizes.filter((size) => size.label !== removed))}
+        shown={(shown) => `${shown} · €${typedPrice((priceOf(sizes, shown) ?? 0) / 100)}`}
+        values={sizes.map((size) => size.label)}
+      />
+      <View style={styles.line}>
+        <View style={styles.name}>
+          <Field
+            editable={!disabled}
+            maxLength={80}
+            onChangeText={setLabel}
+            placeholderMessage="Nuovo formato"
+            value={label}
+          />
+        </View>
+        <View style={styles.price}>
+          <Field
+            editable={!disabled}
+            keyboardType="decimal-pad"
+            onChangeText={setPrice}
+            placeholderMessage="Prezzo formato"
+            value={price}
+          />
+        </View>
+      </View>
+      <CatalogButton disabled={disabled || sizes.length >= 30} label="Aggiungi formato" onPress={add} />
+      <Text
+        message="Se aggiungi formati, il cliente dovrà sceglierne uno prima di ordinare."
+        style={smallPrint}
+      />
+    </View>
+  );
+}
+
+const priceOf = (sizes: Sizes, label: string) => sizes.find((size) => size.label === label)?.priceMinor;
+
+function newSize(sizes: Sizes, label: string, price: string): Sizes[number] {
+  const plain = (text: string) => text.toLocaleLowerCase('it');
+  if (!label || sizes.some((size) => plain(size.label) === plain(label))) throw new Error('INVALID_CATALOG');
+  return { label, priceMinor: catalogMoney(price) };
+}
+
+const styles = StyleSheet.create({
+  fields: { gap: space.s },
+  label: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  line: { flexDirection: 'row', gap: space.s },
+  name: { flex: 3 },
+  price: { flex: 2 },
+});
