@@ -37,7 +37,8 @@ test('a store’s code is read anew every ten seconds, at once if it is over, an
 test('the store’s place is saved only from a phone that knows well where it is', async () => {
   const call = jest.fn().mockResolvedValue({});
   const state = { enabled: false, radiusM: 100, hasPosition: true };
-  render(<TeamClockGeofenceNb call={call} merchantId="store" onRefresh={async () => {}} state={state} />);
+  const host = { call, merchantId: 'store', onRefresh: async () => {}, onLateFailure: () => {} };
+  render(<TeamClockGeofenceNb {...host} state={state} />);
   const here = { latitude: 50.63, longitude: 5.57 };
   const position = jest.mocked(readClockPosition);
   for (const [place, text] of [

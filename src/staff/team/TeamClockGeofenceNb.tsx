@@ -16,6 +16,7 @@ type Props = {
   merchantId: string;
   call: TeamCall;
   onRefresh(): Promise<void>;
+  onLateFailure(message: string): void;
 };
 
 const radii = [50, 100, 150, 250];
@@ -28,20 +29,22 @@ const refusals: Record<string, string> = {
 };
 
 /** Whether people must stand in the store to clock, and where that is. */
-export function TeamClockGeofenceNb({ state, merchantId, call, onRefresh }: Props) {
+export function TeamClockGeofenceNb({ state, merchantId, call, onRefresh, onLateFailure }: Props) {
   const { enabled, radiusM, hasPosition } = state;
   const { busy, run } = useOneAction();
   const [result, tell] = useState('');
 
   const save = (wanted: { enabled?: boolean; radiusM?: number; here?: boolean }) =>
-    run(async () => {
+    run(async (leaving) => {
       tell('');
       const fence = { enabled, radiusM, ...wanted };
       try {
         tell(await saved(fence));
       } catch (failure) {
         const code = failure instanceof Error ? failure.message : '';
-        tell(refusals[code] ?? 'Operazione non confermata. Riprova.');
+        const message = refusals[code] ?? 'Operazione non confermata. Riprova.';
+        tell(message);
+        if (leaving.aborted) onLateFailure(message);
       }
     });
 

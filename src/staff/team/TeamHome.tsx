@@ -15,6 +15,7 @@ type Props = {
   call: TeamCall;
   reading: TeamReading;
   onOpen(section: TeamSection): void;
+  onLateFailure(message: string): void;
 };
 
 type Door = { section: TeamSection; needs: keyof TeamAccess; title: string; icon: string; detail: string };
@@ -59,7 +60,7 @@ const payroll: Door = {
 };
 
 /** The first page of the department: the ways on, and the day. */
-export function TeamHome({ access, merchantId, call, reading, onOpen }: Props) {
+export function TeamHome({ access, reading, onOpen, ...board }: Props) {
   const { value: day, failure, loading, read, refresh } = reading;
   const open = (door: Door) =>
     access[door.needs] ? (
@@ -79,7 +80,7 @@ export function TeamHome({ access, merchantId, call, reading, onOpen }: Props) {
       {day ? (
         // What somebody is writing there outlives a failure.
         <View style={loading || failure ? styles.away : undefined}>
-          <TeamTodayNb call={call} data={day} merchantId={merchantId} onRefresh={refresh} />
+          <TeamTodayNb {...board} data={day} onRefresh={refresh} />
         </View>
       ) : null}
       {open(payroll)}

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import { cashRequestMessage } from '#/core/requests/commands';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -24,6 +25,8 @@ import { useTeamView } from './useTeamView';
 
 type Props = TeamHubProps & {
   section: TeamSection;
+  /** How often somebody new was to be added: each time opens the form again. */
+  newcomers: number;
   setSection(section: TeamSection): void;
   onPresent(count: number): void;
 };
@@ -48,7 +51,8 @@ export function TeamHubBody(props: Props) {
     props.onAccessRevoked?.();
   }
 
-  const locale = employeeLocale(useAppPreferences().preferences.language);
+  const { preferences, t } = useAppPreferences();
+  const locale = employeeLocale(preferences.language);
   const tool = { origin, getToken, actorId, merchantId, onClose };
   switch (contentOf(section, props)) {
     case 'supervision':
@@ -63,6 +67,7 @@ export function TeamHubBody(props: Props) {
           initialNew={section === 'newPerson'}
           initialView={section === 'activation' ? 'activation' : 'people'}
           inline
+          newcomers={props.newcomers}
           onOpenSection={setSection}
           sections={personSections(props)}
         />
@@ -113,7 +118,14 @@ export function TeamHubBody(props: Props) {
       );
     case 'home':
       return (
-        <TeamHome access={props} call={call} merchantId={merchantId} onOpen={setSection} reading={reading} />
+        <TeamHome
+          access={props}
+          call={call}
+          merchantId={merchantId}
+          onLateFailure={(message) => tellElsewhere(getToken, t, 'Team', message)}
+          onOpen={setSection}
+          reading={reading}
+        />
       );
   }
 }

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from '#/platform/alert';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { type Session, staffOf } from '#dev/circuit/town/staff';
 import { pizzeria } from '#dev/circuit/town/stores';
@@ -107,6 +108,28 @@ test('a day that could not be read again after a command hides what is no longer
   expect(screen.queryByText('In servizio ora')).toBeNull();
   await press('Riprova');
   await screen.findByText('Turno terminato');
+});
+
+test('a shift that could not be ended is told of also to whoever has gone on meanwhile', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+  show();
+  await press('Termina Luca Moretti');
+  circuit.fail({ action: 'reconcileAttendance', kind: 'unreachable' });
+  fireEvent.press(screen.getByLabelText('Termina'));
+  fireEvent.press(screen.getByText('Report'));
+  await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
+  expect(alert).toHaveBeenCalledWith('Team', 'Operazione non confermata. Aggiorna e riprova.');
+});
+
+test('the form for somebody new opens again for the next one', async () => {
+  show('Marco Esposito', { peopleAccess: true });
+  for (const _ of ['first', 'second']) {
+    await press('Persona');
+    await press('Annulla');
+    expect(screen.queryByText('Aggiungi al team')).toBeNull();
+  }
+  await press('Persona');
+  expect(screen.getByText('Aggiungi al team')).toBeTruthy();
 });
 
 test('whoever only works there sees the day, and nothing to decide or that colleagues earn', async () => {

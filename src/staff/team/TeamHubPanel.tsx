@@ -21,6 +21,11 @@ export function TeamHubPanel(props: TeamHubProps) {
   const { operationalAccess, peopleAccess } = props;
   const [section, setSection] = useState<TeamSection>('home');
   const [present, setPresent] = useState(0);
+  const [newcomers, setNewcomers] = useState(0);
+  function addPerson() {
+    setSection(peopleAccess ? 'newPerson' : 'people');
+    setNewcomers(newcomers + 1);
+  }
   return (
     <View style={styles.hub}>
       <View style={styles.head}>
@@ -36,7 +41,7 @@ export function TeamHubPanel(props: TeamHubProps) {
             <Pressable
               accessibilityMessage="Persona"
               accessibilityRole="button"
-              onPress={() => setSection(peopleAccess ? 'newPerson' : 'people')}
+              onPress={addPerson}
               style={({ pressed }) => [styles.person, pressed && styles.pressed]}
             >
               <ShellIcon color="#ffffff" name="Plus" size={18} />
@@ -55,7 +60,13 @@ export function TeamHubPanel(props: TeamHubProps) {
       </View>
       <TeamTabs access={props} onChoose={setSection} section={section} />
       <SectionBoundary key={section} label="Team" onClose={() => setSection('home')}>
-        <TeamHubBody {...props} onPresent={setPresent} section={section} setSection={setSection} />
+        <TeamHubBody
+          {...props}
+          newcomers={newcomers}
+          onPresent={setPresent}
+          section={section}
+          setSection={setSection}
+        />
       </SectionBoundary>
     </View>
   );

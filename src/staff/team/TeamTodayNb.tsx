@@ -18,7 +18,7 @@ import { useUnchangedParts } from './useUnchangedParts';
 
 /** A store's day: who is at work, the code at which they clock, and the shifts that have ended. */
 export function TeamTodayNb(props: TodayProps) {
-  const { data, merchantId, call, onRefresh } = props;
+  const { data, merchantId, call, onRefresh, onLateFailure } = props;
   const { attendance, profiles, canManage, staffRewardsEnabled, clockGeofence } = data;
   const now = useNow(30_000);
   const { live, completed } = useUnchangedParts(todayView(attendance, profiles, now));
@@ -43,6 +43,7 @@ export function TeamTodayNb(props: TodayProps) {
           <TeamClockGeofenceNb
             call={call}
             merchantId={merchantId}
+            onLateFailure={onLateFailure}
             onRefresh={onRefresh}
             state={clockGeofence}
           />

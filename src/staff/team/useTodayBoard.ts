@@ -11,7 +11,11 @@ export type TodayProps = {
   call: TeamCall;
   /** Reads the day again; it tells of its own failure, and never fails. */
   onRefresh(): Promise<void>;
+  /** Tells what failed after somebody had gone on to another screen. */
+  onLateFailure(message: string): void;
 };
+
+export const unconfirmed = 'Operazione non confermata. Aggiorna e riprova.';
 
 /** How long a forgotten shift lasted: in minutes, and as it is written in the field. */
 export type Correction = { id: string; minutes: number; hours: string };
@@ -25,7 +29,7 @@ const clockSlack = 2_000;
 const lasting = (id: string, minutes: number): Correction => ({ id, minutes, hours: String(minutes / 60) });
 
 /** What whoever runs the store does about its shifts: one thing at a time, each about one row. */
-export function useTodayBoard({ data, merchantId, call, onRefresh }: TodayProps) {
+export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure }: TodayProps) {
   const { run } = useOneAction();
   const [busyWith, setBusyWith] = useState('');
   const [about, setAbout] = useState('');
@@ -35,7 +39,7 @@ export function useTodayBoard({ data, merchantId, call, onRefresh }: TodayProps)
   const [rating, setRating] = useState('');
 
   const work = (key: string, command?: ApiCommand, close = () => {}, message = '') =>
-    run(async () => {
+    run(async (leaving) => {
       setBusyWith(key);
       setAbout(key);
       setOutcome(undefined);
@@ -45,7 +49,8 @@ export function useTodayBoard({ data, merchantId, call, onRefresh }: TodayProps)
         await onRefresh();
         setOutcome({ message, failed: false });
       } catch {
-        setOutcome({ message: 'Operazione non confermata. Aggiorna e riprova.', failed: true });
+        setOutcome({ message: unconfirmed, failed: true });
+        if (leaving.aborted) onLateFailure(unconfirmed);
       }
       setBusyWith('');
     });

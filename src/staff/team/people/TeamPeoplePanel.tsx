@@ -16,6 +16,8 @@ type Props = Omit<ComponentProps<typeof DepartmentPeople>, 'register'> & {
   initialView?: RegisterView;
   /** Opens on the form for a newcomer. */
   initialNew?: boolean;
+  /** Whenever it is another number, that form opens again. */
+  newcomers?: number;
 };
 
 /** Who works in a store, and every decision about them. */
@@ -25,9 +27,9 @@ export function TeamPeoplePanel(props: Props) {
 }
 
 function Register({ origin, getToken, actorId, merchantId, onClose, ...props }: Props) {
-  const { inline = false, initialView = 'people', initialNew = false, ...department } = props;
+  const { inline = false, initialView = 'people', initialNew = false, newcomers = 0, ...department } = props;
   const scope = { origin, actorId, merchantId, mode: 'manager' } as const;
-  const start = { initialView, initialNew, inline, onClose };
+  const start = { initialView, initialNew, newcomers, inline, onClose };
   const register = usePeopleRegister(scope, getToken, start);
   // A page of its own hears the back button itself.
   useNativeBack(inline, register.back, 35);

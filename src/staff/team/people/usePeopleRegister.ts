@@ -25,7 +25,13 @@ import { useAccountPreview } from './useAccountPreview';
 
 export type RegisterView = 'people' | 'activation';
 
-type Start = { initialView: RegisterView; initialNew: boolean; onClose(): void; inline: boolean };
+type Start = {
+  initialView: RegisterView;
+  initialNew: boolean;
+  newcomers: number;
+  onClose(): void;
+  inline: boolean;
+};
 
 /** A store's people as its manager sees them, and the one decision that is open about them. */
 export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, start: Start) {
@@ -39,6 +45,11 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     start.initialNew ? { kind: 'form' } : undefined,
   );
   const [confirmation, setConfirmation] = useState<PersonConfirmation>();
+  const [newcomers, setNewcomers] = useState(start.newcomers);
+  if (newcomers !== start.newcomers) {
+    setNewcomers(start.newcomers);
+    if (!decision && !confirmation) setDecision({ kind: 'form' });
+  }
   const [isScanning, setScanning] = useState(false);
   const [problem, setProblem] = useState('');
   const preview = useAccountPreview();
