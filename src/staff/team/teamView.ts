@@ -12,7 +12,12 @@ export function teamCall(origin: string, getToken: GetToken, actorId: string): T
 }
 
 const view = object({ profiles: list(object({})), attendance: list(object({})) });
-const profile = object({ id: text(), kind: text(), status: text(), display_name: text() });
+const profile = object({
+  id: text(),
+  kind: optional(nullable(text())),
+  status: text(),
+  display_name: text(),
+});
 const session = object({ id: text(), employee_id: text(), clock_in: optional(nullable(text())) });
 const plan = object({ id: text(), employee_id: text() });
 
