@@ -1,6 +1,6 @@
 import type { Resource } from '../machine/call';
 
-const streets: [street: string, postalCode: string, latitude: number, longitude: number][] = [
+export const streets: [street: string, postalCode: string, latitude: number, longitude: number][] = [
   ['Place Saint-Lambert', '4000', 50.6452, 5.5736],
   ['Rue Saint-Gilles', '4000', 50.6387, 5.5621],
   ['Boulevard d’Avroy', '4000', 50.6372, 5.5692],

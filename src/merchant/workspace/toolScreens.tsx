@@ -9,6 +9,7 @@ import { ScrollView, StyleSheet } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
 import { PageContent } from '#/ui/pageTop';
 import { space } from '#/ui/theme';
+import { PVDataPanel } from '../editor/data/PVDataPanel';
 import { PVAnalyticsPanel } from './analytics/PVAnalyticsPanel';
 import { PVLivePanel } from './live/PVLivePanel';
 import { PVPlayersMapPanel } from './map/PVPlayersMapPanel';
@@ -53,7 +54,7 @@ export const toolScreens: Record<ToolKey, ComponentType<OpenTool>> = {
   driver: Preparing,
   map: People,
   settings: (tool) => <PVSettingsPanel {...storeOf(tool)} />,
-  data: Preparing,
+  data: (tool) => <PVDataPanel {...storeOf(tool)} />,
   dashboard: Dashboard,
   analytics: Analytics,
   stock: Stock,

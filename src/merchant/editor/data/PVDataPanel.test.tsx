@@ -1,0 +1,134 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { askForLocation, currentPosition } from '#/platform/location';
+import { shopsOf } from '#dev/circuit/areas/shop/shops';
+import { settingsOf } from '#dev/circuit/areas/store/profile';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { PVDataPanel } from './PVDataPanel';
+
+jest.mock('#/platform/location');
+jest.mock('#/platform/secureStorage');
+
+function start(name = 'Marco Esposito', change?: (settings: ReturnType<typeof settingsOf>) => void) {
+  const circuit = createCircuit();
+  const [pizzeria, trattoria] = shopsOf(circuit);
+  const shop = (name === 'Marco Esposito' ? pizzeria : trattoria) as NonNullable<typeof pizzeria>;
+  const settings = settingsOf(shop, circuit);
+  change?.(settings);
+  open((account) => <PVDataPanel {...account} storeId={shop.id} />, name, circuit);
+  const lastSent = () => JSON.parse(circuit.requests.at(-1)?.text ?? '');
+  return { circuit, shop, settings, lastSent };
+}
+
+const shownIn = (field: string) => screen.getByLabelText(field).props.value;
+
+test('fields go as they were typed, and every write is built on the newest revision', async () => {
+  const { shop, lastSent } = start();
+  await screen.findByText('Pizzeria Vesuvio · revisione 1');
+  await write('Telefono', '+32 4 222 00 00');
+  await write('Ordine minimo €', '12,5');
+  await write('Costo base consegna €', '');
+  await write('Durata fascia minuti', '15.6');
+  await press('Salva configurazione');
+  await screen.findByText(/revisione 2/);
+  expect(lastSent()).toMatchObject({
+    expectedRevision: 1,
+    patch: {
+      address: 'Rue Saint-Gilles 112',
+      phone: '+32 4 222 00 00',
+      minOrderMinor: 1250,
+      deliveryFeeMinor: 0,
+      slotDurationMinutes: 16,
+    },
+  });
+  await press('Consegna');
+  await screen.findByText(/revisione 3/);
+  // The first pause is the one of deliveries, the last one that of all orders.
+  await press('2 ore');
+  await screen.findByText('Pausa attiva: i clienti lo vedono subito.');
+  await press('Riprendi ora');
+  await screen.findByText('Ripreso: i clienti possono ordinare.');
+  expect(shop).toMatchObject({ delivery: null, ordersPausedUntil: null });
+  await press('Preordini');
+  await screen.findByText(/revisione 6/);
+});
+
+test('a change to an old state reads the new one, and says so', async () => {
+  const { settings } = start();
+  await screen.findByText(/revisione 1/);
+  Object.assign(settings, { revision: 8, email: 'nuova@zefo.test' });
+  await write('Email', 'vecchia@zefo.test');
+  await press('Salva configurazione');
+  await screen.findByText(/revisione 8/);
+  screen.getByText('Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.');
+  expect(shownIn('Email')).toBe('nuova@zefo.test');
+});
+
+test('a switch that was refused stays where the store has it', async () => {
+  start('Sophie Lambert');
+  await screen.findByText(/revisione 1/);
+  await press('Preordini');
+  await screen.findByText('Solo il titolare o un amministratore può modificare questi dati.');
+  expect(screen.getByLabelText('Preordini').props.accessibilityState.checked).toBe(true);
+});
+
+test('a store that is only a checked copy can be read, and its points set', async () => {
+  start('Marco Esposito', (settings) => {
+    settings.native = false;
+  });
+  await screen.findByText('Profilo sorgente verificato');
+  await screen.findByText('Salva impostazioni punti');
+  expect(['Consegna', 'Salva orari', 'Salva posizione', '2 ore', 'Salva configurazione'].some(canPress)).toBe(
+    false,
+  );
+  expect(canPress('Salva impostazioni punti')).toBe(true);
+});
+
+test('hours that are being edited outlive another change, and go once they are sound', async () => {
+  const { shop } = start();
+  await press('Imposta orari settimanali');
+  const opening = () => screen.getAllByLabelText('Lunedì apre')[0];
+  fireEvent.changeText(opening(), '7:30');
+  await press('Preordini');
+  await screen.findByText(/revisione 2/);
+  expect(opening()?.props.value).toBe('7:30');
+  await press('Salva orari');
+  await screen.findByText(/^Controlla gli orari: .* date valide e senza doppioni\.$/);
+  fireEvent.changeText(opening(), '07:30');
+  await press('Copia lunedì su tutti');
+  await press('Domenica');
+  await press('+ Aggiungi data');
+  await write('Data AAAA-MM-GG', '2027-12-25');
+  await press('Salva orari');
+  await screen.findByText(/revisione 3/);
+  expect(shop.hours?.friday.shifts).toEqual([
+    { open: '07:30', close: '14:30' },
+    { open: '18:00', close: '22:30' },
+  ]);
+  expect(shop.hours?.sunday).toEqual({ closed: true, shifts: [] });
+  expect(shop.specialHours).toEqual([{ date: '2027-12-25', closed: true, shifts: [] }]);
+});
+
+test('a position is found by its address or by the phone, and its saving is told', async () => {
+  const { shop } = start();
+  await screen.findByText(/revisione 1/);
+  await write('Via e civico', 'Guillemins 4');
+  await press('Rue des Guillemins 4, 4000 Liège');
+  expect(shownIn('Via e civico')).toBe('Rue des Guillemins 4, 4000 Liège');
+  await screen.findByText('✓ Posizione: 50.626800, 5.567200');
+  await press('Salva posizione');
+  await screen.findByText(/revisione 2/);
+  screen.getByText('Posizione salvata.');
+  expect(shop).toMatchObject({ latitude: 50.6268, longitude: 5.5672 });
+
+  jest.mocked(askForLocation).mockResolvedValueOnce({ granted: false, canAskAgain: false });
+  await press('Usa la mia posizione GPS');
+  await screen.findByText(/^Permesso negato/);
+  expect(shownIn('Latitudine')).toBe('50.626800');
+  jest.mocked(askForLocation).mockResolvedValue({ granted: true, canAskAgain: true });
+  jest.mocked(currentPosition).mockResolvedValue({ latitude: 50.7, longitude: 5.5, accuracy: 5 });
+  await press('Usa la mia posizione GPS');
+  await screen.findByText('✓ Posizione: 50.700000, 5.500000');
+  await write('Latitudine', '90,5');
+  expect(canPress('Salva posizione')).toBe(false);
+});

@@ -1,0 +1,226 @@
+import { useState } from 'react';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { IconHeading } from '#/ui/IconHeading';
+import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { NativeMapView } from '#/ui/maps/NativeMapView';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import type { StoreAccess } from '../../workspace/storeRequest';
+import { LabelledField } from './LabelledField';
+import { type AddressSuggestion, coordinate, defaultCentre } from './storePosition';
+import type { StoreProfile } from './storeProfile';
+import { type SavedPosition, useStorePosition } from './useStorePosition';
+
+type Props = StoreAccess & {
+  latitude: number | null;
+  longitude: number | null;
+  revision: StoreProfile['revision'];
+  canEdit: boolean;
+  /** Something else about the store is being saved: nothing can be pressed meanwhile. */
+  busy?: boolean;
+  onSaved(saved: SavedPosition): void;
+};
+
+/** Where the store stands on the map of stores. It begins anew with every newer state of the store. */
+export function PVLocationCard(props: Props) {
+  const [saved, setSaved] = useState('');
+  const shown = stateOf(props);
+  return (
+    <Position
+      {...props}
+      key={shown}
+      onSaved={(position) => {
+        setSaved(stateOf(position));
+        props.onSaved(position);
+      }}
+      told={saved === shown ? 'Posizione salvata.' : ''}
+    />
+  );
+}
+
+const stateOf = ({ latitude, longitude, revision }: SavedPosition) =>
+  JSON.stringify([latitude, longitude, revision]);
+
+function Position({
+  latitude,
+  longitude,
+  revision,
+  canEdit,
+  busy = false,
+  told,
+  onSaved,
+  ...store
+}: Props & { told: string }) {
+  const position = useStorePosition({ store, latitude, longitude, revision, canEdit, told, onSaved });
+  const { entered, saving, message } = position;
+  const isLocked = busy || saving;
+  return (
+    <Card>
+      <IconHeading icon="MapPin" message="Posizione sulla Mappa" />
+      {latitude === null || longitude === null ? <Missing /> : null}
+      <View style={styles.map}>
+        <NativeMapView
+          center={entered ?? defaultCentre}
+          crosshair
+          focusKey={position.focus}
+          height={240}
+          onMoveEnd={position.drag}
+          zoom={entered ? 15 : 12}
+        />
+      </View>
+      <Text
+        message="Trascina la mappa: il segnaposto al centro è la posizione del tuo locale."
+        style={smallPrint}
+      />
+      <View style={styles.row}>
+        <CoordinateField
+          field="latitude"
+          label="Latitudine"
+          locked={isLocked || !canEdit}
+          position={position}
+        />
+        <CoordinateField
+          field="longitude"
+          label="Longitudine"
+          locked={isLocked || !canEdit}
+          position={position}
+        />
+      </View>
+      {canEdit ? <AddressSearch locked={isLocked} position={position} /> : null}
+      {entered ? (
+        <Text
+          message="✓ Posizione: {latitude}, {longitude}"
+          style={styles.entered}
+          values={{ latitude: coordinate(entered.latitude), longitude: coordinate(entered.longitude) }}
+        />
+      ) : null}
+      {message ? <Text accessibilityRole="alert" message={message} style={styles.message} /> : null}
+      {canEdit ? (
+        <Button busy={saving} disabled={!entered || busy} message="Salva posizione" onPress={position.save} />
+      ) : (
+        <Text message="Solo il titolare può cambiare la posizione." style={smallPrint} />
+      )}
+    </Card>
+  );
+}
+
+function Missing() {
+  return (
+    <View style={styles.missing}>
+      <ShellIcon color={colours.warning} name="MapPin" size={20} />
+      <Text
+        accessibilityRole="alert"
+        message="Questo locale non compare sulla mappa dei negozi: manca la posizione. Scrivi via e civico, scegli l'indirizzo giusto e poi tocca «Salva posizione»."
+        style={styles.words}
+      />
+    </View>
+  );
+}
+
+type PartProps = { position: ReturnType<typeof useStorePosition>; locked: boolean };
+type FieldProps = PartProps & { field: 'latitude' | 'longitude'; label: string };
+
+function CoordinateField({ field, label, locked, position }: FieldProps) {
+  return (
+    <LabelledField
+      editable={!locked}
+      keyboardType="decimal-pad"
+      label={label}
+      maxFontSizeMultiplier={1}
+      onChangeText={(text) => position.type(field, text)}
+      placeholder={String(defaultCentre[field])}
+      value={position.typed[field]}
+    />
+  );
+}
+
+function AddressSearch({ locked, position }: PartProps) {
+  const { address, locating } = position;
+  return (
+    <>
+      <LabelledField
+        autoCapitalize="words"
+        autoCorrect={false}
+        editable={!locked}
+        label="Via e civico"
+        maxFontSizeMultiplier={1}
+        onChangeText={position.search}
+        placeholder="Rue Saint-Gilles 112, Liège"
+        returnKeyType="search"
+        value={address.text}
+      />
+      {address.searching ? <ActivityIndicator accessibilityMessage="Ricerca in corso" /> : null}
+      {address.suggestions.map((suggestion) => (
+        <Suggestion
+          key={JSON.stringify(suggestion)}
+          locked={locked}
+          onPick={() => position.pick(suggestion)}
+          suggestion={suggestion}
+        />
+      ))}
+      {address.isUnknown ? (
+        <Text
+          message="Nessun indirizzo trovato: aggiungi il civico e la città, oppure trascina la mappa."
+          style={smallPrint}
+        />
+      ) : null}
+      <Button
+        busy={locating}
+        disabled={locked}
+        icon={<ShellIcon color={colours.text} name="Navigation" size={18} />}
+        kind="quiet"
+        message="Usa la mia posizione GPS"
+        onPress={position.locate}
+      />
+    </>
+  );
+}
+
+type SuggestionProps = { suggestion: AddressSuggestion; locked: boolean; onPick(): void };
+
+function Suggestion({ suggestion: { label }, locked, onPick }: SuggestionProps) {
+  return (
+    <Pressable
+      accessibilityLabel={label}
+      accessibilityRole="button"
+      disabled={locked}
+      onPress={onPick}
+      style={styles.suggestion}
+    >
+      <ShellIcon color={colours.accentText} name="MapPin" size={18} />
+      <Text numberOfLines={2} style={styles.words}>
+        {/* biome-ignore lint/complexity/noUselessFragments: an address is not translated */}
+        <>{label}</>
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  map: { borderRadius: radius.medium, overflow: 'hidden' },
+  row: { flexDirection: 'row', gap: space.m },
+  missing: {
+    alignItems: 'flex-start',
+    borderColor: colours.warning,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: space.s,
+    padding: space.m,
+  },
+  words: { color: colours.text, flex: 1, fontSize: font.body, lineHeight: 21 },
+  suggestion: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.small,
+    flexDirection: 'row',
+    gap: space.s,
+    minHeight: 48,
+    paddingHorizontal: space.m,
+    paddingVertical: space.s,
+  },
+  entered: { color: colours.good, fontSize: font.small, fontWeight: '700' },
+  message: { color: colours.text, fontSize: font.body, lineHeight: 21 },
+});

@@ -1,0 +1,180 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { useJustChanged } from '#/core/screen/useJustChanged';
+import { useNow } from '#/core/screen/useNow';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { pauseDurations, pauseUntilLabel, storePause } from '#/shop/service/storePause';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { IconHeading } from '#/ui/IconHeading';
+import { StyleSheet, View } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import type { StoreAccess } from '../../workspace/storeRequest';
+import { type PauseScope, pauseFailure, setPause } from './storePause';
+import type { StoreProfile } from './storeProfile';
+
+type Props = StoreAccess & {
+  revision: StoreProfile['revision'];
+  ordersPausedUntil: string | null;
+  deliveryPausedUntil: string | null;
+  canEdit: boolean;
+  /** Something else about the store is being saved: nothing can be pressed meanwhile. */
+  busy?: boolean;
+  onChanged(reply: Partial<StoreProfile>): void;
+};
+
+type Scope = { scope: PauseScope; icon: string; title: string; hint: string };
+
+const scopes: Scope[] = [
+  {
+    scope: 'delivery',
+    icon: 'Bike',
+    title: 'Consegne',
+    hint: 'Ferma solo le consegne a domicilio: l’asporto resta aperto. Utile senza driver.',
+  },
+  {
+    scope: 'orders',
+    icon: 'Store',
+    title: 'Tutti gli ordini',
+    hint: 'Ferma ogni ordine, anche l’asporto. Utile per ferie o chiusura straordinaria.',
+  },
+];
+
+/** Stops new deliveries, or every new order, for a while. */
+export function PVPauseCard({ revision, canEdit, busy = false, onChanged, ...props }: Props) {
+  const { ordersPausedUntil, deliveryPausedUntil, ...store } = props;
+  const { t } = useAppPreferences();
+  const now = useNow();
+  const action = useOneAction();
+  const [running, setRunning] = useState('');
+  const [messages, setMessages] = useState<Partial<Record<PauseScope, string>>>({});
+  const paused = storePause({ ordersPausedUntil, deliveryPausedUntil }, now);
+  // Other buttons stand under the finger then.
+  const hasMoved = useJustChanged(`${paused.delivery} ${paused.orders}`);
+
+  function send(scope: PauseScope, duration: string) {
+    if (!canEdit || busy) return;
+    const tell = (text: string) => setMessages((shown) => ({ ...shown, [scope]: text }));
+    void action.run(async (leaving) => {
+      setRunning(scope + duration);
+      tell('');
+      try {
+        onChanged(await setPause(store, revision, scope, duration));
+        tell(
+          duration === 'resume'
+            ? 'Ripreso: i clienti possono ordinare.'
+            : 'Pausa attiva: i clienti lo vedono subito.',
+        );
+      } catch (error) {
+        tell(pauseFailure(error));
+        if (leaving.aborted) tellElsewhere(store.getToken, t, 'Pausa ordini', pauseFailure(error));
+      }
+      setRunning('');
+    });
+  }
+
+  return (
+    <Card>
+      <IconHeading icon="Clock" message="Pausa ordini" />
+      {scopes.map((about) => (
+        <PauseTile
+          {...about}
+          canEdit={canEdit}
+          disabled={busy || action.busy || hasMoved}
+          key={about.scope}
+          message={messages[about.scope]}
+          now={now}
+          onSend={(duration) => send(about.scope, duration)}
+          running={running}
+          until={paused[about.scope]}
+        />
+      ))}
+      {canEdit ? null : (
+        <Text message="Solo il titolare può mettere in pausa il punto vendita." style={smallPrint} />
+      )}
+    </Card>
+  );
+}
+
+type TileProps = Scope & {
+  until: string | null;
+  now: number;
+  canEdit: boolean;
+  disabled: boolean;
+  /** The command under way: its scope and its duration. */
+  running: string;
+  message?: string;
+  onSend(duration: string): void;
+};
+
+function PauseTile({ scope, icon, title, hint, until, now, running, message, ...props }: TileProps) {
+  const { canEdit, disabled, onSend } = props;
+  const { t } = useAppPreferences();
+  return (
+    <View style={[styles.tile, until !== null && styles.paused]}>
+      <View style={styles.head}>
+        <ShellIcon color={colours.text} name={icon} size={20} />
+        <Text message={title} style={styles.title} />
+        <View style={[styles.badge, until ? styles.off : styles.on]}>
+          {until ? (
+            <Text
+              message="In pausa {until}"
+              style={styles.offText}
+              values={{ until: pauseUntilLabel(until, now, t) }}
+            />
+          ) : (
+            <Text message="Attive" style={styles.onText} />
+          )}
+        </View>
+      </View>
+      <Text message={hint} style={smallPrint} />
+      {canEdit ? (
+        <View style={styles.durations}>
+          {pauseDurations.map(([duration, label]) => (
+            <Button
+              busy={running === scope + duration}
+              disabled={disabled}
+              key={duration}
+              kind="quiet"
+              message={label}
+              onPress={() => onSend(duration)}
+            />
+          ))}
+        </View>
+      ) : null}
+      {canEdit && until ? (
+        <Button
+          busy={running === `${scope}resume`}
+          disabled={disabled}
+          icon={<ShellIcon color="#fff" name="Play" size={16} />}
+          message="Riprendi ora"
+          onPress={() => onSend('resume')}
+        />
+      ) : null}
+      {message ? <Text accessibilityRole="alert" message={message} style={styles.message} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    borderColor: colours.line,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    gap: space.s,
+    padding: space.m,
+  },
+  paused: { borderColor: '#dc2626' },
+  head: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  title: { color: colours.text, flexGrow: 1, fontSize: font.body, fontWeight: '700' },
+  badge: { borderRadius: radius.round, paddingHorizontal: space.m, paddingVertical: space.xs },
+  on: { backgroundColor: colours.goodGround },
+  off: { backgroundColor: colours.accentGround },
+  onText: { color: colours.good, fontSize: font.small, fontWeight: '700' },
+  offText: { color: colours.danger, fontSize: font.small, fontWeight: '700' },
+  durations: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  message: { color: colours.text, fontSize: font.small, lineHeight: 19 },
+});

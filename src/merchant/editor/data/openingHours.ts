@@ -1,0 +1,77 @@
+import { also, distinct, exactObject, flag, list, object, optional, timeOfDay } from '#/core/checks/check';
+import { date } from '#/core/checks/personalChecks';
+import type { OpeningDay, OpeningShift, OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
+
+export type DayKey = keyof OpeningWeek;
+
+export const weekDays: readonly (readonly [key: DayKey, name: string])[] = [
+  ['monday', 'Lunedì'],
+  ['tuesday', 'Martedì'],
+  ['wednesday', 'Mercoledì'],
+  ['thursday', 'Giovedì'],
+  ['friday', 'Venerdì'],
+  ['saturday', 'Sabato'],
+  ['sunday', 'Domenica'],
+];
+
+export const MOST_SHIFTS = 3;
+export const MOST_SPECIAL_DAYS = 60;
+
+export const eveningShift = (): OpeningShift => ({ open: '18:00', close: '22:00' });
+
+function weekOf(dayFor: (key: DayKey) => OpeningDay): OpeningWeek {
+  return Object.fromEntries(weekDays.map(([key]) => [key, dayFor(key)])) as OpeningWeek;
+}
+
+export function defaultWeek(): OpeningWeek {
+  return weekOf(() => ({
+    closed: false,
+    shifts: [
+      { open: '12:00', close: '14:30' },
+      { open: '18:00', close: '22:30' },
+    ],
+  }));
+}
+
+export function copyMonday({ monday }: OpeningWeek): OpeningWeek {
+  return weekOf(() => structuredDay(monday));
+}
+
+/** One that closes before it opens ends the next day. */
+const shift = also(object({ open: timeOfDay, close: timeOfDay }), ({ open, close }) => open !== close);
+const dayFields = { closed: flag, shifts: optional(list(shift, MOST_SHIFTS)) };
+
+type ReceivedDay = { closed: boolean; shifts?: OpeningShift[] };
+
+const hasFittingShifts = ({ closed, shifts = [] }: ReceivedDay) => closed === (shifts.length === 0);
+
+const day = also(object(dayFields), hasFittingShifts);
+const week = exactObject(Object.fromEntries(weekDays.map(([key]) => [key, day])));
+
+const specialDay = also(object({ date, ...dayFields }), hasFittingShifts);
+const specialDays = also(list(specialDay, MOST_SPECIAL_DAYS), (days) =>
+  distinct(days.map(({ date }) => date)),
+);
+
+/** Only what belongs to a day, in the order in which it is sent. */
+function structuredDay({ closed, shifts = [] }: ReceivedDay): OpeningDay {
+  return { closed, shifts: shifts.map(({ open, close }) => ({ open, close })) };
+}
+
+const invalid = () => new Error('INVALID_HOURS');
+
+/** The week as it is sent; null for a store that tells no hours. */
+export function normalizeWeek(value: unknown): OpeningWeek | null {
+  if (value === null) return null;
+  if (!week(value)) throw invalid();
+  const days = value as Record<DayKey, ReceivedDay>;
+  return weekOf((key) => structuredDay(days[key]));
+}
+
+/** The exceptions as they are sent, earliest first. */
+export function normalizeSpecialDays(value: unknown): SpecialDay[] {
+  if (!specialDays(value)) throw invalid();
+  return value
+    .map(({ date, ...hours }) => ({ date, ...structuredDay(hours) }))
+    .sort((one, other) => (one.date < other.date ? -1 : 1));
+}

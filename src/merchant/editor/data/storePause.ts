@@ -1,0 +1,26 @@
+import { errorText } from '#/core/requests/errorText';
+import { type StoreAccess, storeRequest } from '../../workspace/storeRequest';
+import type { StoreProfile } from './storeProfile';
+
+export type PauseScope = 'delivery' | 'orders';
+
+/** Pauses a store, or with "resume" ends its pause; the service works out until when. */
+export async function setPause(
+  store: StoreAccess,
+  expectedRevision: StoreProfile['revision'],
+  scope: PauseScope,
+  duration: string,
+): Promise<Partial<StoreProfile>> {
+  const reply = await storeRequest(store, 'setPause', { expectedRevision, scope, duration });
+  return reply as Partial<StoreProfile>;
+}
+
+const texts: Record<string, string> = {
+  SHOP_FORBIDDEN: 'Solo il titolare può mettere in pausa il punto vendita.',
+  PROFILE_CHANGED: 'Il profilo è cambiato. Ricarica e riprova.',
+  PROFILE_NOT_MIGRATED: 'Profilo non ancora disponibile.',
+};
+
+export function pauseFailure(failure: unknown): string {
+  return errorText(failure, texts, 'Non riuscito. Riprova.');
+}

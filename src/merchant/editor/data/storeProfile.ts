@@ -1,0 +1,138 @@
+import { type Check, object } from '#/core/checks/check';
+import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
+import { type StoreAccess, storeRequest } from '../../workspace/storeRequest';
+import { typedNumber } from './typedNumber';
+
+type Text = string | null | undefined;
+type Amount = number | null | undefined;
+
+/** A store as its owner sees it. */
+export type StoreProfile = {
+  /** False as long as the store's data are only a checked copy: they can be read, and not changed. */
+  native: boolean;
+  /** Names the state that a change is built on; it goes back as it came. */
+  revision?: string | number | null;
+  business_name: string;
+  address?: Text;
+  postal_code?: Text;
+  city?: Text;
+  phone?: Text;
+  email?: Text;
+  accepts_delivery?: boolean;
+  delivery_radius_km?: Amount;
+  /** In euros, as the fee. */
+  min_order_amount?: Amount;
+  delivery_fee?: Amount;
+  latitude?: Amount;
+  longitude?: Amount;
+  orders_paused_until?: Text;
+  delivery_paused_until?: Text;
+  schedule: {
+    slot_enabled?: boolean;
+    accepts_preorders?: boolean;
+    slot_duration_minutes?: Amount;
+    slot_capacity?: Amount;
+    opening_hours_structured?: OpeningWeek | null;
+    special_hours?: SpecialDay[] | null;
+  };
+};
+
+type DataPatch = {
+  address: Text;
+  city: Text;
+  postalCode: Text;
+  phone: Text;
+  email: Text;
+  deliveryRadiusKm: number;
+  minOrderMinor: number;
+  deliveryFeeMinor: number;
+  slotDurationMinutes: number;
+  slotCapacity: number;
+};
+
+export type SwitchPatch =
+  { acceptsDelivery: boolean } | { slotEnabled: boolean } | { acceptsPreorders: boolean };
+
+export type StoreProfilePatch =
+  | DataPatch
+  | SwitchPatch
+  | { openingHours: OpeningWeek | null; specialHours: SpecialDay[] }
+  | { latitude: number; longitude: number };
+
+const profile = object({ schedule: object({}) }) as Check<unknown> as Check<StoreProfile>;
+
+function received(reply: unknown): StoreProfile {
+  if (!profile(reply)) throw new Error('SERVICE_UNAVAILABLE');
+  return reply;
+}
+
+export async function readProfile(store: StoreAccess, signal: AbortSignal): Promise<StoreProfile> {
+  return received(await storeRequest(store, 'profile', {}, signal));
+}
+
+export async function updateProfile(
+  store: StoreAccess,
+  expectedRevision: StoreProfile['revision'],
+  patch: StoreProfilePatch,
+): Promise<StoreProfile> {
+  return received(await storeRequest(store, 'updateProfile', { expectedRevision, patch }));
+}
+
+const stored = {
+  address: ({ address }: StoreProfile) => address,
+  postalCode: ({ postal_code }: StoreProfile) => postal_code,
+  city: ({ city }: StoreProfile) => city,
+  phone: ({ phone }: StoreProfile) => phone,
+  email: ({ email }: StoreProfile) => email,
+  deliveryRadiusKm: ({ delivery_radius_km }: StoreProfile) => delivery_radius_km,
+  minOrder: ({ min_order_amount }: StoreProfile) => min_order_amount,
+  deliveryFee: ({ delivery_fee }: StoreProfile) => delivery_fee,
+  slotDuration: ({ schedule }: StoreProfile) => schedule.slot_duration_minutes,
+  slotCapacity: ({ schedule }: StoreProfile) => schedule.slot_capacity,
+};
+
+export type ProfileField = keyof typeof stored;
+/** What was typed; a field that nobody touched shows what the store has. */
+export type TypedFields = Partial<Record<ProfileField, string>>;
+
+export function fieldText(
+  field: ProfileField,
+  typed: TypedFields,
+  profile: StoreProfile | undefined,
+): string {
+  return typed[field] ?? String((profile && stored[field](profile)) ?? '');
+}
+
+/** All fields as they are sent. The service refuses what is no number, which goes as null. */
+export function dataPatch(profile: StoreProfile, typed: TypedFields): DataPatch {
+  const number = (field: ProfileField) => typedNumber(fieldText(field, typed, profile));
+  return {
+    address: typed.address ?? profile.address,
+    city: typed.city ?? profile.city,
+    postalCode: typed.postalCode ?? profile.postal_code,
+    phone: typed.phone ?? profile.phone,
+    email: typed.email ?? profile.email,
+    deliveryRadiusKm: number('deliveryRadiusKm'),
+    minOrderMinor: Math.round(number('minOrder') * 100),
+    deliveryFeeMinor: Math.round(number('deliveryFee') * 100),
+    slotDurationMinutes: Math.round(number('slotDuration')),
+    slotCapacity: Math.round(number('slotCapacity')),
+  };
+}
+
+const texts = new Map([
+  ['SHOP_FORBIDDEN', 'Solo il titolare o un amministratore può modificare questi dati.'],
+  ['PROFILE_CHANGED', 'Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.'],
+  ['INVALID_PROFILE', 'Dati non validi: controlla indirizzo, CAP, città e i valori numerici.'],
+  ['PROFILE_NOT_MIGRATED', 'Questo punto vendita non è ancora attivo in ZEFO.'],
+  ['SERVICE_UNAVAILABLE', 'Servizio non raggiungibile. Controlla la connessione e riprova.'],
+  ['INVALID_HOURS', 'Controlla gli orari: formato HH:MM, almeno una fascia per i giorni aperti.'],
+]);
+
+export function profileMessage(code: string): string {
+  return texts.get(code) ?? 'Salvataggio non riuscito. Riprova.';
+}
+
+export function needsReload(code: string): boolean {
+  return code === 'PROFILE_CHANGED';
+}

@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { StoreAccess } from '../../workspace/storeRequest';
+import { pointsStore } from './keptPoints';
+import {
+  isOutdated,
+  type PointsSettings,
+  type PointsSettingsCommand,
+  type PointsValues,
+  pointsFailure,
+  preparedCommand,
+  readPointsSettings,
+  savePointsSettings,
+  type TypedPoints,
+} from './pointsSettings';
+
+const unread = 'Impossibile caricare le impostazioni. Riprova senza modificare i valori.';
+const wrong = 'Inserisci percentuali da 0 a 100 e un minimo da 0 a 10.000 €, con massimo due decimali.';
+const unreleased = 'Impossibile liberare il comando salvato.';
+
+/** A store's points settings: read unless the phone still keeps some whose outcome nobody knows. */
+export function usePointsSettings(store: StoreAccess) {
+  const { origin, getToken, actorId, storeId } = store;
+  const { t } = useAppPreferences();
+  const [typed, setTyped] = useState<Partial<TypedPoints>>({});
+  const [prepared, setPrepared] = useState<PointsSettingsCommand>();
+  const [notice, setNotice] = useState('');
+  /** Each asked-for reading begins without what was read before. */
+  const [reading, setReading] = useState({ round: 0, isWanted: true });
+
+  const command = useKeptCommand<PointsSettingsCommand, PointsSettingsCommand, void>({
+    store: pointsStore(store),
+    record: (given) => given,
+    send: (sent) => savePointsSettings(store, sent),
+    isFinal: isOutdated,
+    message: pointsFailure,
+    refresh: async () => true,
+    closing: 'asked',
+    tell: ({ message }) => tellElsewhere(getToken, t, 'Impostazioni Nubix', message),
+    texts: { done: '', uncleared: pointsFailure(undefined), closed: '' },
+  });
+  const { ready, pending, fresh, confirmed, done } = command;
+  const [seen, setSeen] = useState(done);
+  const saved = confirmed && done !== seen;
+
+  const settings = useReading<PointsSettings>({
+    about: [origin, getToken, actorId, storeId, done, reading.round],
+    enabled: ready && pending === null && !saved && reading.isWanted,
+    read: (signal) => readPointsSettings(store, signal),
+  });
+  const { value: view, failure, loading } = settings;
+  const isRestoring = !ready && !command.message;
+
+  function startAgain(isWanted: boolean) {
+    setTyped({});
+    setPrepared(undefined);
+    setNotice('');
+    setReading(({ round }) => ({ round: round + 1, isWanted }));
+  }
+
+  async function load() {
+    setSeen(done);
+    startAgain(true);
+    if (!ready) await command.restore();
+  }
+
+  function prepare() {
+    if (!view?.enabled || !view.values) return;
+    try {
+      setPrepared(preparedCommand(storeId, view, { ...shownValues(view.values), ...typed }));
+      setNotice('');
+    } catch {
+      setNotice(wrong);
+    }
+  }
+
+  async function discard() {
+    if (await command.dismiss()) startAgain(false);
+    else setNotice(unreleased);
+  }
+
+  async function send(given?: PointsSettingsCommand) {
+    setNotice('');
+    await command.send(given);
+  }
+
+  return {
+    view,
+    values: { ...shownValues(view?.values), ...typed },
+    type: (field: keyof PointsValues, text: string) => setTyped((now) => ({ ...now, [field]: text })),
+    busy: isRestoring || command.busy || loading,
+    message: notice || (failure || !ready ? (isRestoring ? '' : unread) : command.message),
+    /** On its way for the first time, it still stands where it was confirmed. */
+    kept: fresh ? null : pending,
+    discardable: command.closable,
+    prepared,
+    saved,
+    load,
+    prepare,
+    cancel: () => setPrepared(undefined),
+    confirm: () => send(prepared),
+    resend: () => send(),
+    discard,
+  };
+}
+
+export type PointsSettingsState = ReturnType<typeof usePointsSettings>;
+
+function shownValues(values?: PointsValues | null): TypedPoints {
+  const shown = (value?: number) => (value === undefined ? '' : String(value / 100));
+  return {
+    issuanceRateBps: shown(values?.issuanceRateBps),
+    maximumSpendBps: shown(values?.maximumSpendBps),
+    minimumSpendMinor: shown(values?.minimumSpendMinor),
+  };
+}

@@ -1,0 +1,143 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { Place } from '#/ui/maps/projection';
+import type { StoreAccess } from '../../workspace/storeRequest';
+import {
+  type AddressSuggestion,
+  canSuggest,
+  enteredPlace,
+  positionFailure,
+  positionHere,
+  searchAddress,
+  searchFailure,
+  suggestDelayMs,
+  type TypedPlace,
+  typedPlace,
+} from './storePosition';
+import { type StoreProfile, updateProfile } from './storeProfile';
+
+export type SavedPosition = Pick<StoreProfile, 'latitude' | 'longitude' | 'revision'>;
+
+type Position = {
+  store: StoreAccess;
+  latitude: number | null;
+  longitude: number | null;
+  revision: StoreProfile['revision'];
+  canEdit: boolean;
+  /** The words that the card begins with. */
+  told: string;
+  onSaved(saved: SavedPosition): void;
+};
+
+/** A store's position as it is being put right: by map, by address, by the phone's own or as numbers. */
+export function useStorePosition({ store, latitude, longitude, revision, canEdit, told, onSaved }: Position) {
+  const { t } = useAppPreferences();
+  const [typed, setTyped] = useState<TypedPlace>(
+    latitude === null || longitude === null
+      ? { latitude: '', longitude: '' }
+      : typedPlace({ latitude, longitude }),
+  );
+  const [message, setMessage] = useState(told);
+  /** Each moves the map to the entered position. */
+  const [focus, setFocus] = useState(0);
+  const saving = useOneAction();
+  const locating = useOneAction();
+  const address = useAddressSearch(store, canEdit);
+  const entered = enteredPlace(typed);
+
+  function goTo(place: Place) {
+    setTyped(typedPlace(place));
+    setFocus((times) => times + 1);
+  }
+
+  function pick({ label, ...place }: AddressSuggestion) {
+    goTo(place);
+    address.settle(label);
+    setMessage('Posizione trovata. Controlla il segnaposto e tocca «Salva posizione».');
+  }
+
+  function drag(centre: Place) {
+    if (!canEdit) return;
+    setMessage('');
+    setTyped(typedPlace(centre));
+  }
+
+  function locate() {
+    void locating.run(async () => {
+      setMessage('');
+      const found = await positionHere();
+      if (typeof found === 'string') setMessage(found);
+      else goTo(found);
+    });
+  }
+
+  function save() {
+    if (!entered || !canEdit) return;
+    void saving.run(async (leaving) => {
+      setMessage('');
+      try {
+        const saved = await updateProfile(store, revision, entered);
+        setMessage('Posizione salvata.');
+        onSaved({ latitude: saved.latitude, longitude: saved.longitude, revision: saved.revision });
+      } catch (error) {
+        setMessage(positionFailure(error));
+        if (leaving.aborted) {
+          tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', positionFailure(error));
+        }
+      }
+    });
+  }
+
+  return {
+    typed,
+    entered,
+    focus,
+    address,
+    message: message || address.failure,
+    saving: saving.busy,
+    locating: locating.busy,
+    type(field: keyof TypedPlace, text: string) {
+      setMessage('');
+      setTyped((now) => ({ ...now, [field]: text }));
+    },
+    search(text: string) {
+      setMessage('');
+      address.search(text);
+    },
+    pick,
+    drag,
+    locate,
+    save,
+  };
+}
+
+/** Looks for an address once somebody pauses in typing it. */
+function useAddressSearch(store: StoreAccess, canEdit: boolean) {
+  const [asked, setAsked] = useState({ text: '', isPicked: false });
+  const { text, isPicked } = asked;
+  const isWanted = canEdit && !isPicked && canSuggest(text);
+  const { value, failure, loading } = useReading<AddressSuggestion[]>({
+    about: [store.storeId],
+    again: [text],
+    afterFailure: 'drop',
+    read: isWanted ? (signal) => searchAfterPause(store, text, signal) : undefined,
+  });
+  return {
+    text,
+    searching: isWanted && loading,
+    suggestions: (isWanted && value) || [],
+    isUnknown: isWanted && !loading && value?.length === 0,
+    failure: isWanted && failure ? searchFailure(failure) : '',
+    search: (text: string) => setAsked({ text, isPicked: false }),
+    /** Shows the address that was found, and looks for no other. */
+    settle: (text: string) => setAsked({ text, isPicked: true }),
+  };
+}
+
+async function searchAfterPause(store: StoreAccess, text: string, signal: AbortSignal) {
+  await new Promise((resolve) => setTimeout(resolve, suggestDelayMs));
+  return signal.aborted ? [] : searchAddress(store, text);
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { codeOf } from '#/core/requests/errorText';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { StoreAccess } from '../../workspace/storeRequest';
+import {
+  dataPatch,
+  needsReload,
+  type ProfileField,
+  profileMessage,
+  readProfile,
+  type StoreProfile,
+  type StoreProfilePatch,
+  type SwitchPatch,
+  type TypedFields,
+  updateProfile,
+} from './storeProfile';
+
+/** Where a message stands: beside what it is about. */
+export type MessagePlace = 'top' | 'delivery' | 'slots';
+type Message = { place: MessagePlace; text: string };
+
+/** A store's profile, changed by one write at a time, each built on the newest revision. */
+export function useStoreProfile(store: StoreAccess) {
+  const { origin, getToken, actorId, storeId } = store;
+  const { t } = useAppPreferences();
+  const [typed, setTyped] = useState<TypedFields>({});
+  const [refusal, setRefusal] = useState<Message>();
+  const { busy, run } = useOneAction();
+  const {
+    value: profile,
+    failure,
+    loading,
+    read,
+    change,
+  } = useReading<StoreProfile>({
+    about: [origin, getToken, actorId, storeId],
+    async read(signal) {
+      const profile = await readProfile(store, signal);
+      if (!signal.aborted) setTyped({});
+      return profile;
+    },
+  });
+
+  async function write(patch: StoreProfilePatch, place: MessagePlace) {
+    if (!profile?.native || loading) return;
+    await run(async (leaving) => {
+      setRefusal(undefined);
+      try {
+        const saved = await updateProfile(store, profile.revision, patch);
+        change(() => saved);
+      } catch (error) {
+        const text = profileMessage(codeOf(error));
+        setRefusal({ place, text });
+        if (leaving.aborted) return tellElsewhere(getToken, t, 'Dati PV', text);
+        if (needsReload(codeOf(error))) await read();
+      }
+    });
+  }
+
+  return {
+    profile,
+    typed,
+    busy: busy || loading,
+    message: failure ? { place: 'top' as const, text: profileMessage(codeOf(failure)) } : refusal,
+    type: (field: ProfileField, text: string) => setTyped((now) => ({ ...now, [field]: text })),
+    save: async () => profile && write(dataPatch(profile, typed), 'top'),
+    turn: (patch: SwitchPatch, place: MessagePlace) => write(patch, place),
+    saveHours: (patch: StoreProfilePatch) => write(patch, 'top'),
+    /** Lays what one of the cards has changed over the profile. */
+    fold: (changed: Partial<StoreProfile>) => change((now) => ({ ...now, ...changed })),
+  };
+}
+
+export type StoreProfileState = ReturnType<typeof useStoreProfile>;
