@@ -26,7 +26,7 @@ export function BarChart({ values, labels, colour, format }: Props) {
             accessibilityLabel={`${labels[place]}: ${format(value)}`}
             accessibilityRole="image"
             accessible
-            key={labels[place] + String(place)}
+            key={`${labels[place]} ${String(place)}`}
             style={styles.column}
           >
             <View
@@ -43,7 +43,7 @@ export function BarChart({ values, labels, colour, format }: Props) {
       </View>
       <View {...unspoken} style={styles.labels}>
         {labels.map((label, place) => (
-          <View key={label + String(place)} style={styles.column}>
+          <View key={`${label} ${String(place)}`} style={styles.column}>
             {place % every === 0 ? (
               <View style={styles.room}>
                 <Written adjustsFontSizeToFit minimumFontScale={0.7} numberOfLines={1} style={styles.label}>

@@ -44,7 +44,7 @@ export function Rank({ title, rows, empty }: { title: string; rows: RankRow[]; e
     <Card title={title}>
       {rows.length === 0 ? <Text message={empty} style={prose} /> : null}
       {rows.map(({ name, detail, value }, place) => (
-        <View key={name + String(place)} style={styles.line}>
+        <View key={`${name} ${String(place)}`} style={styles.line}>
           <Text style={styles.place}>{String(place + 1)}</Text>
           <View style={styles.about}>
             <Written numberOfLines={1} style={styles.name}>
