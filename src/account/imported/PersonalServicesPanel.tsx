@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { type Reading, useReading } from '#/core/screen/useReading';
-import { PvApplicationPanel } from '#/merchant/editor/PvApplicationPanel';
+import { PvApplicationPanel } from '#/merchant/application/PvApplicationPanel';
 import { DriverQrApply } from '#/staff/onboarding/DriverQrApply';
 import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
 import { Card, Heading } from '#/ui/Card';

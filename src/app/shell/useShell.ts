@@ -3,7 +3,7 @@ import type { ShellDestination } from '#/core/destination';
 import type { GetToken } from '#/core/requests/exchange';
 import { useLatest } from '#/core/screen/useLatest';
 import { settings } from '#/core/settings';
-import { onOpenPvPanel } from '#/merchant/editor/applicationChanges';
+import { onOpenPvPanel } from '#/merchant/application/applicationChanges';
 import { useNetworkReferralEntry } from '#/network/referralEntry';
 import { type EmployeeStanding, serviceNeedsShift } from '#/roles/employeeStanding';
 import { useUnsentOrder } from '#/shop/cart/useUnsentOrder';

@@ -1,5 +1,18 @@
 import type { GetToken } from '#/core/requests/exchange';
-import { InPreparation } from '#/ui/InPreparation';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Failure, Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
+import { SectionHead } from '#/ui/SectionHead';
+import { Spinner } from '#/ui/Spinner';
+import { prose, space } from '#/ui/theme';
+import { ApplicationData } from './ApplicationData';
+import { ApplicationSummary } from './ApplicationSummary';
+import { ContractStep } from './ContractStep';
+import { OwnApplications } from './OwnApplications';
+import { type ApplicationStep, type StoreApplication, useStoreApplication } from './useStoreApplication';
 
 type Props = {
   origin: string;
@@ -7,6 +20,49 @@ type Props = {
   onClose(): void;
 };
 
-export function PvApplicationPanel({ onClose }: Props) {
-  return <InPreparation icon="Building2" onBack={onClose} title="Aggiungi negozio" />;
+const titles: Record<ApplicationStep, string> = {
+  overview: 'Le tue attività',
+  data: 'Candidatura Negozio',
+  contract: 'Contratto e consensi',
+  confirm: 'Conferma',
+  done: 'Candidatura inviata!',
+};
+
+/** A member applies to open a store, in three steps, and follows what becomes of it. */
+export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
+  const application = useStoreApplication(origin, getToken, onClose);
+  const { step, mine, message, busy, goBack, readAgain } = application;
+  useNativeBack(true, goBack, 30);
+  const top = usePageTop(step);
+
+  return (
+    <View ref={top} style={styles.panel}>
+      <SectionHead onBack={goBack} title={titles[step]} />
+      {step === 'confirm' ? <Notice message={message} /> : <Failure message={message} onRetry={readAgain} />}
+      {busy && step !== 'confirm' ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      {step === 'overview' && mine ? (
+        <OwnApplications application={application} applications={mine.applications} onClose={onClose} />
+      ) : null}
+      {step === 'data' ? <ApplicationData application={application} /> : null}
+      {step === 'contract' ? <ContractStep application={application} /> : null}
+      {step === 'confirm' ? <ApplicationSummary application={application} /> : null}
+      {step === 'done' ? <Done application={application} onClose={onClose} /> : null}
+    </View>
+  );
 }
+
+function Done({ application, onClose }: { application: StoreApplication; onClose(): void }) {
+  const { busy, showOverview } = application;
+  return (
+    <Card>
+      <Text
+        message="La tua candidatura è in revisione. Lo stato resta visibile in «Le tue attività»."
+        style={prose}
+      />
+      <Button disabled={busy} message="Le tue attività" onPress={showOverview} />
+      <Button disabled={busy} kind="quiet" message="Chiudi" onPress={onClose} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ panel: { gap: space.l } });

@@ -1,0 +1,22 @@
+/** Whole cents, however many, as the console writes them in every language: "€123,45". */
+export function coinMoney(minor: string): string {
+  if (!/^-?\d+$/.test(minor)) return '—';
+  const cents = minor.replace('-', '').replace(/^0+/, '').padStart(3, '0');
+  const sign = minor.startsWith('-') && /[1-9]/.test(cents) ? '-' : '';
+  return `€${sign}${cents.slice(0, -2)},${cents.slice(-2)}`;
+}
+
+/** Points with a point between their thousands. */
+export function coinPoints(digits: string): string {
+  return String(digits).replace(/(?<=\d)(?=(?:\d{3})+(?!\d))/g, '.');
+}
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+/** "03/03/2026 09:05" by the phone's own clock; "" for what is no date. */
+export function coinDate(instant: string): string {
+  const date = new Date(Date.parse(instant));
+  if (Number.isNaN(date.getTime())) return '';
+  const day = [twoDigits(date.getDate()), twoDigits(date.getMonth() + 1), date.getFullYear()].join('/');
+  return `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+}
