@@ -1,3 +1,4 @@
+import { pvApplications } from './areas/applications';
 import { bigTeam } from './areas/bigTeam';
 import { controls } from './areas/controls';
 import { delivery } from './areas/delivery';
@@ -77,6 +78,7 @@ export const resources: Resource[] = [
   routes,
   notifications,
   nearbyAddress,
+  pvApplications,
   networkControl,
   networkChats,
   networkChat,

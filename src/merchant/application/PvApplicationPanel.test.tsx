@@ -1,0 +1,69 @@
+import { screen } from '@testing-library/react-native';
+import { applicationsOf, decide } from '#dev/circuit/areas/applications';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { emitPvApplicationsChanged, onOpenPvPanel } from './applicationChanges';
+import { PV_CONSENT_ITEMS } from './consents';
+import { PvApplicationPanel } from './PvApplicationPanel';
+
+const fields: Record<string, string> = {
+  'Nome negozio *': 'Forno Giulia',
+  'Ragione sociale *': 'Forno Giulia SRL',
+  'Numero TVA * (BE0123456789)': 'BE 0123 456 789',
+  'Nome del titolare *': 'Giulia Ferrari',
+  'Indirizzo *': 'Rue Neuve 1',
+  'Città *': 'Liège',
+  'CAP *': '4000',
+  'Telefono *': '+32 470 41 28 16',
+  'Email aziendale *': 'ciao@forno.test',
+};
+
+test('an application whose answer was lost stays one, and leads to the new store', async () => {
+  const { circuit } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
+  for (const [label, text] of Object.entries(fields)) await write(label, text);
+  await press('SRL');
+  await press('Avanti');
+  expect(screen.getAllByText('Obbligatorio')).toHaveLength(1);
+  await press('🍕 pizzeria');
+  await press('Avanti');
+
+  for (const { text, required } of PV_CONSENT_ITEMS) {
+    if (!required) continue;
+    expect(canPress('Avanti')).toBe(false);
+    await press(text);
+  }
+  await press('Avanti');
+  expect(screen.getByText('Numero BCE: 0123456789')).toBeTruthy();
+  expect(screen.queryByText(/^IBAN/)).toBeNull();
+
+  circuit.fail({ action: 'submit', kind: 'lost' });
+  await press('Invia Candidatura');
+  await screen.findByText('Operazione non riuscita. Riprova.');
+  await press('Invia Candidatura');
+  await screen.findByText('Candidatura inviata!');
+  const [application, ...others] = applicationsOf(circuit);
+  expect(others).toEqual([]);
+  expect(application).toMatchObject({ vat_number: 'BE0123456789', status: 'pending' });
+
+  await press('Le tue attività');
+  await screen.findByText('Nessun negozio approvato · 1 in revisione');
+  const review = { applicationId: application?.id as string, reason: 'Documenti in ordine' };
+  decide({ ...review, decision: 'approve' }, circuit);
+  emitPvApplicationsChanged();
+  await screen.findByText('1 negozio attivo');
+  const opened = jest.fn();
+  const forget = onOpenPvPanel(opened);
+  await press('Vai al Pannello PV');
+  forget();
+  expect(opened).toHaveBeenCalledWith(application?.merchant_id);
+});
+
+test('a first reading that failed can be tried again', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ path: 'pv-applications', kind: 'refused', code: 'PV_APPLICATION_UNAVAILABLE' });
+  open((account) => <PvApplicationPanel {...account} onClose={() => {}} />, 'Giulia Ferrari', circuit);
+  await screen.findByText('Le candidature non sono ancora disponibili. Riprova più tardi.');
+  expect(canPress('Avanti')).toBe(false);
+  await press('Riprova');
+  await screen.findByText('Candidatura Negozio');
+});
