@@ -10,6 +10,7 @@ import { PageScroll } from '#/ui/LongList';
 import { PageContent } from '#/ui/pageTop';
 import { space } from '#/ui/theme';
 import { PVDataPanel } from '../editor/data/PVDataPanel';
+import { PVStoriesPanel } from '../marketing/stories/PVStoriesPanel';
 import { PVAnalyticsPanel } from './analytics/PVAnalyticsPanel';
 import { PVLivePanel } from './live/PVLivePanel';
 import { PVPlayersMapPanel } from './map/PVPlayersMapPanel';
@@ -59,7 +60,7 @@ export const toolScreens: Record<ToolKey, ComponentType<OpenTool>> = {
   analytics: Analytics,
   stock: Stock,
   growth: Preparing,
-  stories: Preparing,
+  stories: Stories,
 };
 
 const storeOf = ({ origin, getToken, actorId, storeId = '' }: OpenTool) => {
@@ -147,6 +148,14 @@ function Dashboard(tool: OpenTool) {
 
 function Analytics(tool: OpenTool) {
   return <PVAnalyticsPanel {...storeOf(tool)} onClose={tool.onClose} storeName={tool.merchantName} />;
+}
+
+function Stories(tool: OpenTool) {
+  return (
+    <ToolPage>
+      <PVStoriesPanel {...storeOf(tool)} onClose={tool.onClose} storeName={tool.merchantName} />
+    </ToolPage>
+  );
 }
 
 function Stock({ origin, getToken, merchantId, onClose }: OpenTool) {

@@ -29,7 +29,15 @@ import { reviewAvailability, submitReview } from './reviews';
 import { directoryEntry, managedShops, shopOf, shopsOf } from './shops';
 import { capabilities, readStaffPermissions, saveStaffPermissions } from './staffPermissions';
 import { myQuickTools, setStaffQuickTool, staffQuickTools } from './staffTools';
-import { publishStory, reactToStory, storeStories, storyMedia, storyReactions, viewStory } from './stories';
+import {
+  publishStory,
+  reactToStory,
+  storeStories,
+  storyMedia,
+  storyPeople,
+  storyReactions,
+  viewStory,
+} from './stories';
 import { confirmCollection, prepareCollection } from './till';
 
 /** An action that answers with the order it was about. */
@@ -76,6 +84,7 @@ export const shop = commandArea(
     storeStories,
     storyMedia,
     publishStory,
+    storyPeople,
     storyReactions,
     reactToStory,
     viewStory,
