@@ -14,6 +14,7 @@ test.each([
   ['it', 'Esci (dall’account)', 'Esci'],
   ['en', 'Esci (dall’account)', 'Sign out'],
   ['en', 'Esci', 'Leave'],
+  ['en', 'Servizio non disponibile. Riprova. (NEW_CODE)', 'Service not available. Try again. (NEW_CODE)'],
 ] as const)('shows, in %s, "%s" as "%s"', (language, key, text) => {
   expect(translateUI(language, key)).toBe(text);
 });

@@ -42,7 +42,8 @@ const verbAndName = /^(Approva|Rifiuta) ([\s\S]+)$/;
 /** The text to show for an Italian source text or a code; what has no translation shows as it is. */
 export function translateUI(language: Language, key: string): string {
   if (language === 'it') return labels.find((map) => map.has(key))?.get(key) ?? key;
-  return lookupUI(language, key) ?? translateVerb(language, key) ?? translateRefusal(language, key) ?? key;
+  const known = lookupUI(language, key) ?? translateVerb(language, key);
+  return known ?? translateRefusal(language, key) ?? translateWithCode(language, key) ?? key;
 }
 
 export function hasTranslation(language: TranslatedLanguage, key: string): boolean {
@@ -79,4 +80,13 @@ function translateRefusal(language: TranslatedLanguage, key: string): string | u
   const [, text, id] = textAndReference.exec(key) ?? [];
   if (!text || !id) return undefined;
   return `${translateUI(language, text)} ${filled(translateUI(language, 'ID assistenza: {id}'), { id })}`;
+}
+
+const sentenceAndCode = /^([\s\S]+[.!?]) (\([^()]+\))$/;
+
+/** A failure that the app has no words for brings its code along. */
+function translateWithCode(language: TranslatedLanguage, key: string): string | undefined {
+  const [, sentence, code] = sentenceAndCode.exec(key) ?? [];
+  const text = sentence && lookupUI(language, sentence);
+  return text && `${text} ${code}`;
 }

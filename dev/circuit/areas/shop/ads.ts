@@ -2,31 +2,9 @@ import type { AdInteraction } from '#/home/ads/ads';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import { circuitOrigin } from '../../machine/wire';
-import { membersOf } from '../../town/members';
 import type { Person } from '../../town/people';
-import { idFor, photoName } from './photos';
-import { coverOf, type Shop, shopOf, shopsOf } from './shops';
-
-type Comment = { id: string; authorId: string; name: string; text: string; at: number };
-
-/** A store's advertisement, and who did what with it: by member, or by account for the people who sign in. */
-type Campaign = {
-  id: string;
-  storeId: string;
-  title: string;
-  description: string;
-  mediaUrl: string | null;
-  contentType: 'image' | 'video';
-  startedAt: number;
-  impressions: number;
-  clicks: number;
-  shares: number;
-  likes: Set<string>;
-  saves: Set<string>;
-  hiddenFrom: Set<string>;
-  comments: Comment[];
-};
+import { type Campaign, campaignsOf, campaignsOnAir } from './campaigns';
+import { coverOf, shopOf } from './shops';
 
 const day = 24 * 60 * 60_000;
 
@@ -37,7 +15,7 @@ export function homeAds({ person, body, circuit }: Command<{ latitude?: number; 
     const shop = shopOf(circuit, storeId);
     return Math.hypot(shop.latitude - (latitude ?? 0), (shop.longitude - (longitude ?? 0)) * 0.63);
   };
-  const shown = campaignsOf(circuit).filter(({ hiddenFrom }) => !hiddenFrom.has(person.userId));
+  const shown = campaignsOnAir(circuit).filter(({ hiddenFrom }) => !hiddenFrom.has(person.userId));
   const ads = latitude === undefined ? shown : shown.toSorted((one, other) => farness(one) - farness(other));
   return {
     snapshotAt: new Date(circuit.now()).toISOString(),
@@ -61,7 +39,7 @@ const interactions: Record<
   (campaign: Campaign, person: Person, body: Interaction, now: number) => void
 > = {
   impression: (campaign) => void campaign.impressions++,
-  click: (campaign) => void campaign.clicks++,
+  click: visit,
   share: (campaign) => void campaign.shares++,
   like: ({ likes }, { userId }, { on }) => void (on ? likes.add(userId) : likes.delete(userId)),
   save: ({ saves }, { userId }, { on }) => void (on ? saves.add(userId) : saves.delete(userId)),
@@ -72,6 +50,11 @@ const interactions: Record<
     comments.push({ id: crypto.randomUUID(), authorId: userId, name, text, at });
   },
 };
+
+function visit(campaign: Campaign, { memberId }: Person, _body: Interaction, now: number) {
+  campaign.clicks++;
+  if (memberId) campaign.visits.set(memberId, now);
+}
 
 /** The latest fifty, oldest first. */
 export function adComments({ person, body, circuit }: Command<{ campaignId: string }>) {
@@ -105,7 +88,7 @@ function ad(campaign: Campaign, person: Person, circuit: Circuit) {
     mediaUrl: campaign.mediaUrl,
     contentType: campaign.contentType,
     ...stateFor(campaign, person),
-    isNew: circuit.now() - campaign.startedAt < 3 * day,
+    isNew: circuit.now() - campaign.createdAt < 3 * day,
   };
 }
 
@@ -117,82 +100,4 @@ function stateFor({ likes, comments, shares, saves }: Campaign, { userId }: Pers
     liked: likes.has(userId),
     saved: saves.has(userId),
   };
-}
-
-type Row = [
-  store: string,
-  daysAgo: number,
-  title: string,
-  description: string,
-  dish: string | null,
-  comments: string[],
-];
-
-const rows: Row[] = [
-  [
-    'Pizzeria Vesuvio',
-    1,
-    'Festa della pizza',
-    'Sopra i 35 euro, 150 Nubix in regalo fino a domenica.',
-    'Capricciosa',
-    ['Presa ieri, impasto leggerissimo.', 'Vale anche da asporto?'],
-  ],
-  [
-    'Caffè della Cattedrale',
-    12,
-    'Colazione a 4 euro',
-    'Cornetto e cappuccino, dalle sette alle undici.',
-    'Cornetto alla crema',
-    ['Il cornetto migliore di Liège.'],
-  ],
-  [
-    'Osteria del Perron',
-    2,
-    'Pranzo del mercato',
-    'Un piatto diverso ogni giorno, con acqua e caffè.',
-    null,
-    [],
-  ],
-  [
-    'Trattoria sulla Mosa',
-    21,
-    'Un tavolo sul fiume',
-    'Ordina dalla riva: te la portiamo al tavolo.',
-    'Tagliatelle al ragù',
-    ['Bellissimo al tramonto.', 'Tagliatelle ottime!', 'Ci torniamo sabato.'],
-  ],
-  ['Gelateria Tre Gusti', 6, 'Il terzo gusto lo offriamo noi', '', 'Pistacchio di Bronte', []],
-];
-
-function campaignsOf(circuit: Circuit): Campaign[] {
-  return circuit.state('campaigns', () => {
-    const members = membersOf(circuit);
-    return rows.map(([store, daysAgo, title, description, dish, texts], place) => {
-      const shop = shopsOf(circuit).find(({ name }) => name === store) as Shop;
-      const startedAt = circuit.now() - daysAgo * day;
-      const fans = members.slice(20, 31 + place * 17).map(({ id }) => id);
-      return {
-        id: idFor(`campaign ${title}`),
-        storeId: shop.id,
-        title,
-        description,
-        mediaUrl: dish && `${circuitOrigin}/pictures/dishes/${photoName(dish)}.jpg`,
-        contentType: dish ? ('image' as const) : ('video' as const),
-        startedAt,
-        impressions: 40 + fans.length * 9,
-        clicks: fans.length,
-        shares: 2 + place,
-        likes: new Set(fans),
-        saves: new Set<string>(),
-        hiddenFrom: new Set<string>(),
-        comments: texts.map((text, comment) => ({
-          id: idFor(text),
-          authorId: fans[comment] as string,
-          name: members[20 + comment]?.name as string,
-          text,
-          at: startedAt + (comment + 1) * 5 * 60 * 60_000,
-        })),
-      };
-    });
-  });
 }

@@ -4,6 +4,13 @@ import { suggestAddress } from '../store/addressSearch';
 import { pvNotificationSettings, savePvNotificationSettings } from '../store/alerts';
 import { pvAnalytics } from '../store/analytics';
 import { removeStoreImage, saveStoreImage, storeImages } from '../store/images';
+import {
+  campaignCreate,
+  campaignDelete,
+  campaignDuplicate,
+  campaignStatus,
+  campaigns,
+} from '../store/marketing';
 import { pointsSettings, savePointsSettings } from '../store/pointsSettings';
 import { profile, setPause, updateProfile } from '../store/profile';
 import {
@@ -91,6 +98,12 @@ export const shop = commandArea(
     homeAds,
     adInteraction,
     adComments,
+
+    campaigns,
+    campaignCreate,
+    campaignStatus,
+    campaignDuplicate,
+    campaignDelete,
 
     orderSummary: daySummary,
     profile,

@@ -1,0 +1,155 @@
+import { useState } from 'react';
+import { numberFormatter } from '#/core/formats/formatter';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { Chip } from '#/ui/Chip';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
+import { Failure, Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
+import { Spinner } from '#/ui/Spinner';
+import { prose, space } from '#/ui/theme';
+import { CampaignAnalytics } from './CampaignAnalytics';
+import { CampaignCard } from './CampaignCard';
+import { campaignStats } from './campaignFigures';
+import { type CampaignSummary, campaignErrorMessage, type MarketingContext } from './campaignService';
+import { Metric } from './Metric';
+import { MigratingCard } from './MigratingCard';
+import { type Campaigns, useCampaigns } from './useCampaigns';
+import { AdCampaignWizard } from './wizard/AdCampaignWizard';
+
+const tabs = [
+  { key: 'campaigns', label: 'Campagne' },
+  { key: 'analytics', label: 'Analytics' },
+  { key: 'audience', label: 'Pubblico' },
+  { key: 'segments', label: 'Segmenti' },
+  { key: 'abtest', label: 'A/B Test' },
+  { key: 'reports', label: 'Report' },
+] as const;
+
+/** A store's advertising campaigns: their figures, what can be done with them, and new ones. */
+export function PVAdsPanel(ctx: MarketingContext) {
+  const [isWriting, setWriting] = useState(false);
+  const [chosen, setChosen] = useState<(typeof tabs)[number]>(tabs[0]);
+  const campaigns = useCampaigns(ctx, isWriting);
+  const { value, failure, news, read, refresh, tell } = campaigns;
+  const tabsPlace = usePageTop(chosen);
+  const items = value ?? [];
+  const isAboutListed = items.some(({ id }) => id === news?.about);
+
+  if (!value && !failure) {
+    return (
+      <View style={styles.waiting}>
+        <Spinner accessibilityMessage="Caricamento campagne..." />
+        <Text message="Caricamento campagne..." style={prose} />
+      </View>
+    );
+  }
+
+  function created() {
+    setWriting(false);
+    tell({
+      text: 'Campagna creata con successo! È in bozza: premi Attiva per mandarla in onda.',
+      kind: 'good',
+    });
+    void refresh();
+  }
+
+  return (
+    <View style={styles.panel}>
+      <Summary items={items} onNew={() => setWriting(true)} />
+      {news && !(isAboutListed && chosen.key === 'campaigns') ? (
+        <Notice kind={news.kind} message={news.text} />
+      ) : null}
+      {failure ? <Failure message={campaignErrorMessage(failure)} onRetry={read} /> : null}
+      <View ref={tabsPlace}>
+        <ScrollView contentContainerStyle={styles.tabs} horizontal showsHorizontalScrollIndicator={false}>
+          {tabs.map((tab) => (
+            <Chip
+              key={tab.key}
+              message={tab.label}
+              onPress={() => setChosen(tab)}
+              selected={tab === chosen}
+            />
+          ))}
+        </ScrollView>
+      </View>
+      {chosen.key === 'campaigns' ? (
+        <CampaignList campaigns={campaigns} ctx={ctx} onAnalytics={() => setChosen(tabs[1])} />
+      ) : chosen.key === 'analytics' ? (
+        <CampaignAnalytics items={items} />
+      ) : (
+        <MigratingCard back="Vai alle Campagne" onBack={() => setChosen(tabs[0])} title={chosen.label} />
+      )}
+      {isWriting ? (
+        <AdCampaignWizard ctx={ctx} onClose={() => setWriting(false)} onCreated={created} />
+      ) : null}
+    </View>
+  );
+}
+
+const whole = numberFormatter({ maximumFractionDigits: 0 });
+
+function Summary({ items, onNew }: { items: readonly CampaignSummary[]; onNew(): void }) {
+  const { active, impressions, clicks, conversions, spentNb } = campaignStats(items);
+  return (
+    <Card title="Campagne Pubblicitarie">
+      <Text message="Raggiungi nuovi clienti con campagne AI-powered" style={prose} />
+      <Button message="Nuova Campagna" onPress={onNew} />
+      <View style={styles.figures}>
+        <Metric big icon="Megaphone" label="Campagne Attive" value={String(active)} />
+        <Metric big icon="Eye" label="Impressioni" value={whole(impressions)} />
+        <Metric big icon="Activity" label="Click" value={whole(clicks)} />
+        <Metric big icon="ShoppingCart" label="Conversioni" value={String(conversions)} />
+        <Metric big icon="Coins" label="Spesa Totale" value={`${whole(spentNb)} NB`} />
+      </View>
+    </Card>
+  );
+}
+
+type ListProps = { campaigns: Campaigns; ctx: MarketingContext; onAnalytics(): void };
+
+function CampaignList({ campaigns, ctx, onAnalytics }: ListProps) {
+  const { value, tell } = campaigns;
+  return (
+    <>
+      <Button
+        disabled={!value?.length}
+        kind="quiet"
+        message="Esporta Report"
+        onPress={() =>
+          tell({
+            text: 'Esportazione del report in arrivo: i dati restano consultabili qui.',
+            kind: 'info',
+          })
+        }
+      />
+      {value?.length === 0 ? (
+        <Card title="Nessuna Campagna Ancora">
+          <Text
+            message="Crea la tua prima campagna pubblicitaria per raggiungere nuovi clienti!"
+            style={prose}
+          />
+        </Card>
+      ) : null}
+      <LongList items={value ?? []} rowHeight={340}>
+        {(campaign) => (
+          <CampaignCard
+            campaign={campaign}
+            campaigns={campaigns}
+            ctx={ctx}
+            key={campaign.id}
+            onAnalytics={onAnalytics}
+          />
+        )}
+      </LongList>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: space.m },
+  waiting: { alignItems: 'center' },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  tabs: { gap: space.s },
+});

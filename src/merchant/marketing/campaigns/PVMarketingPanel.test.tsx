@@ -1,0 +1,144 @@
+import { act, screen } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { homeAds } from '#dev/circuit/areas/shop/ads';
+import { shopsOf } from '#dev/circuit/areas/shop/shops';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { PVMarketingPanel } from './PVMarketingPanel';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+function start(store = 'Pizzeria Vesuvio') {
+  const circuit = createCircuit();
+  const storeId = shopsOf(circuit).find(({ name }) => name === store)?.id as string;
+  open(
+    (who) => <PVMarketingPanel ctx={{ ...who, storeId }} onClose={jest.fn()} />,
+    'Marco Esposito',
+    circuit,
+  );
+  const sent = (action: string) =>
+    circuit.requests.map(({ text }) => text && JSON.parse(text)).filter((body) => body?.action === action);
+  return { circuit, sent };
+}
+
+async function writeCampaign() {
+  await press('Nuova Campagna');
+  await press('Avanti →');
+  screen.getByText('Inserisci un nome per la campagna');
+  await pass(3_000);
+  expect(screen.queryByText('Inserisci un nome per la campagna')).toBeNull();
+  await write('Nome Campagna', 'Pizza del lunedì');
+  await press('Avanti →');
+}
+
+async function finishCampaign() {
+  await press('Avanti →');
+  await press('Avanti →');
+  await write('Titolo Annuncio', 'Lunedì pizza a 5 euro');
+  await write('Descrizione', 'Fino alle 22.');
+  await press('Avanti →');
+  expect(canPress('✓ Crea Campagna')).toBe(false);
+  await pass(600);
+}
+
+test('a campaign whose answer gets lost is created once', async () => {
+  const { circuit, sent } = start();
+  await writeCampaign();
+  await finishCampaign();
+  screen.getByText('Stima: ~100 impressioni');
+  circuit.fail({ action: 'campaignCreate', kind: 'lost' });
+  await press('✓ Crea Campagna');
+  await pass(15_000);
+  screen.getByText(/Operazione non confermata/);
+  await press('✓ Crea Campagna');
+  screen.getByText(/È in bozza: premi Attiva/);
+  expect(screen.getAllByText('Pizza del lunedì')).toHaveLength(1);
+  const [first, second] = sent('campaignCreate');
+  expect(second).toEqual(first);
+});
+
+test('what is switched off or of another kind is sent as it was entered', async () => {
+  const { sent } = start();
+  await writeCampaign();
+  await press('Punti bonus');
+  await press('🌍 Tutti gli ordini');
+  await press('📅 Giorni specifici');
+  await press('Venerdì');
+  await press('Lunedì');
+  await press('📅 Giorni specifici');
+  await press('🎂 Compleanno');
+  await write('Bonus Compleanno (NB)', '12 monete');
+  await press('Punti bonus');
+  await press('Upsell intelligente a scalini');
+  await write('Spesa Media (€) - Base AI', '12,');
+  expect(screen.getByLabelText('Spesa Media (€) - Base AI').props.value).toBe('12,');
+  await write('Spesa Media (€) - Base AI', '12,5');
+  await write('Goal Target (€) - Decidi tu', '20');
+  screen.getByText('• Cliente spende €16.25');
+  await press('Accettazione NB dinamica');
+  await press('+ Aggiungi Regola');
+  await write('% Massima NB Accettati', '150');
+  await finishCampaign();
+  await press('✓ Crea Campagna');
+  expect(sent('campaignCreate')[0].campaign).toMatchObject({
+    bonus: { enabled: false, type: 'birthday', days: ['friday', 'monday'], birthday: 12 },
+    upsell: { enabled: true, baseAmount: 12.5, targetAmount: 20 },
+    acceptance: { enabled: true, schedule: [{ days: [], percentage: 100 }] },
+  });
+});
+
+test('a creation that fails after the wizard was closed is told', async () => {
+  const { circuit } = start();
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+  await writeCampaign();
+  await finishCampaign();
+  circuit.fail({ action: 'campaignCreate', kind: 'late' });
+  await press('✓ Crea Campagna');
+  await press('Chiudi');
+  await pass(15_000);
+  expect(alert).toHaveBeenCalledWith(
+    'Crea Campagna Pubblicitaria',
+    expect.stringContaining('Operazione non confermata'),
+  );
+});
+
+test('members see what is on air, and no more once it pauses or is deleted', async () => {
+  const { circuit } = start('Caffè della Cattedrale');
+  const shown = () =>
+    homeAds({ person: circuit.person('Giulia Ferrari'), body: {}, circuit }).ads.map(({ title }) => title);
+  await press('Pausa');
+  screen.getByText('Campagna in pausa');
+  expect(shown()).not.toContain('Colazione a 4 euro');
+  await pass(1_100);
+  await press('Attiva');
+  screen.getByText('Campagna attivata');
+  expect(shown()).toContain('Colazione a 4 euro');
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons) => {
+    buttons?.at(-1)?.onPress?.();
+  });
+  await press('Elimina campagna');
+  await pass(0);
+  expect(alert).toHaveBeenCalledWith('Eliminare questa campagna?', 'Colazione a 4 euro', expect.anything());
+  screen.getByText('Nessuna Campagna Ancora');
+  screen.getByText('Campagna eliminata');
+  expect(canPress('Esporta Report')).toBe(false);
+  expect(shown()).not.toContain('Colazione a 4 euro');
+});
+
+test('the list is read every half minute, but not while a campaign is written', async () => {
+  const { sent } = start();
+  await screen.findByText('Festa della pizza');
+  await pass(30_000);
+  expect(sent('campaigns')).toHaveLength(2);
+  await press('Nuova Campagna');
+  await pass(90_000);
+  expect(sent('campaigns')).toHaveLength(2);
+  await press('Chiudi');
+  await pass(29_000);
+  const before = sent('campaigns').length;
+  await pass(31_000);
+  expect(sent('campaigns').length).toBeGreaterThan(before);
+});

@@ -1,0 +1,47 @@
+import { Chip, type ChipLook } from '#/ui/Chip';
+import { StyleSheet, View } from '#/ui/kit';
+import { colours, font, radius, space } from '#/ui/theme';
+import { DAY_LABELS, DAY_SHORT, WEEK_DAYS, type WeekDay } from '../campaign';
+
+type Props = { days: readonly WeekDay[]; onToggle(day: WeekDay): void; short?: boolean };
+
+/** The days of the week, each chosen or not. */
+export function DayChips({ days, onToggle, short = false }: Props) {
+  const labels = short ? DAY_SHORT : DAY_LABELS;
+  return (
+    <View style={styles.row}>
+      {WEEK_DAYS.map((day) => (
+        <Chip
+          key={day}
+          look={short ? shortLook : longLook}
+          message={labels[day]}
+          onPress={() => onToggle(day)}
+          selected={days.includes(day)}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 } });
+
+function lookWith(ground: string, paddingHorizontal: number): ChipLook {
+  return {
+    chip: {
+      alignItems: 'center',
+      backgroundColor: colours.raised,
+      borderRadius: radius.round,
+      justifyContent: 'center',
+      minHeight: 44,
+      minWidth: 44,
+      paddingHorizontal,
+    },
+    text: { color: colours.text, fontSize: font.small, fontWeight: '700' },
+    chosen: { chip: { backgroundColor: ground }, text: { color: '#ffffff' } },
+    pressed: 0.8,
+    off: 0.5,
+  };
+}
+
+const longLook = lookWith('#a16207', space.m);
+const shortLook = lookWith('#15803d', space.s);

@@ -1,0 +1,73 @@
+import { useEffect, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { type CampaignDraft, defaultCampaignDraft, stepError, submitBlocker } from '../campaign';
+import {
+  campaignErrorMessage,
+  createCampaign,
+  type MarketingContext,
+  newRequestKey,
+} from '../campaignService';
+
+/** A campaign that is being written, step by step, until the service has it. */
+export function useCampaignWizard(ctx: MarketingContext, onCreated: () => void) {
+  const { t } = useAppPreferences();
+  const [step, setStep] = useState(1);
+  const [draft, setDraft] = useState(defaultCampaignDraft);
+  const [requestKey] = useState(newRequestKey);
+  const [error, setError] = useState('');
+  const { toast, raise } = useToast();
+  const { busy, run } = useOneAction();
+
+  function next() {
+    const reason = stepError(draft, step);
+    if (reason) raise(reason);
+    else setStep(step + 1);
+  }
+
+  /** Goes to its end even if the wizard is closed meanwhile. */
+  function create() {
+    return run(async (leaving) => {
+      setError('');
+      try {
+        await createCampaign(ctx, draft, requestKey);
+        onCreated();
+      } catch (failure) {
+        const text = campaignErrorMessage(failure);
+        setError(text);
+        if (leaving.aborted) tellElsewhere(ctx.getToken, t, 'Crea Campagna Pubblicitaria', text);
+      }
+    });
+  }
+
+  return {
+    step,
+    draft,
+    change: (part: Partial<CampaignDraft>) => setDraft((now) => ({ ...now, ...part })),
+    next,
+    back: () => setStep(Math.max(1, step - 1)),
+    toast,
+    askAI: () => raise('Funzione AI non ancora collegata su ZEFO.'),
+    blocker: submitBlocker(draft, false),
+    error,
+    creating: busy,
+    create,
+  };
+}
+
+export type CampaignWizard = ReturnType<typeof useCampaignWizard>;
+
+/** What a step shows and changes of the campaign. */
+export type StepProps = Pick<CampaignWizard, 'draft' | 'change' | 'askAI'>;
+
+/** A short notice that goes by itself. */
+function useToast() {
+  const [toast, setToast] = useState<{ text: string }>();
+  useEffect(() => {
+    if (!toast) return;
+    const timer = setTimeout(() => setToast(undefined), 3_000);
+    return () => clearTimeout(timer);
+  }, [toast]);
+  return { toast: toast?.text ?? '', raise: (text: string) => setToast({ text }) };
+}

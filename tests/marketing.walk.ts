@@ -1,0 +1,20 @@
+import { writeCampaign } from './campaigns';
+import { openTool } from './storeTool';
+import { walk } from './walk';
+
+walk('an owner creates a campaign, activates it, and a member meets it on Home', async (phone) => {
+  const { press, sees, seesNo, signIn, another } = phone;
+  await signIn('Marco Esposito');
+  await openTool(phone, 'Crescita', 'Marketing');
+  await writeCampaign(phone);
+  await press('✓ Crea Campagna');
+  await sees(/È in bozza: premi Attiva/);
+  await sees('DRAFT');
+  await press('Attiva');
+  await sees('Campagna attivata');
+  await seesNo('DRAFT');
+  const member = await another();
+  await member.signIn('Giulia Ferrari');
+  await member.press('Home');
+  await member.sees('Lunedì pizza a 5 euro');
+});
