@@ -1,5 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { askForLocation, currentPosition } from '#/platform/location';
+import { showToast } from '#/platform/toast';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { settingsOf } from '#dev/circuit/areas/store/profile';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -8,6 +9,7 @@ import { PVDataPanel } from './PVDataPanel';
 
 jest.mock('#/platform/location');
 jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 
 function start(name = 'Marco Esposito', change?: (settings: ReturnType<typeof settingsOf>) => void) {
   const circuit = createCircuit();
@@ -31,6 +33,7 @@ test('fields go as they were typed, and every write is built on the newest revis
   await write('Durata fascia minuti', '15.6');
   await press('Salva configurazione');
   await screen.findByText(/revisione 2/);
+  expect(showToast).toHaveBeenCalledWith('Modifiche salvate.');
   expect(lastSent()).toMatchObject({
     expectedRevision: 1,
     patch: {

@@ -1,19 +1,20 @@
 import { type ComponentRef, useEffect, useRef } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { SwitchRow } from '#/ui/SwitchRow';
-import { prose, smallPrint, space } from '#/ui/theme';
+import { prose, space } from '#/ui/theme';
 import { ToolHead } from '../../workspace/ToolHead';
 import { LabelledField } from './LabelledField';
 import { PVHoursEditor } from './PVHoursEditor';
 import { PVLocationCard } from './PVLocationCard';
 import { PVPauseCard } from './PVPauseCard';
 import { PVPointsSettings } from './PVPointsSettings';
-import { fieldText, type ProfileField, type SwitchPatch } from './storeProfile';
+import { fieldText, type ProfileField, type StoreProfile, type SwitchPatch } from './storeProfile';
 import { type MessagePlace, type StoreProfileState, useStoreProfile } from './useStoreProfile';
 
 type Props = {
@@ -35,6 +36,7 @@ export function PVDataPanel({ origin, getToken, actorId, storeId }: Props) {
 function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
   const state = useStoreProfile(store);
   const { profile, busy, message, save, saveHours, fold } = state;
+  const { t } = useAppPreferences();
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const isNative = profile?.native === true;
   const onTop = message?.place === 'top' ? message : undefined;
@@ -46,14 +48,7 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
 
   return (
     <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled" ref={page}>
-      <ToolHead area="GESTIONE" busy={busy} title="Dati PV" />
-      {profile ? (
-        <Text
-          message="{name} · revisione {revision}"
-          style={smallPrint}
-          values={{ name: profile.business_name, revision: profile.revision ?? '—' }}
-        />
-      ) : null}
+      <ToolHead area="GESTIONE" busy={busy} note={profile && header(profile, t)} title="Dati PV" />
       <Notice message={onTop?.text ?? ''} />
       {profile ? (
         <PVPauseCard
@@ -100,6 +95,10 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
       ) : null}
     </ScrollView>
   );
+}
+
+function header({ business_name: name, revision }: StoreProfile, t: Translate): string {
+  return filled(t('{name} · revisione {revision}'), { name, revision: revision ?? '—' });
 }
 
 type PartProps = { state: StoreProfileState };

@@ -3,6 +3,7 @@ import { tellElsewhere } from '#/account/tellElsewhere';
 import { codeOf } from '#/core/requests/errorText';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { StoreAccess } from '../../workspace/storeRequest';
 import {
@@ -51,6 +52,8 @@ export function useStoreProfile(store: StoreAccess) {
       try {
         const saved = await updateProfile(store, profile.revision, patch);
         change(() => saved);
+        // A switch that moves says enough.
+        if (place === 'top' && !getToken.hasLeft?.()) showToast(t('Modifiche salvate.'));
       } catch (error) {
         const text = profileMessage(codeOf(error));
         setRefusal({ place, text });
