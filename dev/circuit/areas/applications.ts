@@ -7,7 +7,7 @@ import {
   withPlainNumbers,
 } from '#/merchant/application/applicationForm';
 import { consentsComplete, PV_CONSENT_ITEMS } from '#/merchant/application/consents';
-import { PV_CONTRACT_VERSION } from '#/merchant/application/contract';
+import { PV_CONTRACT_VERSION } from '#/merchant/application/contractVersion';
 import type { Circuit } from '../machine/call';
 import { type Command, commandArea } from '../machine/commandArea';
 import { need } from '../machine/refusal';

@@ -6,7 +6,7 @@ import { colours, font, prose, smallPrint } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { applicationLabels } from './ApplicationData';
 import type { PvApplicationForm } from './applicationForm';
-import { PV_CONTRACT_VERSION } from './contract';
+import { PV_CONTRACT_VERSION } from './contractVersion';
 import type { StoreApplication } from './useStoreApplication';
 
 /** The last step: everything once more, and the way to send it. */

@@ -6,7 +6,8 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { consentsComplete, PV_CONSENT_ITEMS } from './consents';
-import { contractText, PV_CONTRACT_DATE, PV_CONTRACT_SECTIONS, PV_CONTRACT_VERSION } from './contract';
+import { contractText, PV_CONTRACT_SECTIONS } from './contract';
+import { PV_CONTRACT_DATE, PV_CONTRACT_VERSION } from './contractVersion';
 import type { StoreApplication } from './useStoreApplication';
 
 /** The second step: the contract to read, and what the applicant declares. */

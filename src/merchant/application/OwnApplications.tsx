@@ -10,7 +10,8 @@ import { Written } from '#/ui/Written';
 import { emitOpenPvPanel } from './applicationChanges';
 import type { PvApplication } from './applicationClient';
 import { applicationCounts, emojiOf } from './applicationForm';
-import { contractText, PV_CONTRACT_SECTIONS, PV_CONTRACT_VERSION } from './contract';
+import { contractText, PV_CONTRACT_SECTIONS } from './contract';
+import { PV_CONTRACT_VERSION } from './contractVersion';
 import type { StoreApplication } from './useStoreApplication';
 
 type Props = { application: StoreApplication; applications: PvApplication[]; onClose(): void };

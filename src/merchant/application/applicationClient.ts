@@ -4,7 +4,7 @@ import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import type { PvApplicationForm } from './applicationForm';
-import { PV_CONTRACT_VERSION } from './contract';
+import { PV_CONTRACT_VERSION } from './contractVersion';
 
 const maybe = optional(nullable(text()));
 

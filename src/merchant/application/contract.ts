@@ -1,10 +1,7 @@
 import { operator } from '#/onboarding/legal/operator';
+import { PV_CONTRACT_DATE, PV_CONTRACT_VERSION } from './contractVersion';
 
 export type PvContractSection = { id: string; title: string; content: string };
-
-/** An application names the contract by its version alone: another text takes another version. */
-export const PV_CONTRACT_VERSION = '2.1-revisione-legale';
-export const PV_CONTRACT_DATE = '04/09/2026';
 
 /** The contract between the circuit and a store, in Italian for everybody. What is still to fill stands in brackets. */
 export const PV_CONTRACT_SECTIONS: PvContractSection[] = [
