@@ -37,12 +37,11 @@ walk(
     const member = await owner.another();
     await member.signIn('Giulia Ferrari');
     await openMenu(member, 'Pizzeria Vesuvio');
-    await add(member, 'nduja');
+    await add(member, 'Pizza Vesuvio');
     await openCart(member);
-    await member.press('Paga in negozio');
     await member.press(/^Conferma Ordine/);
     await member.press('Confermo');
-    await member.sees(/Il negozio preparerà/);
+    await member.sees(/^Il negozio preparerà/);
     const [order] = ordersOf(circuit);
     assert.equal(order?.lines[0]?.name, 'Pizza Vesuvio');
     const sent = circuit.requests.filter(({ text }) => text.includes('"action":"manageCatalog"'));

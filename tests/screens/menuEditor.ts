@@ -8,7 +8,7 @@ screens(
     const { circuit, press, type, sees, signIn } = phone;
     await signIn('Marco Esposito');
     await openTool(phone, 'Gestione', 'Menu');
-    await sees(/Più venduta/);
+    await sees(/Disponibili/);
     await shot('01-menu', { height: 1700 });
     await press('Prezzo → Margherita');
     await type('Prezzo Margherita', '9,999');

@@ -94,6 +94,7 @@ export function PVWorkspacePanel(props: Props) {
           <SectionBoundary key={tool.key} label={tool.name} onClose={() => choose()}>
             <Screen
               {...props}
+              catalogStoreId={mapping?.catalogStoreId}
               onClose={() => (isElsewhere ? choose() : onExit?.())}
               onTool={choose}
               staffPermissionAccess={gates.staff}

@@ -10,6 +10,8 @@ import { PageScroll } from '#/ui/LongList';
 import { PageContent } from '#/ui/pageTop';
 import { space } from '#/ui/theme';
 import { PVDataPanel } from '../editor/data/PVDataPanel';
+import { PVMenuPanel } from '../editor/menu/PVMenuPanel';
+import { PVMarketingPanel } from '../marketing/campaigns/PVMarketingPanel';
 import { PVStoriesPanel } from '../marketing/stories/PVStoriesPanel';
 import { PVAnalyticsPanel } from './analytics/PVAnalyticsPanel';
 import { PVLivePanel } from './live/PVLivePanel';
@@ -31,9 +33,13 @@ export type OpenTool = AreaAccess & {
   merchantName: string;
   /** The merchant's store in the shop service, where the person runs it. */
   storeId?: string;
+  /** The merchant's store whose menu the person may edit; it may be another one. */
+  catalogStoreId?: string;
   staffPermissionAccess: boolean;
   pvPosition?: string;
   onSwitchPV?(tool?: string): void;
+  /** Shows a store as its customers see it. */
+  onOpenStore?(storeId: string): void;
   onAccessRevoked(): void;
   /** Goes on to another tool, or back to the usual one. */
   onTool(tool?: ToolKey): void;
@@ -49,7 +55,7 @@ export const toolScreens: Record<ToolKey, ComponentType<OpenTool>> = {
   cash: Cash,
   delivery: Preparing,
   supervision: Supervision,
-  menu: Preparing,
+  menu: Menu,
   staff: Staff,
   team: Team,
   driver: Preparing,
@@ -59,7 +65,7 @@ export const toolScreens: Record<ToolKey, ComponentType<OpenTool>> = {
   dashboard: Dashboard,
   analytics: Analytics,
   stock: Stock,
-  growth: Preparing,
+  growth: Marketing,
   stories: Stories,
 };
 
@@ -148,6 +154,27 @@ function Dashboard(tool: OpenTool) {
 
 function Analytics(tool: OpenTool) {
   return <PVAnalyticsPanel {...storeOf(tool)} onClose={tool.onClose} storeName={tool.merchantName} />;
+}
+
+function Menu({ origin, getToken, actorId, catalogStoreId = '', onOpenStore }: OpenTool) {
+  return (
+    <PVMenuPanel
+      actorId={actorId}
+      getToken={getToken}
+      onOpenStore={onOpenStore}
+      origin={origin}
+      storeId={catalogStoreId}
+    />
+  );
+}
+
+function Marketing(tool: OpenTool) {
+  const ctx = storeOf(tool);
+  return (
+    <ToolPage>
+      <PVMarketingPanel ctx={ctx} key={`${ctx.actorId} ${ctx.storeId}`} onClose={tool.onClose} />
+    </ToolPage>
+  );
 }
 
 function Stories(tool: OpenTool) {

@@ -38,7 +38,7 @@ const look = {
   kinds: {
     main: { button: { backgroundColor: colours.accent }, text: { color: '#fff' } },
     low: {
-      button: { borderRadius: radius.small, minHeight: 38, paddingHorizontal: space.m },
+      button: { borderRadius: radius.small, minHeight: 38, paddingHorizontal: 10 },
       text: { fontSize: font.small },
     },
   },

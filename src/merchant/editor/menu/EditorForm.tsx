@@ -35,8 +35,8 @@ export function EditorForm({ title, cancel, busy, error = '', onClose, children 
 }
 
 const styles = StyleSheet.create({
-  head: { gap: space.s, paddingBottom: space.s, paddingHorizontal: space.l },
+  head: { gap: space.s, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.s },
   line: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
-  content: { gap: space.m, padding: space.l, paddingTop: space.s },
+  content: { gap: space.l, padding: space.l, paddingTop: space.s },
 });

@@ -19,4 +19,6 @@ export function MenuNews({ editor }: { editor: MenuEditor }) {
   );
 }
 
-const styles = StyleSheet.create({ news: { gap: space.s } });
+const styles = StyleSheet.create({
+  news: { gap: space.s, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.s },
+});

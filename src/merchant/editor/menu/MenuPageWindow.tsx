@@ -1,7 +1,5 @@
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { FullPage } from '#/ui/FullPage';
-import { StyleSheet, View } from '#/ui/kit';
-import { space } from '#/ui/theme';
 import { MenuNews } from './MenuNews';
 import { PriceChange } from './PriceChange';
 import { PVCatalogEditor } from './PVCatalogEditor';
@@ -12,13 +10,11 @@ type Props = { editor: MenuEditor; products: CatalogItem[] };
 
 /** What is open over the menu: the menu behind it keeps its place. */
 export function MenuPageWindow({ editor, products }: Props) {
-  const { page, editable, close } = editor;
+  const { page, busy, close } = editor;
   if (!page) return null;
   return (
-    <FullPage onClose={() => editable && close()}>
-      <View style={styles.news}>
-        <MenuNews editor={editor} />
-      </View>
+    <FullPage onClose={() => busy || close()}>
+      <MenuNews editor={editor} />
       <Content editor={editor} page={page} products={products} />
     </FullPage>
   );
@@ -35,6 +31,7 @@ function Content({ editor, page, products }: Props & { page: MenuPage }) {
         onSave={(globalToppings) => void change({ operation: 'toppings', globalToppings }, revision)}
         onSync={() => void change({ operation: 'syncToppings' }, revision)}
         values={page.toppings}
+        working={busy}
       />
     );
   }
@@ -65,8 +62,7 @@ function Content({ editor, page, products }: Props & { page: MenuPage }) {
           : ({ operation: 'create', ...fields } as const);
         void change(wanted, revision);
       }}
+      working={busy}
     />
   );
 }
-
-const styles = StyleSheet.create({ news: { paddingHorizontal: space.l, paddingTop: space.m } });

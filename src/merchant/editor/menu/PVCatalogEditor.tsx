@@ -24,7 +24,10 @@ import { useProductPhoto } from './useProductPhoto';
 type Props = {
   /** None for a new product. */
   item?: CatalogItem;
+  /** Nothing can be changed just now. */
   busy: boolean;
+  /** Something is under way: the form can't be left either. */
+  working?: boolean;
   imagesEnabled?: boolean;
   /** The photo is absent while it stays as it is, and null when it goes. */
   onSave(product: CatalogProduct, photo?: CatalogPhoto | null): void;
@@ -32,7 +35,8 @@ type Props = {
 };
 
 /** All that a store says about one of its products. */
-export function PVCatalogEditor({ item, busy, imagesEnabled = false, onSave, onClose }: Props) {
+export function PVCatalogEditor(props: Props) {
+  const { item, busy, working = busy, imagesEnabled = false, onSave, onClose } = props;
   const [fields, setFields] = useState(() => productFields(item));
   const [price, setPrice] = useState(item ? typedPrice(item.base_price) : '');
   const [toppingPrice, setToppingPrice] = useState(typedToppingPrice(item));
@@ -67,7 +71,7 @@ export function PVCatalogEditor({ item, busy, imagesEnabled = false, onSave, onC
 
   const title = item ? 'Modifica Prodotto' : 'Nuovo Prodotto';
   return (
-    <EditorForm busy={busy} cancel="Annulla" error={error} onClose={onClose} title={title}>
+    <EditorForm busy={working} cancel="Annulla" error={error} onClose={onClose} title={title}>
       <Text message="Nome *" style={styles.label} />
       <Field
         accessibilityMessage="Nome prodotto"

@@ -13,14 +13,18 @@ import { Entries } from './ProductList';
 
 type Props = {
   values: string[];
+  /** Nothing can be changed just now. */
   busy: boolean;
+  /** Something is under way: the list can't be left either. */
+  working?: boolean;
   onSave(toppings: string[]): void;
   onSync(): void;
   onClose(): void;
 };
 
 /** The toppings that a store offers on whatever takes some. */
-export function PVCatalogToppings({ values, busy, onSave, onSync, onClose }: Props) {
+export function PVCatalogToppings(props: Props) {
+  const { values, busy, working = busy, onSave, onSync, onClose } = props;
   const { t } = useAppPreferences();
   const [toppings, setToppings] = useState(values);
   const [typed, setTyped] = useState('');
@@ -48,7 +52,13 @@ export function PVCatalogToppings({ values, busy, onSave, onSync, onClose }: Pro
   }
 
   return (
-    <EditorForm busy={busy} cancel="Annulla topping" error={error} onClose={onClose} title="Topping globali">
+    <EditorForm
+      busy={working}
+      cancel="Annulla topping"
+      error={error}
+      onClose={onClose}
+      title="Topping globali"
+    >
       <Text
         message="La lista viene proposta nella personalizzazione cliente. Se è vuota, ogni prodotto conserva i propri topping. I prezzi restano quelli del prodotto."
         style={prose}

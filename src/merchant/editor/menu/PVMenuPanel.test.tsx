@@ -49,7 +49,7 @@ test('a product with a photo, whose answer gets lost, is sent once more as it wa
   jest.mocked(pickPicture).mockResolvedValue({ uri: 'file:///picked', width: 900, height: 1600 });
   jest.mocked(encodeJpeg).mockResolvedValue({ uri: 'file:///small', width: 720, height: 1280, base64 });
   await press('Nuovo Prodotto');
-  await write('Nome prodotto', 'Vesuvio');
+  await write('Nome prodotto', 'Partenope');
   await press('Crea prodotto');
   await screen.findByText(/^Controlla nome, categoria, prezzi/);
   await write('Prezzo base', '11,5');
@@ -58,14 +58,14 @@ test('a product with a photo, whose answer gets lost, is sent once more as it wa
   circuit.fail({ action: 'manageCatalog', kind: 'lost' });
   await press('Crea prodotto');
   await screen.findByText(/^Salvataggio non confermato/);
-  expect(['Crea prodotto', 'Annulla', 'Aggiorna'].filter(canPress)).toEqual([]);
+  expect(['Crea prodotto', 'Annulla', 'Aggiorna'].filter(canPress)).toEqual(['Annulla']);
 
   await press('Riprendi lo stesso invio');
   await confirmed();
   expect(screen.queryByText('Crea prodotto')).toBeNull();
   expect(new Set(commands()).size).toBe(1);
   expect(commands()).toHaveLength(2);
-  expect(product('Vesuvio')).toMatchObject({ base_price: 11.5, image_id: expect.any(String) });
+  expect(product('Partenope')).toMatchObject({ base_price: 11.5, image_id: expect.any(String) });
   expect(deletePicture).toHaveBeenCalledWith('file:///small');
   expect(keystore.size).toBe(0);
 });

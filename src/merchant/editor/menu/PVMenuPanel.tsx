@@ -63,52 +63,57 @@ function CatalogPanel({ onOpenStore, ...store }: Props) {
   const count = counted(t, '{count} prodotti', products.length);
   const revision = filled(t('revisione {revision}'), { revision: catalogue?.revision ?? '—' });
   return (
-    <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-      <ToolHead
-        area="GESTIONE"
-        busy={busy}
-        note={`${count} · ${revision}`}
-        onRefresh={editor.isHeld ? undefined : editor.reload}
-        title="Menu"
-      />
+    <View style={styles.whole}>
+      {/* In sight wherever in the menu something was pressed. */}
       {page ? null : <MenuNews editor={editor} />}
-      <Text message="Prodotti, ingredienti, formati, prezzi e disponibilità." style={prose} />
-      {onOpenStore ? (
-        <TextLink
-          disabled={busy || !catalogue}
-          message="Apri menu cliente e carrello →"
-          onPress={() => onOpenStore(store.storeId)}
-        />
-      ) : null}
-      <WholeMenu editor={editor} shown={shown} />
-      <SearchField
-        label="Cerca prodotto"
-        maxLength={200}
-        onChange={setSearch}
-        placeholder="Cerca prodotto, descrizione o ingrediente…"
-        text={search}
-      />
-      <ScrollView
-        contentContainerStyle={styles.chips}
-        horizontal
-        keyboardShouldPersistTaps="handled"
-        showsHorizontalScrollIndicator={false}
-        style={styles.edges}
-      >
-        {categoriesOf(products).map((each) => (
-          <Chip
-            key={each}
-            message={categoryText(each)}
-            onPress={() => setCategory(each)}
-            selected={each === category}
+      <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+        <View>
+          <ToolHead
+            area="GESTIONE"
+            busy={busy}
+            note={`${count} · ${revision}`}
+            onRefresh={editor.isHeld ? undefined : editor.reload}
+            title="Menu"
           />
-        ))}
-      </ScrollView>
-      {catalogue ? <Products editor={editor} products={products} shown={shown} /> : null}
-      {!catalogue && busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      {catalogue && !busy ? <ClosedChanges editor={editor} /> : null}
+          <Text message="Prodotti, ingredienti, formati, prezzi e disponibilità." style={smallPrint} />
+          {onOpenStore ? (
+            <TextLink
+              disabled={busy || !catalogue}
+              message="Apri menu cliente e carrello →"
+              onPress={() => onOpenStore(store.storeId)}
+            />
+          ) : null}
+        </View>
+        <WholeMenu editor={editor} shown={shown} />
+        <SearchField
+          label="Cerca prodotto"
+          maxLength={200}
+          onChange={setSearch}
+          placeholder="Cerca prodotto, descrizione o ingrediente…"
+          text={search}
+        />
+        <ScrollView
+          contentContainerStyle={styles.chips}
+          horizontal
+          keyboardShouldPersistTaps="handled"
+          showsHorizontalScrollIndicator={false}
+          style={styles.edges}
+        >
+          {categoriesOf(products).map((each) => (
+            <Chip
+              key={each}
+              message={categoryText(each)}
+              onPress={() => setCategory(each)}
+              selected={each === category}
+            />
+          ))}
+        </ScrollView>
+        {catalogue ? <Products editor={editor} products={products} shown={shown} /> : null}
+        {!catalogue && busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
+        {catalogue && !busy ? <ClosedChanges editor={editor} /> : null}
+      </PageScroll>
       <MenuPageWindow editor={editor} products={products} />
-    </PageScroll>
+    </View>
   );
 }
 
@@ -231,6 +236,7 @@ function ClosedChanges({ editor: { catalogue, managed, manageable } }: { editor:
 }
 
 const styles = StyleSheet.create({
+  whole: { flex: 1 },
   page: { gap: space.m, padding: space.l, paddingTop: space.s },
   actions: { gap: space.s },
   pair: { flexDirection: 'row', gap: space.s },

@@ -142,25 +142,28 @@ function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps
               onPress={() => void quick(product, { soldOutDate: isSoldOut ? null : today })}
               spoken={spoken(stock)}
             />
-            <CatalogButton
-              disabled={!editable}
-              kind="low"
-              label="Rimuovi"
-              onPress={remove}
-              spoken={spoken('Rimuovi')}
-            />
-            <View style={styles.ways}>
+            <View style={styles.icons}>
+              <IconButton
+                colour={colours.danger}
+                disabled={!editable}
+                icon="Trash"
+                onPress={remove}
+                spoken={spoken('Rimuovi')}
+                style={styles.icon}
+              />
               <IconButton
                 disabled={!editable || !onUp}
                 icon="ChevronUp"
                 onPress={() => onUp?.()}
                 spoken={spoken('Sposta su')}
+                style={styles.icon}
               />
               <IconButton
                 disabled={!editable || !onDown}
                 icon="ChevronDown"
                 onPress={() => onDown?.()}
                 spoken={spoken('Sposta giù')}
+                style={styles.icon}
               />
             </View>
           </>
@@ -202,5 +205,6 @@ const styles = StyleSheet.create({
   sold: { color: colours.muted, fontSize: font.small, fontWeight: '600' },
   best: { color: colours.good },
   actions: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  ways: { flexDirection: 'row', marginLeft: 'auto' },
+  icons: { flexDirection: 'row', marginLeft: 'auto' },
+  icon: { width: 36 },
 });

@@ -146,9 +146,10 @@ export function useMenuEditor(store: StoreAccess) {
     isHeld: pending !== null && !fresh,
     resumable: !busy && ready,
     error: (told ?? outcomeText()) || (failure === undefined ? '' : catalogReadMessage(failure)),
-    confirmation: done ? doneText(done) : '',
+    confirmation: done && told === undefined ? doneText(done) : '',
     page,
     open(next: MenuPage) {
+      tell('');
       setSent(undefined);
       setPage(next);
     },
@@ -162,7 +163,7 @@ export function useMenuEditor(store: StoreAccess) {
     },
     reload() {
       if (busy || pending) return;
-      tell('');
+      tell(done ? undefined : '');
       void reading.read();
     },
   };
