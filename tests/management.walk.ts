@@ -41,18 +41,18 @@ const tools: [category: string, chip: string, text: string | RegExp][] = [
   ['Operazioni', 'Cassa', 'Cassa veloce'],
   ['Operazioni', 'Consegne', 'In preparazione'],
   ['Gestione', 'Controllo PV', 'Aggiorna supervisione'],
-  ['Gestione', 'Menu', 'In preparazione'],
+  ['Gestione', 'Menu', 'Nuovo Prodotto'],
   ['Gestione', 'Permessi', 'Permessi del team'],
   ['Gestione', 'Team', 'GESTIONE OPERATIVA'],
   ['Gestione', 'Driver', 'In preparazione'],
   ['Gestione', 'Mappa', 'Mappa persone'],
   ['Gestione', 'Impostaz.', 'Copertina'],
-  ['Gestione', 'Dati', 'In preparazione'],
+  ['Gestione', 'Dati', 'Salva configurazione'],
   ['Crescita', 'Dashboard', 'Ordini aperti'],
   ['Crescita', 'Analytics', 'Prodotti più venduti'],
   ['Crescita', 'Stock', 'Stock PV'],
-  ['Crescita', 'Marketing', 'In preparazione'],
-  ['Crescita', 'Storie', 'In preparazione'],
+  ['Crescita', 'Marketing', 'Nuova Campagna'],
+  ['Crescita', 'Storie', /^Consulta contenuti/],
 ];
 
 walk('every tool of a store opens for its owner, and the way back leads out of each', async (owner) => {

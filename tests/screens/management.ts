@@ -37,7 +37,7 @@ screens(
     await shot('08-team');
     await open('Crescita', 'Stock', 'Stock PV');
     await shot('09-stock');
-    await open('Gestione', 'Dati', 'In preparazione');
+    await open('Gestione', 'Driver', 'In preparazione');
     await shot('10-in-preparation');
 
     const manager = await phone.another();
