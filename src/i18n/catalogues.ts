@@ -1,9 +1,12 @@
 import accountTexts from './more/account.json';
 import adminTexts from './more/admin.json';
 import appTexts from './more/app.json';
+import atTheDoorTexts from './more/atTheDoor.json';
 import attendanceTexts from './more/attendance.json';
 import chatTexts from './more/chat.json';
 import deliveryTexts from './more/delivery.json';
+import driverDepartmentTexts from './more/driverDepartment.json';
+import driversOnlineTexts from './more/driversOnline.json';
 import homeTexts from './more/home.json';
 import joiningTexts from './more/joining.json';
 import marketingTexts from './more/marketing.json';
@@ -23,6 +26,7 @@ import storeStoriesTexts from './more/storeStories.json';
 import storeToolsTexts from './more/storeTools.json';
 import supervisionTexts from './more/supervision.json';
 import teamTexts from './more/team.json';
+import ticketTexts from './more/ticket.json';
 import tillTexts from './more/till.json';
 import walletTexts from './more/wallet.json';
 import workHubTexts from './more/workHub.json';
@@ -136,9 +140,12 @@ const moreTexts: Rows[] = [
   accountTexts,
   adminTexts,
   appTexts,
+  atTheDoorTexts,
   attendanceTexts,
   chatTexts,
   deliveryTexts,
+  driverDepartmentTexts,
+  driversOnlineTexts,
   homeTexts,
   joiningTexts,
   marketingTexts,
@@ -158,6 +165,7 @@ const moreTexts: Rows[] = [
   storeToolsTexts,
   supervisionTexts,
   teamTexts,
+  ticketTexts,
   tillTexts,
   walletTexts,
   workHubTexts,
