@@ -4,6 +4,7 @@ import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { colours, font, prose, space } from '#/ui/theme';
 import { categoryEmoji, legalForms, type PvApplicationForm, pvCategories } from './applicationForm';
 import type { StoreApplication } from './useStoreApplication';
@@ -42,7 +43,8 @@ const keyboards: Partial<Record<Name, TextInputProps>> = {
 
 /** The first step: who opens which store, and where. */
 export function ApplicationData({ application }: { application: StoreApplication }) {
-  const { form, busy, hasApplications, change, check, goBack } = application;
+  const { form, errors, busy, hasApplications, change, check, goBack } = application;
+  const hasErrors = Object.values(errors).some((error) => error !== undefined);
   return (
     <>
       <Text message="Passo 1 di 3 · Dati dell’attività" style={prose} />
@@ -59,6 +61,8 @@ export function ApplicationData({ application }: { application: StoreApplication
           ),
         )}
       </Card>
+      {/* The fields in question may be far up the page. */}
+      <Notice message={hasErrors ? 'Controlla i dati: alcuni campi non sono validi.' : ''} />
       <Button disabled={busy} message="Avanti" onPress={check} />
       <Button
         disabled={busy}
@@ -130,7 +134,7 @@ function DeliveryRow({ isOn, onPress }: { isOn: boolean; onPress(): void }) {
 }
 
 const styles = StyleSheet.create({
-  row: { gap: space.xs },
+  row: { gap: space.xs, paddingBottom: space.xs },
   label: { color: colours.text, fontSize: font.body, fontWeight: '600' },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   error: { color: colours.danger, fontSize: font.small },

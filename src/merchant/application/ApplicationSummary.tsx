@@ -1,3 +1,4 @@
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -13,6 +14,7 @@ import type { StoreApplication } from './useStoreApplication';
 export function ApplicationSummary({ application }: { application: StoreApplication }) {
   const { t } = useAppPreferences();
   const { form, isSending, busy, submit, goBack } = application;
+  const isNew = useJustAppeared();
   const { accepts_delivery, ...texts } = form;
   const names = Object.keys(applicationLabels).filter((name) => texts[name as keyof typeof texts]);
   return (
@@ -31,7 +33,7 @@ export function ApplicationSummary({ application }: { application: StoreApplicat
           {[t('Contratto accettato · versione'), PV_CONTRACT_VERSION].join(' ')}
         </Written>
       </Card>
-      <Button busy={isSending} disabled={busy} message="Invia Candidatura" onPress={submit} />
+      <Button busy={isSending} disabled={busy || isNew} message="Invia Candidatura" onPress={submit} />
       <Button disabled={busy} kind="quiet" message="Indietro" onPress={goBack} />
     </>
   );

@@ -27,6 +27,7 @@ export function ContractStep({ application }: { application: StoreApplication })
               accessibilityLabel={title}
               accessibilityRole="button"
               accessibilityState={{ expanded: id === open }}
+              hitSlop={space.l}
               onPress={() => setOpen(id === open ? undefined : id)}
               style={styles.heading}
             >

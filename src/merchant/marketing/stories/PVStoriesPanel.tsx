@@ -11,7 +11,6 @@ import { Notice } from '#/ui/Notice';
 import { ReadingHead } from '#/ui/ReadingHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, smallPrint, space } from '#/ui/theme';
-import { Written } from '#/ui/Written';
 import { onStoryReactionsChanged } from '../storyChanges';
 import { PVStoryCreate } from './PVStoryCreate';
 import { StoryCard } from './StoryCard';
@@ -61,10 +60,7 @@ function Stories({ storeName, onClose: _, ...store }: Props) {
 
   return (
     <View style={styles.panel}>
-      <View>
-        <ReadingHead busy={loading} onRead={readAgain} title="Storie del punto vendita" />
-        <Written style={prose}>{storeName}</Written>
-      </View>
+      <ReadingHead busy={loading} onRead={readAgain} title="Storie del punto vendita" />
       {loading ? <Spinner accessibilityMessage="Caricamento storie" /> : null}
       <Notice message={failure ? storeStoriesMessage(failure) : opened.error} />
       {page ? (

@@ -93,7 +93,7 @@ function Draft({ draft: { base64, description }, busy, onDescribe, onPublish, on
   return (
     <>
       <View>
-        <StoryImage height={300} uri={jpegUri(base64)} />
+        <StoryImage height={220} uri={jpegUri(base64)} />
         <Pressable
           accessibilityMessage="Rimuovi foto"
           accessibilityRole="button"

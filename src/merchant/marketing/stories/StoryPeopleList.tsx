@@ -7,7 +7,7 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { readStoryPeople, type StoryPerson } from './storyPeople';
 
@@ -84,7 +84,7 @@ function Person({ person, ...access }: Access & { person: StoryPerson }) {
 }
 
 const styles = StyleSheet.create({
-  box: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
+  box: { gap: space.s },
   heading: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   person: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 44 },
   words: { flex: 1 },

@@ -1,0 +1,31 @@
+import { applicationsOf, decide } from '../../dev/circuit/areas/applications';
+import { screens } from '../shots';
+import { applyWithStore, openApplications } from '../storeApplication';
+
+screens('application', async (phone, shot) => {
+  const { circuit, press, sees, signIn, button } = phone;
+  await signIn('Giulia Ferrari');
+  await openApplications(phone);
+  await press('Avanti');
+  await shot('01-errors', { height: 2100 });
+  await applyWithStore(phone);
+  await shot('02-summary', { height: 740, width: 360 });
+  await press('Indietro');
+  await press('ARTICOLO 4 - CONDIZIONI ECONOMICHE');
+  await shot('03-contract', { height: 2300 });
+  await press('Avanti');
+  await press('Invia Candidatura');
+  await sees('Candidatura inviata!');
+  await shot('04-sent');
+  await press('Le tue attività');
+  const [first] = applicationsOf(circuit);
+  const review = { applicationId: first?.id as string, reason: 'Documenti in ordine' };
+  await sees(/1 in revisione/);
+  decide({ ...review, decision: 'reject', reason: 'Manca la copia dello statuto.' }, circuit);
+  await sees('RIFIUTATO');
+  await shot('05-rejected');
+  decide({ ...review, decision: 'approve' }, circuit);
+  await button('Vai al Pannello PV').waitFor();
+  await press('Copia del contratto');
+  await shot('06-approved', { height: 1400 });
+});
