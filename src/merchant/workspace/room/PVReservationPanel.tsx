@@ -25,7 +25,11 @@ export function PVReservationPanel(store: Props) {
   const [draft, setDraft] = useState(newReservation);
 
   async function reserve() {
-    const reservation = reservationFrom(draft);
+    // A table that has closed meanwhile is no longer there to be taken back.
+    const tableIds = draft.tableIds.filter((id) =>
+      room.tables.some((one) => one.id === id && one.is_available),
+    );
+    const reservation = reservationFrom({ ...draft, tableIds });
     if (!reservation) return refuse('Completa nome, telefono, data, ora e numero ospiti.');
     const isTaken = await send('createReservation', reservation);
     if (isTaken) setDraft((now) => ({ ...now, name: '', phone: '', email: '', tableIds: [] }));

@@ -13,7 +13,7 @@ import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ToolHead } from '../ToolHead';
 import { RoomPage } from './RoomPage';
-import { isOccupied, partySize, type RoomOverview, type RoomTable, tableLabels } from './room';
+import { isOccupied, partySize, type RoomOverview, type RoomTable, stillFree, tableLabels } from './room';
 import { useRoom } from './useRoom';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
@@ -21,7 +21,8 @@ type Props = { origin: string; getToken: GetToken; actorId: string; storeId: str
 /** The dining room: which tables are free, and the parties that sit at the others. */
 export function PVRoomPanel(store: Props) {
   const { room, isUnknown, busy, error, load, refuse, send } = useRoom(store, 'Sala');
-  const [chosen, setChosen] = useState<string[]>([]);
+  const [picked, setChosen] = useState<string[]>([]);
+  const chosen = stillFree(picked, room);
   const [guests, setGuests] = useState('2');
   const [customerName, setCustomerName] = useState('');
 

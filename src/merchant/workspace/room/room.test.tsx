@@ -2,10 +2,11 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
+import { storeRequest } from '../storeRequest';
 import { PVReservationPanel } from './PVReservationPanel';
 import { PVRoomPanel } from './PVRoomPanel';
 import { reservedAt } from './reservations';
-import { partySize, roomOverview } from './room';
+import { partySize, readRoom, roomOverview } from './room';
 
 test('a record that can’t be read hides itself, a missing list is empty', () => {
   const table = { id: 'a', room_id: 'r', table_number: 4, capacity: 2, is_available: true };
@@ -54,6 +55,24 @@ test('a party sits down at two tables and leaves them', async () => {
   await screen.findByLabelText('4, 4 posti');
 });
 
+test('a table that another phone has just taken is let go, and the next one can be opened', async () => {
+  const circuit = createCircuit();
+  const storeId = storeOf(circuit);
+  const { account } = open((own) => <PVRoomPanel {...own} storeId={storeId} />, 'Marco Esposito', circuit);
+  await press('4, 4 posti');
+  const phone = { ...account, storeId };
+  const { tables } = await readRoom(phone, new AbortController().signal);
+  const table = tables.find(({ table_number: number }) => String(number) === '4');
+  const other = { tableIds: [table?.id], numGuests: 2, customerName: 'Anna' };
+  await storeRequest(phone, 'openTableSession', other);
+  await press('Apri sessione');
+  await screen.findByText('TABLE_OCCUPIED');
+  await screen.findByLabelText('4, Occupato');
+  await press('3, 4 posti');
+  await press('Apri sessione');
+  await screen.findByLabelText('3, Occupato');
+});
+
 test('a guest reserves, arrives and leaves; a refusal keeps what was typed', async () => {
   const circuit = createCircuit();
   open(
@@ -77,6 +96,18 @@ test('a guest reserves, arrives and leaves; a refusal keeps what was typed', asy
   await press('Arrivato');
   await press('Completa');
   expect(screen.queryByText('Anna · 2')).toBeNull();
+});
+
+test('a reservation whose answer was lost is in the list before it could be made again', async () => {
+  const circuit = createCircuit();
+  open((own) => <PVReservationPanel {...own} storeId={storeOf(circuit)} />, 'Marco Esposito', circuit);
+  await write('Nome cliente', 'Anna');
+  await write('Telefono', '0470 1');
+  await write('Data', '2099-03-10');
+  circuit.fail({ action: 'createReservation', kind: 'lost' });
+  await press('Conferma prenotazione');
+  await waitFor(() => expect(canPress('Conferma prenotazione')).toBe(true));
+  expect(screen.getByText('Anna · 2')).toBeTruthy();
 });
 
 test('a double tap cancels one reservation, not the next one too', async () => {

@@ -82,6 +82,13 @@ export function isOccupied({ id }: RoomTable, { sessions }: RoomOverview): boole
   return sessions.some(({ table_ids }) => table_ids.includes(id));
 }
 
+/** Of the chosen tables, those that a party can still have: another phone may have been faster. */
+export function stillFree(ids: readonly string[], room: RoomOverview): string[] {
+  return ids.filter((id) =>
+    room.tables.some((table) => table.id === id && table.is_available && !isOccupied(table, room)),
+  );
+}
+
 /** The size of a party as it was typed; null unless it is a whole number of at least 1. */
 export function partySize(typed: string): number | null {
   const guests = /^\s*\d+\s*$/.test(typed) ? Number(typed) : 0;

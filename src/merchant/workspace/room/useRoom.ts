@@ -11,7 +11,7 @@ const nobody: RoomOverview = { rooms: [], tables: [], sessions: [], reservations
 export function useRoom(store: StoreAccess, title: string) {
   const { origin, getToken, actorId, storeId } = store;
   const { t } = useAppPreferences();
-  const { value, failure, loading, read } = useReading({
+  const { value, failure, loading, read, refresh } = useReading({
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readRoom(store, signal),
   });
@@ -45,11 +45,13 @@ export function useRoom(store: StoreAccess, title: string) {
     try {
       await storeRequest(store, action, fields);
     } catch (error) {
-      settle(command);
       setRefusal(roomFailure(error));
       if (hasLeft.current) {
         tellElsewhere(getToken, t, title, 'Operazione non confermata. Riapri lo strumento e controlla.');
+        return false;
       }
+      // A colleague was faster, or only the answer was lost: pressed again on the old room it would go wrong again.
+      void refresh().then(() => settle(command));
       return false;
     }
     void load().then(() => settle(command));
