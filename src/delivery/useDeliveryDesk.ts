@@ -1,0 +1,200 @@
+import { useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import type { ApiCommand } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
+import { keepingSameParts } from '#/core/screen/sameParts';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { Delivery } from './deliveries';
+import { onDeliveryChanged } from './deliveryChanges';
+import {
+  asDriverSees,
+  type DeliveryContext,
+  type DeliveryQueueView,
+  type DeliveryScope,
+  deliveryRequest,
+  readDeliveryContext,
+  readDeliveryQueue,
+} from './deliveryClient';
+import { deliveryMessage } from './deliveryMessages';
+import { type DeliveryDraft, keptDraft } from './ticket/deliveryDraft';
+
+type Place = { origin: string; getToken: GetToken; initialMerchant?: string; asDriver: boolean };
+
+type Work = {
+  /** Runs once the queue was read again. */
+  after?(): Promise<void> | void;
+  /** The text for a failure, in the app's language, when it isn't the usual one. */
+  messageOf?(failure: unknown): string;
+  /** Only shows something: nobody needs to hear of its failure elsewhere. */
+  isLook?: boolean;
+};
+
+/** What the delivery screen has, and the parts that stand in it work with. */
+export type DeliveryDesk = {
+  origin: string;
+  getToken: GetToken;
+  /** The account that works here; undefined until the context was read. */
+  scope?: DeliveryScope;
+  context?: DeliveryContext;
+  /** The store in use; "" without one. */
+  merchantId: string;
+  queue?: DeliveryQueueView;
+  /** The draft of a run that an earlier opening left on the phone, as it was when this one began. */
+  draftAtStart: DeliveryDraft | null;
+  /** Something is kept there that can't be read. */
+  isDraftUnreadable: boolean;
+  /** The screen starts, changes the store or does something. */
+  busy: boolean;
+  message: string;
+  say(message: string): void;
+  pickStore(merchantId: string): void;
+  /** Sends a command to the "delivery" area as the account that works here. */
+  send(command: ApiCommand): Promise<unknown>;
+  /**
+   * Does one thing at a time: a second one is ignored meanwhile. Clears the message, takes the step, reads the
+   * queue again, and says what went wrong.
+   */
+  run(step?: () => Promise<void>, work?: Work): Promise<void>;
+  /** Reads the queue again without a word, unless something runs that will do so anyway. */
+  refresh(): Promise<void>;
+  /** Reads the context again, and with it the key for the next run. */
+  renewContext(): Promise<DeliveryContext>;
+  /** Begins anew after a failure. */
+  restart(): Promise<void>;
+  /** Lets go of a draft that keeps the screen from opening, and begins anew. */
+  dropDraft(): Promise<void>;
+};
+
+export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }: Place): DeliveryDesk {
+  const { t } = useAppPreferences();
+  const action = useOneAction();
+  const [message, say] = useState('');
+  const [picked, setPicked] = useState<string>();
+  const received = useRef(new Set<string>());
+
+  const start = useReading({
+    about: [origin, getToken, initialMerchant],
+    async read() {
+      const context = await readDeliveryContext(origin, getToken);
+      const draft = await keptDraft(origin, context.actorId)
+        .read()
+        .catch(() => 'unreadable' as const);
+      return { context, draft };
+    },
+  });
+  const context = start.value?.context;
+  const draft = start.value?.draft;
+  const draftAtStart = draft && draft !== 'unreadable' ? draft : null;
+  const isPicked = context?.merchants.some(({ id }) => id === picked);
+  const merchantId =
+    (isPicked && picked) || (draftAtStart?.merchantId ?? firstStore(context, initialMerchant));
+  const scope = context && { origin, getToken, actorId: context.actorId };
+
+  const queue = useReading({
+    about: [origin, getToken, context?.actorId, merchantId, asDriver],
+    read: scope && merchantId ? () => readQueue(scope) : undefined,
+    every: 60_000,
+    onReturn: 0,
+    on: onDeliveryChanged,
+    enabled: !action.busy,
+  });
+
+  async function readQueue(reader: DeliveryScope): Promise<DeliveryQueueView> {
+    const view = await readDeliveryQueue(reader, merchantId);
+    if (view.isDriver) for (const run of view.deliveries) tellReceived(run, reader);
+    return asDriver ? asDriverSees(view, reader.actorId) : view;
+  }
+
+  /** The store waits to hear that the run is on its driver's phone. What fails is told at the next reading. */
+  function tellReceived({ id, state, driver_user_id, received_at }: Delivery, reader: DeliveryScope) {
+    const isMine = driver_user_id?.toLowerCase() === reader.actorId.toLowerCase();
+    if (!isMine || state !== 'pending' || received_at || received.current.has(id)) return;
+    received.current.add(id);
+    deliveryRequest(reader, { action: 'received', deliveryId: id }).catch(() => received.current.delete(id));
+  }
+
+  async function reload() {
+    if (!scope || !merchantId) return;
+    const view = await readQueue(scope);
+    queue.change((held) => keepingSameParts(held, view));
+  }
+
+  async function send(command: ApiCommand) {
+    if (!scope) throw new Error('FORBIDDEN');
+    return deliveryRequest(scope, command);
+  }
+
+  async function run(step?: () => Promise<void>, work: Work = {}) {
+    const { after, messageOf = (failure) => deliveryMessage(failure, t), isLook = !step } = work;
+    if (!context) return;
+    await action.run(async (leaving) => {
+      say('');
+      try {
+        await step?.();
+        if (leaving.aborted) return;
+        await reload();
+        await after?.();
+      } catch (failure) {
+        const text = messageOf(failure);
+        if (!leaving.aborted) say(text);
+        else if (!isLook) tellElsewhere(getToken, t, 'Consegne', text);
+      }
+    });
+  }
+
+  async function renewContext() {
+    const renewed = await readDeliveryContext(origin, getToken);
+    start.change((held) => ({ ...held, context: renewed }));
+    return renewed;
+  }
+
+  async function restart() {
+    say('');
+    await (context ? queue.read() : start.read());
+  }
+
+  async function dropDraft() {
+    if (!scope) return;
+    await keptDraft(origin, scope.actorId)
+      .clear()
+      .catch(() => undefined);
+    await start.read();
+  }
+
+  function pickStore(id: string) {
+    say('');
+    setPicked(id);
+  }
+
+  const isUnread = Boolean(start.failure || queue.failure || draft === 'unreadable');
+  const failure = isPicked
+    ? 'Coda non disponibile.'
+    : 'Consegne non disponibili. Verifica abilitazione e connessione.';
+  return {
+    origin,
+    getToken,
+    scope,
+    context,
+    merchantId,
+    queue: queue.value,
+    draftAtStart,
+    isDraftUnreadable: draft === 'unreadable',
+    busy: action.busy || start.loading || queue.loading,
+    message: message || (isUnread ? failure : ''),
+    say,
+    pickStore,
+    send,
+    run,
+    refresh: async () => (action.busy ? undefined : queue.refresh()),
+    renewContext,
+    restart,
+    dropDraft,
+  };
+}
+
+function firstStore(context: DeliveryContext | undefined, wanted?: string): string {
+  const stores = context?.merchants ?? [];
+  return (stores.find(({ id }) => id === wanted) ?? stores[0])?.id ?? '';
+}
