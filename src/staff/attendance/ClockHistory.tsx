@@ -16,7 +16,7 @@ export function ClockHistory({ history }: { history: HistoryItem[] }) {
   const entries = history.map((item) => ({ id: `${item.provenance}:${item.id}`, item }));
   return (
     <LongList items={entries} rowHeight={190}>
-      {({ item }) => <Worked item={item} />}
+      {({ id, item }) => <Worked item={item} key={id} />}
     </LongList>
   );
 }

@@ -223,7 +223,7 @@ function Plans({ plans, chosen, disabled, onPick }: PlansProps) {
   return (
     <LongList items={plans.map((plan) => ({ id: plan.planId, text: planText(plan) }))} rowHeight={52}>
       {({ id, text }) => (
-        <View style={styles.plan}>
+        <View key={id} style={styles.plan}>
           <Chip
             disabled={disabled}
             look={lineChip}
