@@ -84,7 +84,7 @@ walk(
 
     await worker.press('Richiedi Scambio');
     await worker.press(/^lunedì 11 gennaio .* Luca Moretti/);
-    await worker.press(/^2027-01-1\d .* · (?!Luca)/);
+    await worker.press(/^\S+ 1\d gennaio · \S+ → \S+ · (?!Luca)/);
     await confirm(worker);
     await sees('Scambio');
     await press('Rifiuta Luca Moretti');
