@@ -41,7 +41,7 @@ walk(
     await openCart(member);
     await member.press(/^Conferma Ordine/);
     await member.press('Confermo');
-    await member.sees(/^Il negozio preparerà/);
+    await member.press('Vedi il tuo Ordine');
     const [order] = ordersOf(circuit);
     assert.equal(order?.lines[0]?.name, 'Pizza Vesuvio');
     const sent = circuit.requests.filter(({ text }) => text.includes('"action":"manageCatalog"'));

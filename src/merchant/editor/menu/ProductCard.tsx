@@ -31,7 +31,8 @@ type Props = {
 /** A product as its store sees it, with all that can be done about it. */
 export function ProductCard({ product, editor, editable, today, sold, isBest, onUp, onDown }: Props) {
   const { t } = useAppPreferences();
-  const { name, description, sizes = [] } = product;
+  const { name, description } = product;
+  const sizes = product.sizes ?? [];
   const isOff = product.is_available === false || product.sold_out_date === today;
   return (
     <View style={styles.card}>
