@@ -10,7 +10,8 @@ walk('an owner creates a campaign, activates it, and a member meets it on Home',
   await press('✓ Crea Campagna');
   await sees(/È in bozza: premi Attiva/);
   await sees('DRAFT');
-  await press('Attiva');
+  // The newest stands first.
+  await phone.page.getByRole('button', { name: 'Attiva', exact: true }).first().click();
   await sees('Campagna attivata');
   await seesNo('DRAFT');
   const member = await another();

@@ -38,6 +38,6 @@ screens('marketing', async (phone, shot) => {
   await shot('07-budget', { height: 1100 });
   await press('Chiudi');
   await phone.page.getByRole('button', { name: 'Analytics' }).last().click();
-  await sees('Suggerimenti per Migliorare');
+  await sees('Panoramica Performance');
   await shot('08-analytics', { height: 1300 });
 });

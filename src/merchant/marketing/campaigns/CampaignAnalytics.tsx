@@ -8,6 +8,7 @@ import { Metric } from './Metric';
 /** How all campaigns do together, and what could be better. */
 export function CampaignAnalytics({ items }: { items: readonly CampaignSummary[] }) {
   const { ctr, clicks, conversions, spentNb } = campaignStats(items);
+  const advice = campaignAdvice(items);
   return (
     <>
       <Card title="Panoramica Performance">
@@ -26,11 +27,13 @@ export function CampaignAnalytics({ items }: { items: readonly CampaignSummary[]
           />
         </View>
       </Card>
-      <Card title="Suggerimenti per Migliorare">
-        {campaignAdvice(items).map((advice) => (
-          <Text key={advice} message={advice} style={prose} values={{ clicks }} />
-        ))}
-      </Card>
+      {advice.length > 0 ? (
+        <Card title="Suggerimenti per Migliorare">
+          {advice.map((text) => (
+            <Text key={text} message={text} style={prose} values={{ clicks }} />
+          ))}
+        </Card>
+      ) : null}
     </>
   );
 }

@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   names: { flex: 1 },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
   bars: { flexDirection: 'row', gap: 6 },
-  part: { flex: 1, gap: space.xs },
+  part: { flexGrow: 1, flexShrink: 1, gap: space.xs },
   bar: { backgroundColor: colours.line, borderRadius: radius.round, height: 4 },
   lit: { backgroundColor: colours.accent },
   label: { color: colours.muted, fontSize: font.tiny, textAlign: 'center' },

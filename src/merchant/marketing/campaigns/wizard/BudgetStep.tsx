@@ -18,7 +18,7 @@ export function BudgetStep({ draft, change }: StepProps) {
     <>
       <Hero
         border="#22c55e"
-        colors={['#166534', '#15803d']}
+        colors={['#15803d', '#166534']}
         icon="Coins"
         text="Definisci quanto vuoi investire per raggiungere il tuo obiettivo."
         tint="#dcfce7"

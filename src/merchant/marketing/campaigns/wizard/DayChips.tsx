@@ -25,11 +25,11 @@ export function DayChips({ days, onToggle, short = false }: Props) {
 
 const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 } });
 
-function lookWith(ground: string, paddingHorizontal: number): ChipLook {
+function lookWith(resting: string, chosen: string, paddingHorizontal: number): ChipLook {
   return {
     chip: {
       alignItems: 'center',
-      backgroundColor: colours.raised,
+      backgroundColor: resting,
       borderRadius: radius.round,
       justifyContent: 'center',
       minHeight: 44,
@@ -37,11 +37,11 @@ function lookWith(ground: string, paddingHorizontal: number): ChipLook {
       paddingHorizontal,
     },
     text: { color: colours.text, fontSize: font.small, fontWeight: '700' },
-    chosen: { chip: { backgroundColor: ground }, text: { color: '#ffffff' } },
+    chosen: { chip: { backgroundColor: chosen }, text: { color: '#ffffff' } },
     pressed: 0.8,
     off: 0.5,
   };
 }
 
-const longLook = lookWith('#a16207', space.m);
-const shortLook = lookWith('#15803d', space.s);
+const longLook = lookWith(colours.raised, '#a16207', space.m);
+const shortLook = lookWith(colours.card, '#15803d', space.s);

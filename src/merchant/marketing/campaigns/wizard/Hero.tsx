@@ -17,7 +17,9 @@ export function Hero({ colors: [from, to], border, icon, title, text, tint }: Pr
   return (
     <View style={[styles.card, { backgroundColor: from, borderColor: border }]}>
       <Gradient across from={from} to={to} />
-      <ShellIcon color={tint} name={icon} size={28} />
+      <View>
+        <ShellIcon color={tint} name={icon} size={28} />
+      </View>
       <View style={styles.words}>
         <Text accessibilityRole="header" message={title} style={styles.title} />
         <Text message={text} style={[styles.text, { color: tint }]} />
