@@ -1,4 +1,4 @@
-import { atLunch, openMenu } from './shopOrders';
+import { atLunch } from './shopOrders';
 import { openTool } from './storeTool';
 import { walk } from './walk';
 
@@ -9,7 +9,7 @@ walk(
     await owner.signIn('Marco Esposito');
     await openTool(owner, 'Gestione', 'Dati');
     await sees('Pizzeria Vesuvio · revisione 1');
-    await type('Indirizzo', 'Rue des Guillemins 4');
+    await type('Telefono', '+32 4 222 00 00');
     await press('Salva configurazione');
     await sees(/revisione 2/);
 
@@ -36,8 +36,12 @@ walk(
     const member = await owner.another();
     await member.signIn('Giulia Ferrari');
     await member.press('Ordina');
-    await member.sees(/Rue des Guillemins 4/);
-    await openMenu(member, 'Pizzeria Vesuvio');
+    await member
+      .button('Pizzeria Vesuvio')
+      .filter({ hasText: 'Aperto ora' })
+      .filter({ hasText: 'Consegne in pausa' })
+      .filter({ hasText: '8%' })
+      .waitFor();
   },
   { at: atLunch },
 );

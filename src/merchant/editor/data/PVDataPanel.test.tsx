@@ -3,6 +3,7 @@ import { askForLocation, currentPosition } from '#/platform/location';
 import { showToast } from '#/platform/toast';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { settingsOf } from '#dev/circuit/areas/store/profile';
+import type { Circuit } from '#dev/circuit/machine/call';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { PVDataPanel } from './PVDataPanel';
@@ -11,12 +12,15 @@ jest.mock('#/platform/location');
 jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 
-function start(name = 'Marco Esposito', change?: (settings: ReturnType<typeof settingsOf>) => void) {
+function start(
+  name = 'Marco Esposito',
+  change?: (settings: ReturnType<typeof settingsOf>, circuit: Circuit) => void,
+) {
   const circuit = createCircuit();
   const [pizzeria, trattoria] = shopsOf(circuit);
   const shop = (name === 'Marco Esposito' ? pizzeria : trattoria) as NonNullable<typeof pizzeria>;
   const settings = settingsOf(shop, circuit);
-  change?.(settings);
+  change?.(settings, circuit);
   open((account) => <PVDataPanel {...account} storeId={shop.id} />, name, circuit);
   const lastSent = () => JSON.parse(circuit.requests.at(-1)?.text ?? '');
   return { circuit, shop, settings, lastSent };
@@ -134,4 +138,10 @@ test('a position is found by its address or by the phone, and its saving is told
   await screen.findByText('✓ Posizione: 50.700000, 5.500000');
   await write('Latitudine', '90,5');
   expect(canPress('Salva posizione')).toBe(false);
+});
+
+test('a store that can’t be read says nothing of saving, and leaves nothing to change', async () => {
+  start('Marco Esposito', (_settings, circuit) => circuit.fail({ action: 'profile', kind: 'lost' }));
+  await screen.findByText('Servizio non raggiungibile. Controlla la connessione e riprova.');
+  expect(['Consegna', 'Preordini', 'Salva configurazione'].some(canPress)).toBe(false);
 });

@@ -108,8 +108,8 @@ function Contacts({ state }: PartProps) {
     <Card title="Contatti">
       <ProfileLine field="address" label="Indirizzo" state={state} />
       <View style={styles.row}>
-        <ProfileLine field="postalCode" label="CAP" state={state} />
-        <ProfileLine field="city" label="Città" state={state} />
+        <ProfileLine beside field="postalCode" label="CAP" state={state} />
+        <ProfileLine beside field="city" label="Città" state={state} />
       </View>
       <ProfileLine field="phone" keyboardType="phone-pad" label="Telefono" state={state} />
       <ProfileLine field="email" keyboardType="email-address" label="Email" state={state} />
@@ -168,14 +168,16 @@ function MessageAt({ place, state: { message } }: PartProps & { place: MessagePl
 type LineProps = PartProps & {
   field: ProfileField;
   label: string;
+  beside?: boolean;
   keyboardType?: 'phone-pad' | 'email-address' | 'decimal-pad';
 };
 
-function ProfileLine({ field, label, keyboardType, state }: LineProps) {
+function ProfileLine({ field, label, beside, keyboardType, state }: LineProps) {
   const { profile, typed, busy, type } = state;
   return (
     <LabelledField
       autoCapitalize={keyboardType === 'email-address' ? 'none' : undefined}
+      beside={beside}
       editable={profile?.native === true && !busy}
       keyboardType={keyboardType}
       label={label}

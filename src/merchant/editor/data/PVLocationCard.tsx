@@ -125,6 +125,7 @@ type FieldProps = PartProps & { field: 'latitude' | 'longitude'; label: string }
 function CoordinateField({ field, label, locked, position }: FieldProps) {
   return (
     <LabelledField
+      beside
       editable={!locked}
       keyboardType="decimal-pad"
       label={label}

@@ -10,7 +10,7 @@ type Props = {
   spoken: [open: string, close: string];
   disabled: boolean;
   onChange(shift: OpeningShift): void;
-  remove?: RemoveProps;
+  remove?: { message: string; disabled: boolean; onPress(): void };
 };
 
 /** From when to when the store is open. What is typed stays as it is until it is saved. */
@@ -38,15 +38,9 @@ export function ShiftFields({ shift, spoken, disabled, onChange, remove }: Props
           value={shift.close}
         />
       </View>
-      {remove ? <Remove {...remove} disabled={disabled || remove.disabled} /> : null}
+      {remove ? <IconButton {...remove} disabled={disabled || remove.disabled} icon="Close" /> : null}
     </View>
   );
-}
-
-type RemoveProps = { message: string; disabled: boolean; onPress(): void };
-
-export function Remove(button: RemoveProps) {
-  return <IconButton {...button} icon="Close" />;
 }
 
 const styles = StyleSheet.create({

@@ -100,6 +100,6 @@ function SpecialDayHours({ day, disabled, onChange, onRemove }: DayProps) {
 const styles = StyleSheet.create({
   day: { borderTopColor: colours.line, borderTopWidth: 1, gap: space.s, paddingTop: space.s },
   row: { alignItems: 'center', flexDirection: 'row', gap: space.s },
-  date: { flex: 1 },
-  state: { flex: 1 },
+  date: { flex: 5 },
+  state: { flex: 4 },
 });

@@ -120,14 +120,21 @@ export function dataPatch(profile: StoreProfile, typed: TypedFields): DataPatch 
   };
 }
 
+const unreachable = 'Servizio non raggiungibile. Controlla la connessione e riprova.';
+
 const texts = new Map([
   ['SHOP_FORBIDDEN', 'Solo il titolare o un amministratore può modificare questi dati.'],
   ['PROFILE_CHANGED', 'Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.'],
   ['INVALID_PROFILE', 'Dati non validi: controlla indirizzo, CAP, città e i valori numerici.'],
   ['PROFILE_NOT_MIGRATED', 'Questo punto vendita non è ancora attivo in ZEFO.'],
-  ['SERVICE_UNAVAILABLE', 'Servizio non raggiungibile. Controlla la connessione e riprova.'],
+  ['SERVICE_UNAVAILABLE', unreachable],
   ['INVALID_HOURS', 'Controlla gli orari: formato HH:MM, almeno una fascia per i giorni aperti.'],
 ]);
+
+/** Whatever kept the data from being read, nothing was being saved. */
+export function readingMessage(code: string): string {
+  return texts.get(code) ?? unreachable;
+}
 
 export function profileMessage(code: string): string {
   return texts.get(code) ?? 'Salvataggio non riuscito. Riprova.';

@@ -53,6 +53,7 @@ export function usePointsSettings(store: StoreAccess) {
   });
   const { value: view, failure, loading } = settings;
   const isRestoring = !ready && !command.message;
+  const cannotRead = failure !== undefined || (!ready && !isRestoring);
 
   function startAgain(isWanted: boolean) {
     setTyped({});
@@ -92,7 +93,7 @@ export function usePointsSettings(store: StoreAccess) {
     values: { ...shownValues(view?.values), ...typed },
     type: (field: keyof PointsValues, text: string) => setTyped((now) => ({ ...now, [field]: text })),
     busy: isRestoring || command.busy || loading,
-    message: notice || (failure || !ready ? (isRestoring ? '' : unread) : command.message),
+    message: notice || (cannotRead ? unread : command.message),
     /** On its way for the first time, it still stands where it was confirmed. */
     kept: fresh ? null : pending,
     discardable: command.closable,
