@@ -1,20 +1,129 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { InPreparation } from '#/ui/InPreparation';
+import { StyleSheet } from '#/ui/kit';
+import { PageScroll } from '#/ui/LongList';
+import { space } from '#/ui/theme';
+import { DeliveryStores } from './DeliveryNotes';
+import { type DeliveryPage, OpenDeliveryPage } from './DeliveryPages';
+import { type DeliverySheet, OpenDeliverySheet, PhotoViewer } from './DeliverySheets';
+import { DriverAreaHeader, DriverTitle } from './driver/DriverAreaHeader';
+import { DriverPaymentCelebration } from './driver/DriverPaymentCelebration';
+import { DriverScreen } from './driver/DriverScreen';
+import { DriverDeliveryQueue } from './queue/DriverDeliveryQueue';
+import { StoreScreen } from './store/StoreScreen';
+import { useDeliveryCreation } from './ticket/useDeliveryCreation';
+import { useDeliveryActions } from './useDeliveryActions';
+import { useDeliveryDesk } from './useDeliveryDesk';
+import { usePaymentNotice } from './usePaymentNotice';
 
 type Props = {
   origin: string;
   getToken: GetToken;
   initialMerchant?: string;
+  /** Comes first, and open. */
   initialDelivery?: string;
   initialChat?: boolean;
+  /** The person's own driver area, also where they run the store. */
   asDriver?: boolean;
   /** A header for the shell to show while the driver's own view is open. */
-  onHeader(header: ReactNode): void;
-  onNotifications(): void;
+  onHeader?(header: ReactNode): void;
+  onNotifications?(): void;
   onClose(): void;
 };
 
-export function DeliveryPanel(_props: Props) {
-  return <InPreparation icon="Consegne" title="Consegne" />;
+/** The one screen of both sides of a delivery: the server says whether its store or its driver looks at it. */
+export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifications, ...props }: Props) {
+  const { origin, getToken, initialMerchant, asDriver = false } = props;
+  const desk = useDeliveryDesk({ origin, getToken, initialMerchant, asDriver });
+  const creation = useDeliveryCreation(desk);
+  const actions = useDeliveryActions(desk, creation.driver);
+  const payment = usePaymentNotice(desk);
+  const [page, setPage] = useState<DeliveryPage | undefined>(initialChat ? { kind: 'chat' } : undefined);
+  const [sheet, setSheet] = useState<DeliverySheet>();
+  const { context, merchantId, queue } = desk;
+
+  const isDriverView = Boolean(queue?.isDriver && !queue.canManage);
+  const name = queue?.drivers.find(({ user_id }) => user_id === context?.actorId)?.display_name ?? '';
+  const header =
+    context && merchantId && isDriverView ? (
+      <DriverAreaHeader
+        actorId={context.actorId}
+        getToken={getToken}
+        name={name}
+        onBell={() => onNotifications?.()}
+        origin={origin}
+      />
+    ) : null;
+  useHeaderSlot(onHeader, page ? null : header);
+
+  function pickStore(id: string) {
+    setSheet(undefined);
+    creation.storeChanged();
+    desk.pickStore(id);
+  }
+
+  const closePage = () => setPage(undefined);
+  if (context && merchantId && page) {
+    return (
+      <OpenDeliveryPage
+        onClose={closePage}
+        onScan={(code) => {
+          closePage();
+          actions.claimScanned(code);
+        }}
+        page={page}
+      />
+    );
+  }
+
+  const cards = context && queue && (
+    <DriverDeliveryQueue
+      actorId={context.actorId}
+      assignId={creation.driver || undefined}
+      assignName={queue.drivers.find(({ user_id }) => user_id === creation.driver)?.display_name}
+      busy={desk.busy}
+      canManage={queue.canManage}
+      deliveries={queue.deliveries}
+      handlers={{
+        run: (action, id) => void actions.run(action, id),
+        pay: (run) => setSheet({ kind: 'payment', run }),
+        proof: (deliveryId) => setSheet({ kind: 'proof', deliveryId }),
+        issue: (run) => setSheet({ kind: 'issue', run }),
+        error: actions.say,
+      }}
+      initialDelivery={initialDelivery}
+      isDriver={queue.isDriver}
+      proofEnabled={context.deliveryProof === true}
+    />
+  );
+  const screen = { creation, desk, onPage: setPage, onPickStore: pickStore };
+  return (
+    <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      {isDriverView && !onHeader ? (
+        <>
+          <DriverTitle name={name} />
+          <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={pickStore} />
+        </>
+      ) : null}
+      {payment.notice ? <DriverPaymentCelebration {...payment.notice} onClose={payment.close} /> : null}
+      {queue && isDriverView ? (
+        <DriverScreen {...screen} queue={queue}>
+          {cards}
+        </DriverScreen>
+      ) : (
+        <StoreScreen {...screen}>{cards}</StoreScreen>
+      )}
+      {sheet ? <OpenDeliverySheet onClose={() => setSheet(undefined)} sheet={sheet} /> : null}
+      {actions.photo ? <PhotoViewer onClose={actions.closePhoto} photo={actions.photo} /> : null}
+    </PageScroll>
+  );
 }
+
+/** Shows a header in the place that the host has for one, as long as the screen is open. */
+function useHeaderSlot(onHeader: Props['onHeader'], header: ReactNode) {
+  const show = useEffectEvent((shown: ReactNode) => onHeader?.(shown));
+  useEffect(() => show(header), [header]);
+  useEffect(() => () => show(null), []);
+}
+
+const styles = StyleSheet.create({ page: { gap: space.m, padding: space.l } });

@@ -168,7 +168,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     setPicked(id);
   }
 
-  const isUnread = Boolean(start.failure || queue.failure || draft === 'unreadable');
+  const isUnread = Boolean(start.failure || queue.failure);
   const failure = isPicked
     ? 'Coda non disponibile.'
     : 'Consegne non disponibili. Verifica abilitazione e connessione.';

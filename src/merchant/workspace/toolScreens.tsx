@@ -1,5 +1,6 @@
 import { type ComponentRef, type ComponentType, type ReactNode, useRef } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { DeliveryPanel } from '#/delivery/DeliveryPanel';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { StaffPermissionsPanel } from '#/staff/permissions/StaffPermissionsPanel';
 import { EmployeeSupervisionPanel } from '#/staff/supervision/EmployeeSupervisionPanel';
@@ -53,7 +54,7 @@ export const toolScreens: Record<ToolKey, ComponentType<OpenTool>> = {
   room: (tool) => <PVRoomPanel {...storeOf(tool)} />,
   reservations: (tool) => <PVReservationPanel {...storeOf(tool)} />,
   cash: Cash,
-  delivery: Preparing,
+  delivery: Deliveries,
   supervision: Supervision,
   menu: Menu,
   staff: Staff,
@@ -142,6 +143,10 @@ function Team(tool: OpenTool) {
       />
     </ToolPage>
   );
+}
+
+function Deliveries({ origin, getToken, merchantId, onClose }: OpenTool) {
+  return <DeliveryPanel getToken={getToken} initialMerchant={merchantId} onClose={onClose} origin={origin} />;
 }
 
 function People(tool: OpenTool) {

@@ -1,0 +1,53 @@
+import { Button } from '#/ui/Button';
+import { Chip } from '#/ui/Chip';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Failure, Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { smallPrint, space } from '#/ui/theme';
+import type { DeliveryDesk } from './useDeliveryDesk';
+
+/** What the screen has to say, and the way on where there is no queue to go on with. */
+export function DeliveryNotes({ desk }: { desk: DeliveryDesk }) {
+  const { context, queue, busy, message, draftAtStart, isDraftUnreadable } = desk;
+  const isStuck = !queue && !busy;
+  return (
+    <>
+      {busy && !queue ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      {isStuck ? <Failure message={message} onRetry={desk.restart} /> : <Notice message={message} />}
+      {context && (isDraftUnreadable || (isStuck && draftAtStart)) ? (
+        <View style={styles.draft}>
+          <Button kind="quiet" message="Annulla bozza e ricomincia" onPress={desk.dropDraft} />
+          <Text message="Se la consegna è già in coda non viene reinviata." style={smallPrint} />
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+type StoreProps = { desk: DeliveryDesk; isFrozen: boolean; onPick(merchantId: string): void };
+
+/** The stores whose deliveries the account works. */
+export function DeliveryStores({ desk, isFrozen, onPick }: StoreProps) {
+  const { context, merchantId, busy } = desk;
+  return (
+    <View style={styles.stores}>
+      {context?.merchants.map(({ id, name }) => (
+        <Chip
+          disabled={busy || isFrozen}
+          key={id}
+          onPress={() => onPick(id)}
+          selected={id === merchantId}
+          spoken={name}
+        >
+          {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
+          <>{name}</>
+        </Chip>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  draft: { gap: space.xs },
+  stores: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+});

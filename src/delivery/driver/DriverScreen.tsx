@@ -1,0 +1,112 @@
+import type { ReactNode } from 'react';
+import { useNow } from '#/core/screen/useNow';
+import { Button } from '#/ui/Button';
+import { IconButton } from '#/ui/IconButton';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { DeliveryNotes, DeliveryStores } from '../DeliveryNotes';
+import type { DeliveryPage } from '../DeliveryPages';
+import { daySummary } from '../deliveries';
+import type { DeliveryQueueView } from '../deliveryClient';
+import { Fold } from '../Fold';
+import { DriverTrip } from '../ticket/DriverTrip';
+import type { DeliveryCreation } from '../ticket/useDeliveryCreation';
+import type { DeliveryDesk } from '../useDeliveryDesk';
+
+type Props = {
+  desk: DeliveryDesk;
+  queue: DeliveryQueueView;
+  creation: DeliveryCreation;
+  /** The cards of the runs. */
+  children: ReactNode;
+  onPage(page: DeliveryPage): void;
+  onPickStore(merchantId: string): void;
+};
+
+/** The deliveries as their driver sees them. */
+export function DriverScreen({ desk, queue, creation, children, onPage, onPickStore }: Props) {
+  const stores = desk.context?.merchants ?? [];
+  return (
+    <>
+      <View style={styles.section}>
+        <Head creation={creation} desk={desk} queue={queue} />
+        {creation.isTripOpen ? <DriverTrip creation={creation} desk={desk} /> : null}
+        <DeliveryNotes desk={desk} />
+        {children}
+      </View>
+      <Fold message="Altri strumenti">
+        <View style={styles.tools}>
+          <Tool icon="Clock" message="Disponibilità" onPress={() => onPage({ kind: 'availability' })} />
+          <Tool icon="QR" message="QR consegna" onPress={() => onPage({ kind: 'scanner' })} />
+          <Tool icon="Euro" message="Guadagni" onPress={() => onPage({ kind: 'earnings' })} />
+        </View>
+        {stores.length > 1 ? (
+          <>
+            <Text message="PUNTO VENDITA" style={styles.label} />
+            <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={onPickStore} />
+          </>
+        ) : null}
+      </Fold>
+    </>
+  );
+}
+
+function Head({ desk, queue, creation }: Pick<Props, 'desk' | 'queue' | 'creation'>) {
+  const { open, delivered } = daySummary(queue.deliveries, useNow());
+  const { isTripOpen, toggleTrip } = creation;
+  return (
+    <View style={styles.head}>
+      <View style={styles.words}>
+        <Text accessibilityRole="header" message="Consegne live" style={styles.title} />
+        <Text
+          message="{open} aperte · {closed} chiuse oggi"
+          style={smallPrint}
+          values={{ open, closed: delivered }}
+        />
+      </View>
+      <Button
+        disabled={desk.busy && !isTripOpen}
+        icon={<ShellIcon color={colours.text} name={isTripOpen ? 'Close' : 'Camera'} size={18} />}
+        kind="quiet"
+        message={isTripOpen ? 'Chiudi' : 'Foto ticket'}
+        onPress={toggleTrip}
+      />
+      <IconButton
+        disabled={desk.busy}
+        icon="Refresh"
+        message="Aggiorna consegne"
+        onPress={() => void desk.run()}
+      />
+    </View>
+  );
+}
+
+function Tool({ icon, message, onPress }: { icon: string; message: string; onPress(): void }) {
+  return (
+    <Pressable accessibilityRole="button" onPress={onPress} style={styles.tool}>
+      <ShellIcon color="#e61e4b" name={icon} />
+      <Text message={message} numberOfLines={2} style={styles.toolText} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.m },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
+  words: { flex: 1, gap: 2 },
+  title: { color: colours.text, fontSize: font.title, fontWeight: '900' },
+  tools: { flexDirection: 'row', gap: space.s },
+  tool: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.medium,
+    flex: 1,
+    gap: space.s,
+    justifyContent: 'center',
+    minHeight: 84,
+    padding: space.s,
+  },
+  toolText: { color: colours.text, fontSize: font.small, fontWeight: '700', textAlign: 'center' },
+  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8 },
+});
