@@ -1,7 +1,11 @@
 import { pvApplications } from './areas/applications';
 import { bigTeam } from './areas/bigTeam';
 import { controls } from './areas/controls';
-import { delivery } from './areas/delivery';
+import { delivery } from './areas/delivery/resource';
+import { ride } from './areas/delivery/ride';
+import { driverCash } from './areas/driverCash';
+import { driverChat } from './areas/driverChat';
+import { driverLocation } from './areas/driverLocation';
 import { driverSelf } from './areas/driverSelf';
 import { employeeAttendance } from './areas/employeeAttendance';
 import { employeeLifecycle } from './areas/employeeLifecycle';
@@ -32,7 +36,7 @@ import { payment } from './areas/payment';
 import { phone } from './areas/phone';
 import { pictures } from './areas/pictures';
 import { scheduling } from './areas/scheduling/scheduling';
-import { ride, serveUnmanned } from './areas/shop/deliveries';
+import { serveUnmanned } from './areas/shop/deliveries';
 import { shop } from './areas/shop/resource';
 import { signIn } from './areas/signIn';
 import { personalSocial, socialViews } from './areas/social/friends';
@@ -88,6 +92,9 @@ export const resources: Resource[] = [
   tiles,
   cash,
   delivery,
+  driverCash,
+  driverChat,
+  driverLocation,
   driverSelf,
   employeeAttendance,
   employeeLifecycle,

@@ -40,7 +40,12 @@ function registration({ person, body, circuit }: Command<{ merchantId: string }>
     'DRIVER_STATE_CONFLICT',
   );
   const blank = circuit.state(`blank driver ${person.userId} ${merchantId}`, () =>
-    newDriver(merchantId, { userId: person.userId, name: person.name }),
+    newDriver(merchantId, {
+      userId: person.userId,
+      memberId: person.memberId,
+      name: person.name,
+      phone: person.phone,
+    }),
   );
   const known = driversOf(circuit).find(
     (driver) => driver.userId === person.userId && driver.merchantId === merchantId,
@@ -73,6 +78,7 @@ function perform(command: Command<DriverCommand>) {
     case 'setOnline':
       need(!body.declaredOnline || !driver.preferencesReviewRequired, 'DRIVER_PREFERENCES_REVIEW_REQUIRED');
       changed(driver, { declaredOnline: body.declaredOnline });
+      if (!body.declaredOnline) driver.position = null;
   }
   return {
     merchantId: driver.merchantId,

@@ -6,7 +6,7 @@ import { type Driver, driversOf } from '../town/drivers';
 import { bookEntry } from '../town/ledger';
 import { memberById } from '../town/members';
 import { starEntry, starPoints } from '../town/rewards';
-import { managedStores, operatedStores, type Profile, type Session, sha256, staffOf } from '../town/staff';
+import { managedStores, operatedStores, type Profile, type Session, staffOf } from '../town/staff';
 import type { Store } from '../town/stores';
 import { earnedOf, minutesOf } from '../town/worked';
 import { staffActivity } from './employeeActivity';
@@ -106,16 +106,20 @@ function profileRow(profile: Profile, paysShown: boolean) {
   };
 }
 
-function driverRow({ merchantId, userId, name, status }: Driver) {
-  const digits = sha256(['driver', merchantId, userId ?? name]);
+function driverRow({ profileId, userId, name, status, vehicleType, pay }: Driver) {
   return {
-    id: digits.replace(/^(.{8})(.{4})(.{4})(.{4})(.{12}).*$/, '$1-$2-$3-$4-$5'),
+    id: profileId,
     kind: 'driver',
     display_name: name,
     status,
     user_id: userId,
     qr_value: null,
-    policy: { pay_mode: 'per_km', rate_per_km: 0.6, rate_per_delivery: 3 },
+    policy: {
+      pay_mode: pay.mode,
+      rate_per_km: pay.mode === 'per_km' ? pay.rateMinor / 100 : null,
+      rate_per_delivery: pay.mode === 'per_delivery' ? pay.rateMinor / 100 : null,
+      vehicle_type: vehicleType,
+    },
   };
 }
 

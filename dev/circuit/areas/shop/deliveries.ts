@@ -2,9 +2,12 @@ import type { DeliveryAddress } from '#/shop/service/shopRecords';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
+import { kilometresBetween, placeOf } from '../../town/addresses';
 import type { Person } from '../../town/people';
+import { announce } from '../delivery/telling';
 import { isPaid, type Order } from './order';
-import { move, openOrders, orderFor, tellCustomer } from './orders';
+import { runFor } from './orderRun';
+import { move, openOrders, orderFor } from './orders';
 import { isPaused, type Shop, shopOf } from './shops';
 import { collect } from './till';
 
@@ -19,18 +22,6 @@ type Destination = { storeId: string; address: DeliveryAddress };
 type Offer = DeliveryQuote & { storeId: string; askedBy: string; askedAt: number; address: DeliveryAddress };
 
 const minute = 60_000;
-
-/** The middle of each postal district that is on the map. */
-const districts: Record<string, [latitude: number, longitude: number]> = {
-  '4000': [50.6412, 5.5668],
-  '4020': [50.6398, 5.5884],
-  '4030': [50.6139, 5.6042],
-  '4031': [50.6117, 5.5951],
-  '4032': [50.6103, 5.6168],
-  '4040': [50.6648, 5.6306],
-  '4100': [50.6129, 5.5138],
-  '4420': [50.6379, 5.5286],
-};
 
 const offersOf = (circuit: Circuit) => circuit.state('delivery offers', () => [] as Offer[]);
 
@@ -85,14 +76,9 @@ function isWhole(address: DeliveryAddress | undefined): boolean {
   );
 }
 
-/** Each street has its own place in its district. */
 function distanceTo({ postalCode, street }: DeliveryAddress, shop: Shop): number | null {
-  const district = districts[postalCode.trim()];
-  if (!district) return null;
-  const letters = [...street.toLowerCase()].reduce((sum, letter) => sum * 31 + letter.charCodeAt(0), 7);
-  const north = (district[0] + ((letters % 97) - 48) / 12_000 - shop.latitude) * 111.2;
-  const east = (district[1] + ((letters % 89) - 44) / 8_000 - shop.longitude) * 70.6;
-  return Math.hypot(north, east);
+  const place = placeOf(street, postalCode);
+  return place && kilometresBetween(place, shop);
 }
 
 /** Hands a ready order to the drivers. */
@@ -102,28 +88,9 @@ export function dispatch(person: Person, orderId: unknown, circuit: Circuit): Or
   need(order.address && order.status === 'ready', 'STATE_CONFLICT');
   need(!order.delivery, 'DELIVERY_ALREADY_SENT');
   need(order.payment !== 'online' || isPaid(order), 'DELIVERY_PAYMENT_REQUIRED');
-  order.delivery = { id: crypto.randomUUID(), sentAt: circuit.now(), state: 'pending' };
+  order.delivery = runFor(order, { createdAt: circuit.now() }, circuit);
+  announce(order.delivery, circuit);
   return order;
-}
-
-/** How long after the hand-over a driver leaves, and arrives. */
-const departure = 1 * minute;
-const arrival = 4 * minute;
-
-/** Drivers ride by the clock, and take the money at the door. */
-export function ride(circuit: Circuit): void {
-  for (const order of openOrders(circuit)) {
-    const { delivery } = order;
-    if (!delivery || delivery.state === 'delivered') continue;
-    const since = circuit.now() - delivery.sentAt;
-    if (since >= departure && delivery.state === 'pending') {
-      delivery.state = 'in_transit';
-      tellCustomer(order, 'Il driver è in arrivo', circuit);
-    }
-    if (since < arrival) continue;
-    delivery.state = 'delivered';
-    if (!isPaid(order)) collect(order, order.payment, circuit, delivery.sentAt + arrival);
-  }
 }
 
 /** What a store that nobody here runs does with an order, so many minutes after it came. */
@@ -147,12 +114,4 @@ export function serveUnmanned(circuit: Circuit): void {
       move(order, to, circuit, due);
     }
   }
-}
-
-/** What is on its way from a store, or waits for a driver. */
-export function deliveryQueue({ body, circuit }: Command<{ merchantId: string }>) {
-  const ofStore = openOrders(circuit).filter(
-    ({ storeId }) => shopOf(circuit, storeId).merchantId === body.merchantId,
-  );
-  return { deliveries: ofStore.flatMap(({ delivery }) => (delivery ? [{ ...delivery }] : [])) };
 }

@@ -7,6 +7,7 @@ import type {
   ShopOrder,
 } from '#/shop/service/shopRecords';
 import type { Circuit } from '../../machine/call';
+import type { Run } from '../../town/deliveries';
 import { type Member, memberById } from '../../town/members';
 import { shopOf } from './shops';
 
@@ -43,7 +44,8 @@ export type Order = {
   onlineState: NonNullable<ShopOrder['onlineState']>;
   earnings: OrderEarnings | null;
   collection: Collection | null;
-  delivery: { id: string; sentAt: number; state: 'pending' | 'in_transit' | 'delivered' } | null;
+  /** The way to the customer, once a driver is asked for. */
+  delivery: Run | null;
   receiptEmail: ShopOrder['receiptEmailState'];
 };
 

@@ -6,6 +6,7 @@ import type { Purchase } from '../../town/ledger';
 import { type Member, memberById } from '../../town/members';
 import { earningsFrom } from './earnings';
 import { newCollection, newOrder, type Order } from './order';
+import { pastRun } from './orderRun';
 import { priceGoods } from './pricing';
 import { pointsReceipt } from './receipts';
 import { type Shop, shopsOf } from './shops';
@@ -28,7 +29,7 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
   const tipMinor = rest - deliveryMinor;
   const earnings = earningsFrom(cashback, shop.policy);
   const method = random() < 0.5 ? 'cash' : 'pos';
-  return newOrder({
+  const order = newOrder({
     id: orderIdFor(id),
     storeId: shop.id,
     memberId: customer.id,
@@ -49,6 +50,8 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
       receipt: pointsReceipt({ collectionId: id, customer, pointsSpent, at }, earnings, circuit),
     }),
   });
+  if (order.address) order.delivery = pastRun(order, random, circuit);
+  return order;
 }
 
 /** An order and its collection have ids of their own, which begin with the same code. */

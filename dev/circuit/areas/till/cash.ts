@@ -2,6 +2,7 @@ import { type Command, commandArea, nextKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import { availableTo } from '../../town/ledger';
 import { type Member, membersOf } from '../../town/members';
+import { refreshDoorPayment, startDoorPayment } from '../delivery/payingByCard';
 import { listBonuses, saveBonus } from './bonuses';
 import { cancelSale, confirmSale, createSale, pendingSale } from './sales';
 import { tillOf, tillsOf } from './tills';
@@ -23,6 +24,8 @@ export const cash = commandArea('cash', {
   create: createSale,
   confirm: confirmSale,
   cancel: cancelSale,
+  startOnline: startDoorPayment,
+  refreshOnline: refreshDoorPayment,
   bonuses: listBonuses,
   saveBonus,
 });

@@ -1,55 +1,14 @@
 import { type DriverDecision, driverLifecycleCommand } from '#/roles/driverCommands';
-import type { Circuit } from '../machine/call';
-import { type Command, commandArea, nextKey, once } from '../machine/commandArea';
-import { need, needSound } from '../machine/refusal';
-import { bindingOf, changed, type Driver, drivenStores, driversOf, driverView } from '../town/drivers';
-import { managedStores, operatedStores } from '../town/staff';
-import type { Store } from '../town/stores';
-import { operations } from './employeeOperations';
-import { deliveryQueue } from './shop/deliveries';
-import { tellWorker } from './teamNews';
+import type { Circuit } from '../../machine/call';
+import type { Command } from '../../machine/commandArea';
+import { need, needSound } from '../../machine/refusal';
+import { isOpen } from '../../town/deliveries';
+import { bindingOf, changed, type Driver, driversOf, driverView } from '../../town/drivers';
+import { tellWorker } from '../teamNews';
+import { needManager, runsAt } from './runs';
 
-/** The stores whose deliveries somebody works, their people and their day, and their drivers. */
-export const delivery = commandArea('delivery', {
-  context,
-  driverRoster: roster,
-  driverLifecycle: once(decide),
-  ...operations,
-  queue: (command: Command<{ merchantId: string }>) => {
-    const stores = operatedStores(command.person, command.circuit);
-    need(
-      stores.some(({ id }) => id === command.body.merchantId),
-      'FORBIDDEN',
-    );
-    return deliveryQueue(command);
-  },
-});
-
-function needManager({ person, body, circuit }: Command<{ merchantId: string }>): void {
-  need(
-    managedStores(person, circuit).some(({ id }) => id === body.merchantId),
-    'FORBIDDEN',
-  );
-}
-
-function context({ person, circuit }: Command) {
-  const operated = operatedStores(person, circuit);
-  const served = [...operated, ...drivenStores(person, circuit)];
-  return {
-    actorId: person.userId,
-    requestKey: nextKey(circuit, `delivery ${person.userId}`),
-    merchants: named(served, circuit),
-    operationsMerchants: named(operated, circuit),
-    ticketAI: true,
-    deliveryProof: true,
-  };
-}
-
-function named(stores: Store[], circuit: Circuit) {
-  return circuit.stores.filter((store) => stores.includes(store)).map(({ id, name }) => ({ id, name }));
-}
-
-function roster(command: Command<{ merchantId: string; limit: number; cursor?: string }>) {
+/** The drivers of a store with those who want to be, page by page. */
+export function driverRoster(command: Command<{ merchantId: string; limit: number; cursor?: string }>) {
   needManager(command);
   const { person, body, circuit } = command;
   const { merchantId, limit, cursor } = body;
@@ -81,7 +40,7 @@ const news = {
   remove: 'Non sei più tra i driver del punto vendita',
 };
 
-function decide(command: Command<DriverDecision>) {
+export function decide(command: Command<DriverDecision>) {
   needManager(command);
   const { body, circuit } = command;
   needSound(() => driverLifecycleCommand(body, true));
@@ -93,6 +52,8 @@ function decide(command: Command<DriverDecision>) {
   need(body.expectedBinding === bindingOf(driver), 'DRIVER_BINDING_CHANGED');
   need(body.expectedRevision === driver.revision, 'DRIVER_LIFECYCLE_CHANGED');
   need(decisions(driver).includes(decision), 'DRIVER_STATE_CONFLICT');
+
+  need(decision !== 'remove' || !hasOpenRuns(driver, circuit), 'DRIVER_HAS_OPEN_DELIVERIES');
 
   changed(driver, { status: outcomes[decision], declaredOnline: false });
   tellWorker(driver, news[decision], circuit);
@@ -106,4 +67,8 @@ function decide(command: Command<DriverDecision>) {
     applicationSubmitted: false,
     status: driver.status,
   };
+}
+
+export function hasOpenRuns({ userId, merchantId }: Driver, circuit: Circuit): boolean {
+  return runsAt(merchantId, circuit).some((run) => isOpen(run) && userId && run.driverUserId === userId);
 }
