@@ -65,15 +65,6 @@ function SpecialDayHours({ day, disabled, onChange, onRemove }: DayProps) {
             value={date}
           />
         </View>
-        <View style={styles.state}>
-          <SwitchRow
-            disabled={disabled}
-            label={state}
-            on={!closed}
-            onPress={() => onChange({ date, closed: !closed, shifts: closed ? [eveningShift()] : [] })}
-            spoken={`${date} ${t(state)}`.trim()}
-          />
-        </View>
         <IconButton
           disabled={disabled || !onRemove}
           icon="Close"
@@ -81,6 +72,13 @@ function SpecialDayHours({ day, disabled, onChange, onRemove }: DayProps) {
           onPress={() => onRemove?.()}
         />
       </View>
+      <SwitchRow
+        disabled={disabled}
+        label={state}
+        on={!closed}
+        onPress={() => onChange({ date, closed: !closed, shifts: closed ? [eveningShift()] : [] })}
+        spoken={`${date} ${t(state)}`.trim()}
+      />
       {shifts.map((shift, place) => (
         <ShiftFields
           disabled={disabled}
@@ -100,6 +98,5 @@ function SpecialDayHours({ day, disabled, onChange, onRemove }: DayProps) {
 const styles = StyleSheet.create({
   day: { borderTopColor: colours.line, borderTopWidth: 1, gap: space.s, paddingTop: space.s },
   row: { alignItems: 'center', flexDirection: 'row', gap: space.s },
-  date: { flex: 5 },
-  state: { flex: 4 },
+  date: { flex: 1 },
 });
