@@ -10,6 +10,8 @@ export type ChipLook = {
   /** The opacity while pressed, and while disabled. */
   pressed: number;
   off: number;
+  /** How many lines the text may take; one, unless told. */
+  lines?: number;
 };
 
 type Props = {
@@ -44,7 +46,11 @@ export function Chip({ message, spoken, children, look = appLook, ...props }: Pr
         disabled && { opacity: look.off },
       ]}
     >
-      <Text message={message} numberOfLines={1} style={[look.text, selected && look.chosen.text]}>
+      <Text
+        message={message}
+        numberOfLines={look.lines ?? 1}
+        style={[look.text, selected && look.chosen.text]}
+      >
         {children}
       </Text>
     </Pressable>

@@ -8,6 +8,7 @@ import { Chip } from '#/ui/Chip';
 import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, Pressable, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList, PageScroll } from '#/ui/LongList';
+import { space } from '#/ui/theme';
 import { EmployeePayrollRow } from './EmployeePayrollRow';
 import { PayrollFooter } from './PayrollFooter';
 import { PayrollQuestion } from './PayrollQuestion';
@@ -33,8 +34,9 @@ function PayrollRegister({ getToken, onClose, ...scope }: Props) {
   const payroll = useEmployeePayroll(scope, getToken);
   const { error, question, drop } = payroll;
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  const answers = useRef(0);
   useEffect(() => {
-    if (error || question) page.current?.scrollTo({ animated: false, y: 0 });
+    if (error || question) page.current?.scrollTo({ animated: false, y: answers.current });
   }, [error, question]);
 
   // What is open inside the register closes first.
@@ -59,9 +61,16 @@ function PayrollRegister({ getToken, onClose, ...scope }: Props) {
         />
         <PayrollTotals page={payroll.page} source={payroll.source} />
         <Filters payroll={payroll} />
-        <Standing payroll={payroll} />
-        <PayrollRecovery payroll={payroll} />
-        <PayrollQuestion payroll={payroll} />
+        <View
+          onLayout={({ nativeEvent }) => {
+            answers.current = nativeEvent.layout.y;
+          }}
+          style={styles.answers}
+        >
+          <Standing payroll={payroll} />
+          <PayrollRecovery payroll={payroll} />
+          <PayrollQuestion payroll={payroll} />
+        </View>
         <Shifts payroll={payroll} />
       </PageScroll>
       {payroll.filter === 'unpaid' ? <PayrollFooter payroll={payroll} /> : null}
@@ -227,6 +236,7 @@ function Shifts({ payroll }: { payroll: EmployeePayroll }) {
 }
 
 const styles = StyleSheet.create({
+  answers: { gap: space.m },
   // Takes no room of its own: the list under a finger stays where it is.
   loading: { bottom: 0, position: 'absolute', right: 16, top: 0 },
 });

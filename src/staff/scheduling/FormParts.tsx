@@ -48,11 +48,13 @@ export const lineChip: ChipLook = {
     justifyContent: 'center',
     minHeight: 44,
     paddingHorizontal: space.m,
+    paddingVertical: space.xs,
   },
   text: { color: colours.text, fontSize: font.small, fontWeight: '600' },
   chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
   pressed: 0.8,
   off: 0.5,
+  lines: 2,
 };
 
 type CheckProps = { on: boolean; label: string; required?: boolean; onPress(): void };

@@ -20,7 +20,7 @@ import {
 } from './draftCommand';
 import type { SchedulingDraft } from './drafts';
 import { Chips, Labelled, lineChip } from './FormParts';
-import { dayLabel, dayOfYear } from './labels';
+import { dayLabel, dayOfYear, shiftTime } from './labels';
 import { Outdated, shiftStyles } from './ShiftParts';
 import { schedulingMessage } from './scheduling';
 import type { SchedulingCommand } from './schedulingCommands';
@@ -198,7 +198,13 @@ function Swap({ entries, options, disabled, fill }: PartProps & { options: SwapO
   return (
     <>
       <Labelled message="1. Seleziona il tuo turno da cedere">
-        <Plans chosen={entries.own} disabled={disabled} onPick={(id) => fill({ own: id })} plans={own} />
+        <Plans
+          areOwn
+          chosen={entries.own}
+          disabled={disabled}
+          onPick={(id) => fill({ own: id })}
+          plans={own}
+        />
       </Labelled>
       <Labelled message="2. Seleziona il turno che vuoi">
         <Plans
@@ -216,13 +222,20 @@ function Swap({ entries, options, disabled, fill }: PartProps & { options: SwapO
   );
 }
 
-type PlansProps = { plans: SwapOption[]; chosen?: string; disabled: boolean; onPick(planId: string): void };
+type PlansProps = {
+  plans: SwapOption[];
+  /** Whose they are goes without saying. */
+  areOwn?: boolean;
+  chosen?: string;
+  disabled: boolean;
+  onPick(planId: string): void;
+};
 
 /** A large team has hundreds of them in a month. */
-function Plans({ plans, chosen, disabled, onPick }: PlansProps) {
+function Plans({ plans, areOwn = false, chosen, disabled, onPick }: PlansProps) {
   return (
-    <LongList items={plans.map((plan) => ({ id: plan.planId, text: planText(plan) }))} rowHeight={52}>
-      {({ id, text }) => (
+    <LongList items={plans.map((plan) => ({ id: plan.planId, plan }))} rowHeight={52}>
+      {({ id, plan }) => (
         <View key={id} style={styles.plan}>
           <Chip
             disabled={disabled}
@@ -230,9 +243,9 @@ function Plans({ plans, chosen, disabled, onPick }: PlansProps) {
             onPress={() => onPick(id)}
             role="radio"
             selected={id === chosen}
-            spoken={text}
+            spoken={planText(plan)}
           >
-            {text}
+            {areOwn ? shiftTime(plan) : planText(plan)}
           </Chip>
         </View>
       )}
