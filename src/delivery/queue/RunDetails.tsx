@@ -66,13 +66,17 @@ function Customer({ name, reference }: { name: string; reference: string }) {
 }
 
 function Figures({ run, now }: Pick<Props, 'run' | 'now'>) {
+  const { t } = useAppPreferences();
   const { elapsed, estimate, difference } = tripTimes(run, now);
   const km = paidDistance(run);
   const payout = run.payout_minor ?? null;
   if (km === null && payout === null && elapsed === null) return null;
   return (
     <View style={styles.figures}>
-      <Figure label="DISTANZA PAGATA" value={km === null ? '—' : `${km.toFixed(1)} km A/R`} />
+      <Figure
+        label="DISTANZA PAGATA"
+        value={km === null ? '—' : filled(t('{km} km A/R'), { km: km.toFixed(1) })}
+      />
       <Figure label="COMPENSO" value={payout === null ? '—' : euros(payout)} />
       {difference === null ? null : (
         <>
@@ -92,7 +96,7 @@ function Figure({ label, value, colour = colours.text }: { label: string; value:
   return (
     <View style={styles.figure}>
       <Text message={label} style={styles.label} />
-      <Text message={value} style={[styles.value, { color: colour }]} />
+      <Text style={[styles.value, { color: colour }]}>{value}</Text>
     </View>
   );
 }

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { money } from '#/core/formats/money';
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -18,6 +20,7 @@ type Props = {
 
 /** How the deliveries of a store stand right now. */
 export function LiveSituation({ deliveries, now, onDeliveries, onPayments }: Props) {
+  const { t } = useAppPreferences();
   const counts = liveCounts(deliveries, now);
   const [first] = counts.open;
   return (
@@ -46,30 +49,24 @@ export function LiveSituation({ deliveries, now, onDeliveries, onPayments }: Pro
       {counts.late > 0 ? (
         <Row onPress={onDeliveries} tone="red">
           <ShellIcon color={tones.red.text} name="AlertTriangle" size={18} />
-          <Text
-            message="{count} driver oltre il tempo previsto"
-            style={[styles.rowText, { color: tones.red.text }]}
-            values={{ count: counts.late }}
-          />
+          <Text style={[styles.rowText, { color: tones.red.text }]}>
+            {counted(t, '{count} driver oltre il tempo previsto', counts.late)}
+          </Text>
         </Row>
       ) : null}
       {counts.unpaid > 0 ? (
         <Row onPress={onPayments} tone="amber">
           <Text message="Driver da pagare" style={[styles.rowText, { color: tones.amber.text }]} />
-          <Text
-            message="{amount} · {count} corse ›"
-            style={[styles.due, { color: tones.amber.text }]}
-            values={{ amount: money(counts.due), count: counts.unpaid }}
-          />
+          <Text style={[styles.due, { color: tones.amber.text }]}>
+            {counted(t, '{amount} · {count} corse ›', counts.unpaid, { amount: money(counts.due) })}
+          </Text>
         </Row>
       ) : null}
       {counts.unpriced > 0 ? (
         <Row tone="red">
-          <Text
-            message="{count} corsa senza km da verificare"
-            style={[styles.rowText, { color: tones.red.text }]}
-            values={{ count: counts.unpriced }}
-          />
+          <Text style={[styles.rowText, { color: tones.red.text }]}>
+            {counted(t, '{count} corsa senza km da verificare', counts.unpriced)}
+          </Text>
         </Row>
       ) : null}
     </View>
