@@ -5,7 +5,7 @@ import { need } from '../machine/refusal';
 import { kilometresBetween, type Place } from '../town/addresses';
 import { minutesOnTheWay, payoutOf, type Run } from '../town/deliveries';
 import { activeDriver, activeDrivers, type Driver } from '../town/drivers';
-import { placeByClock, riddenTrack } from '../town/whereabouts';
+import { noteStep, placeByClock, riddenTrack } from '../town/whereabouts';
 import { isSeen } from './delivery/actions';
 import { type Delivered, deliveredOf, roundTrip, startOf, sumOf } from './delivery/earnings';
 import { ridesByClock } from './delivery/ride';
@@ -48,7 +48,7 @@ function report(command: AtStore<Place>) {
 const atTheStoreKm = 0.15;
 
 function follow(run: Run, place: Place, circuit: Circuit): void {
-  run.track.push({ ...place, leg: run.state === 'in_transit' ? 'out' : 'return' });
+  noteStep(run, place);
   const store = circuit.stores.find(({ id }) => id === run.merchantId) as Place;
   if (run.state === 'delivered' && kilometresBetween(place, store) < atTheStoreKm) {
     run.returnClosedAt = circuit.now();

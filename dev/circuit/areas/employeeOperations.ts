@@ -9,6 +9,7 @@ import { starEntry, starPoints } from '../town/rewards';
 import { managedStores, operatedStores, type Profile, type Session, staffOf } from '../town/staff';
 import type { Store } from '../town/stores';
 import { earnedOf, minutesOf } from '../town/worked';
+import { importedHistory } from './delivery/importedPay';
 import { staffActivity } from './employeeActivity';
 import { tellWorker } from './teamNews';
 
@@ -74,9 +75,12 @@ function view(command: AtStore) {
         starts_at: startsAt,
         ends_at: endsAt,
       })),
-    history: worked
-      .filter(({ session }) => session.provenance === 'imported')
-      .map(({ profile, session }) => historyRow(profile, session)),
+    history: [
+      ...worked
+        .filter(({ session }) => session.provenance === 'imported')
+        .map(({ profile, session }) => historyRow(profile, session)),
+      ...(canManage ? importedHistory(store, circuit) : []),
+    ],
     canManage,
     requestKey: nextKey(circuit, `operations ${store.id} ${person.userId}`),
     canReviewRewards: false,

@@ -31,6 +31,20 @@ export function riddenTrack(run: Run, circuit: Circuit): Step[] {
   return [...out, ...back.map((place) => ({ ...place, leg: 'return' as const }))];
 }
 
+/** The driver's phone was here, on the way to the door or back. */
+export function noteStep(run: Run, { latitude, longitude }: Place): void {
+  run.track.push({ latitude, longitude, leg: run.state === 'delivered' ? 'return' : 'out' });
+}
+
+/** The way to the door as the driver's phone told it; null when it told nothing. */
+export function measuredMeters({ merchantId, track }: Run, circuit: Circuit): number | null {
+  const out = track.filter(({ leg }) => leg === 'out');
+  if (out.length === 0) return null;
+  const way = [storePlace(merchantId, circuit), ...out];
+  const lengths = way.slice(1).map((place, step) => kilometresBetween(way[step] as Place, place));
+  return Math.round(lengths.reduce((total, length) => total + length, 0) * 1000);
+}
+
 /** The beginning of a way, up to a share of its length. */
 function partOf(way: Place[], share: number): Place[] {
   const lengths = way.slice(1).map((place, step) => kilometresBetween(way[step] as Place, place));

@@ -4,6 +4,7 @@ import { isCustomerPaid, payoutOf, type Run, scoreOf } from '../../town/deliveri
 import { activeDriver, type Driver } from '../../town/drivers';
 import { bookEntry } from '../../town/ledger';
 import { memberById } from '../../town/members';
+import { measuredMeters, noteStep } from '../../town/whereabouts';
 import { needManager, operates, runOf, runsAt } from './runs';
 import { deliver, give, start, takeMoney } from './steps';
 import { announce, tellDriver, tellStore } from './telling';
@@ -68,6 +69,7 @@ function begin(command: OnRun) {
   const driver = activeDriver(run.driverUserId, run.merchantId, circuit);
   need(driver, 'DRIVER_NOT_READY');
   need(run.pay?.mode !== 'per_km' || isSeen(driver, circuit.now()), 'GPS_REQUIRED');
+  if (driver.position) noteStep(run, driver.position);
   start(run, circuit);
   tellStore(run, 'delivery_start', `${driver.name} è in viaggio`, circuit);
   return {};
@@ -86,6 +88,7 @@ function complete(command: OnRun) {
   if (run.state === 'delivered') return {};
   need(run.state === 'in_transit', 'DELIVERY_STATE_CONFLICT');
   need(isCustomerPaid(run), 'DELIVERY_PAYMENT_REQUIRED');
+  run.oneWayMeters ??= measuredMeters(run, command.circuit);
   need(payoutOf(run) !== null, 'DELIVERY_DISTANCE_REQUIRED');
   deliver(run, command.circuit);
   tellStore(run, 'delivery_complete', 'Consegna completata', command.circuit);

@@ -6,7 +6,6 @@ import type { Run } from '../../town/deliveries';
 import { changePayment, type Payment, paymentAddress, paymentById, startPayment } from '../shop/payments';
 import { runOf } from './runs';
 import { takeMoney } from './steps';
-import { tellDriver } from './telling';
 
 const attemptsOf = (circuit: Circuit) => circuit.state('delivery payments', () => new Map<string, string>());
 
@@ -33,9 +32,7 @@ export function startDoorPayment(command: Command<{ deliveryId: string }>): Onli
       purpose: `Consegna ${run.receiptReference ?? run.address}`,
       amountMinor: run.amountMinor,
       changed: ({ state }) => {
-        if (state !== 'paid') return;
-        takeMoney(run, circuit);
-        tellDriver(run, 'delivery_paid_at_door', 'Il cliente ha pagato', circuit);
+        if (state === 'paid') takeMoney(run, circuit);
       },
     });
     attemptsOf(circuit).set(run.id, payment.id);

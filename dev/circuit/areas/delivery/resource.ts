@@ -1,9 +1,11 @@
 import { commandArea, once } from '../../machine/commandArea';
 import { operations } from '../employeeOperations';
 import { runActions } from './actions';
+import { consoleActions } from './console';
 import { create } from './creating';
 import { customerPreview, findCustomers } from './customers';
 import { driverEarnings } from './earnings';
+import { importedPayActions } from './importedPay';
 import { issueReport } from './issues';
 import { policyActions } from './policies';
 import { context, queue } from './queue';
@@ -28,4 +30,6 @@ export const delivery = commandArea('delivery', {
   driverLifecycle: once(decide),
   ...policyActions,
   ...operations,
+  ...consoleActions,
+  ...importedPayActions,
 });

@@ -3,13 +3,23 @@ import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import type { Run } from '../../town/deliveries';
 import { activeDriver } from '../../town/drivers';
+import { sha256 } from '../../town/staff';
+import { pizzeria } from '../../town/stores';
 import { operates, runOf, runsAt } from './runs';
+import { photoOfTicket } from './ticketFiles';
 
 type Photo = { id: string; merchantId: string; fingerprint: string; base64: string; at: number };
 type OfTicket = Command<{ merchantId: string; fingerprint: string }>;
 type OfRun = Command<{ deliveryId: string }>;
 
-const photosOf = (circuit: Circuit) => circuit.state('ticket photos', () => [] as Photo[]);
+const photosOf = (circuit: Circuit) => circuit.state('ticket photos', () => [firstPhoto(circuit.now())]);
+
+/** Somebody took it, and was called away before the run was made. */
+function firstPhoto(now: number): Photo {
+  const base64 = photoOfTicket(sampleTicket.receipt_reference);
+  const at = now - 9 * 60_000;
+  return { id: crypto.randomUUID(), merchantId: pizzeria.id, fingerprint: sha256(base64), base64, at };
+}
 
 /** The photos of tickets, before and after there is a run for them, and those that prove a delivery. */
 export const photoActions = {
@@ -80,13 +90,13 @@ function drafts(command: Command<{ merchantId: string }>) {
   };
 }
 
-/** What the service makes out on a ticket: the sample that the preview's camera takes a photo of. */
+/** What the service makes out on a ticket: here it knows one, whatever photo it gets. */
 function extract(command: OfTicket) {
   draft(command);
   return sampleTicket;
 }
 
-export const sampleTicket = {
+const sampleTicket = {
   delivery_address: 'Rue Léopold 37, 4000 Liège',
   customer_name: 'Valentina Ricci',
   customer_phone: '+32 473 28 51 96',
