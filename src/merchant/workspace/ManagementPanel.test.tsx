@@ -4,6 +4,8 @@ import { Back, backTable } from '#/ui/NativeBack';
 import { open, press, settled } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';
 
+jest.mock('#/platform/film');
+
 function manage(name: string, options: { initialTool?: string; initialSection?: string } = {}) {
   const back = backTable();
   const onExit = jest.fn();
