@@ -1,0 +1,121 @@
+import { act, screen } from '@testing-library/react-native';
+import { openLink } from '#/platform/links';
+import { Alert } from '#/ui/kit';
+import { runsOf } from '#dev/circuit/areas/delivery/runs';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, open, press, settled } from '#dev/testing/screen';
+import { DeliveryPanel } from './DeliveryPanel';
+import { emitDeliveryChanged } from './deliveryChanges';
+
+jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/links');
+
+const none = () => {};
+
+function openDeliveries(name: string, initialMerchant?: string, circuit = createCircuit()) {
+  return open(
+    ({ origin, getToken }) => (
+      <DeliveryPanel
+        asDriver={name === 'Karim Benali'}
+        getToken={getToken}
+        initialMerchant={initialMerchant}
+        onClose={none}
+        origin={origin}
+      />
+    ),
+    name,
+    circuit,
+  );
+}
+
+const ticket = (circuit: ReturnType<typeof createCircuit>, reference: string) => {
+  const run = runsOf(circuit).find(({ receiptReference }) => receiptReference === reference);
+  if (!run) throw new Error(`No ticket ${reference}`);
+  return run;
+};
+
+beforeEach(() => keystore.clear());
+
+test('a driver takes a run to its customer, one step after the other', async () => {
+  const { circuit } = openDeliveries('Karim Benali');
+  const run = ticket(circuit, '2041');
+  await press(/Rue Hors-Château 41/);
+  await press('Prendi questo ticket');
+  expect(run.driverUserId).not.toBeNull();
+  await press('Inizia navigazione');
+  expect(openLink).toHaveBeenCalledWith(expect.stringContaining('Hors-Ch%C3%A2teau'));
+
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(none);
+  await press('Ho incassato i contanti');
+  expect([alert.mock.lastCall?.[1], run.cashCollectedAt]).toEqual(['Hai ricevuto 31.50 €?', null]);
+  await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+  await press('CONSEGNATO');
+  expect(run.state).toBe('delivered');
+});
+
+test('a refused step says why, with the reference for support', async () => {
+  const { circuit } = openDeliveries('Karim Benali');
+  circuit.fail({ action: 'claim', kind: 'refused', code: 'GPS_REQUIRED' });
+  await press(/Rue Hors-Château 41/);
+  await press('Prendi questo ticket');
+  expect(
+    await screen.findByText(/^Con la tariffa a km .* Riferimento assistenza: [0-9a-f-]{36}$/),
+  ).toBeOnTheScreen();
+  expect(ticket(circuit, '2041').driverUserId).toBeNull();
+});
+
+test('the store hears that a run is on its driver’s phone, also when the first word was lost', async () => {
+  const circuit = createCircuit();
+  const run = ticket(circuit, '2040');
+  circuit.fail({ action: 'received', kind: 'unreachable' });
+  openDeliveries('Karim Benali', undefined, circuit);
+  await screen.findAllByText(/Quai de Rome 58/);
+  await settled();
+  expect(run.receivedAt).toBeNull();
+  await act(async () => emitDeliveryChanged());
+  await settled();
+  expect(run.receivedAt).not.toBeNull();
+});
+
+test('a driver is told once of what the store has paid, and not of what it paid before', async () => {
+  const { circuit } = openDeliveries('Karim Benali');
+  await screen.findByText('Consegne live');
+  await settled();
+  expect(screen.queryByText('Pagamento ricevuto')).toBeNull();
+  ticket(circuit, '2034').paidAt = circuit.now();
+  await act(async () => emitDeliveryChanged());
+  expect(await screen.findByText(/^€\d+\.\d\d · 1 consegna$/)).toBeOnTheScreen();
+  await press('OK');
+  await act(async () => emitDeliveryChanged());
+  await settled();
+  expect(screen.queryByText('Pagamento ricevuto')).toBeNull();
+});
+
+test('a store notes that it paid a driver, and takes that back', async () => {
+  const { circuit } = openDeliveries('Marco Esposito');
+  const run = ticket(circuit, '2034');
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(none);
+  await press(/^Chiuse oggi/);
+  await press(/Rue Saint-Laurent 117/);
+  for (const [button, told, isPaid] of [
+    ['Registra compenso pagato', 'Compenso registrato come pagato.', true],
+    ['Annulla registrazione compenso pagato', /^Registrazione pagamento annullata/, false],
+  ] as const) {
+    await press(button);
+    await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+    expect(await screen.findByText(told)).toBeOnTheScreen();
+    expect(run.paidAt !== null).toBe(isPaid);
+  }
+});
+
+test('a draft that can’t be read keeps nobody from the queue, and goes when it is let go', async () => {
+  const circuit = createCircuit();
+  const read = jest.spyOn(keystore, 'get').mockReturnValue('{');
+  openDeliveries('Marco Esposito', undefined, circuit);
+  await screen.findAllByText(/Rue Hors-Château 41/);
+  expect(canPress('Annulla bozza e ricomincia')).toBe(true);
+  read.mockRestore();
+  await press('Annulla bozza e ricomincia');
+  expect(canPress('Annulla bozza e ricomincia')).toBe(false);
+});
