@@ -1,4 +1,5 @@
 import { Camera, CameraView } from 'expo-camera';
+import { type RefObject, useImperativeHandle, useRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { PermissionAnswer } from './location';
 
@@ -32,5 +33,34 @@ export function QrCamera({ torch, onText, onFailure, style }: QrCameraProps) {
       onMountError={onFailure}
       style={style}
     />
+  );
+}
+
+/** Takes a picture, as a file that `deletePicture` deletes. */
+export type Shutter = () => Promise<string>;
+
+export type PhotoCameraProps = {
+  /** Set while the camera is open. */
+  shutter: RefObject<Shutter | null>;
+  /** From now on pictures can be taken. */
+  onReady(): void;
+  /** The camera can't start. */
+  onFailure(): void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** What the back camera sees, to be photographed. The permission must be granted. */
+export function PhotoCamera({ shutter, onReady, onFailure, style }: PhotoCameraProps) {
+  const camera = useRef<CameraView>(null);
+
+  async function take() {
+    const picture = await camera.current?.takePictureAsync({ quality: 0.8 });
+    if (!picture?.uri) throw new Error('NO_PICTURE');
+    return picture.uri;
+  }
+  useImperativeHandle(shutter, () => take);
+
+  return (
+    <CameraView facing="back" onCameraReady={onReady} onMountError={onFailure} ref={camera} style={style} />
   );
 }

@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { View } from 'react-native';
-import type { QrCameraProps } from './camera';
+import type { PhotoCameraProps, QrCameraProps } from './camera';
 import type { PermissionAnswer } from './location';
 import { qrIn } from './pageQr';
 
@@ -26,36 +26,42 @@ function stop(stream: MediaStream) {
   for (const track of stream.getTracks()) track.stop();
 }
 
-export function QrCamera({ torch = false, onText, onFailure, style }: QrCameraProps) {
+/** Shows what the back camera sees in the page's video element, for as long as that is there. */
+function useBackCamera(onFailure: () => void) {
   const video = useRef<HTMLVideoElement>(null);
-  const read = useEffectEvent(onText);
   const fail = useEffectEvent(onFailure);
-
   useEffect(() => {
     let open = true;
     let stream: MediaStream | undefined;
-    let looking: ReturnType<typeof setInterval> | undefined;
-
-    function look() {
-      const { current: frame } = video;
-      const text = frame?.videoWidth ? qrIn(frame, frame.videoWidth, frame.videoHeight) : null;
-      if (text !== null) read(text);
-    }
     backCamera().then(
       (started) => {
         if (!open || !video.current) return stop(started);
         stream = started;
         video.current.srcObject = started;
-        looking = setInterval(look, lookEveryMs);
       },
       () => open && fail(),
     );
     return () => {
       open = false;
-      clearInterval(looking);
       if (stream) stop(stream);
     };
   }, []);
+  return video;
+}
+
+export function QrCamera({ torch = false, onText, onFailure, style }: QrCameraProps) {
+  const video = useBackCamera(onFailure);
+  const read = useEffectEvent(onText);
+
+  useEffect(() => {
+    function look() {
+      const { current: frame } = video;
+      const text = frame?.videoWidth ? qrIn(frame, frame.videoWidth, frame.videoHeight) : null;
+      if (text !== null) read(text);
+    }
+    const looking = setInterval(look, lookEveryMs);
+    return () => clearInterval(looking);
+  }, [video]);
 
   useEffect(() => {
     const stream = video.current?.srcObject as MediaStream | null;
@@ -65,17 +71,36 @@ export function QrCamera({ torch = false, onText, onFailure, style }: QrCameraPr
       ?.getVideoTracks()[0]
       ?.applyConstraints(light)
       .catch(() => {});
-  }, [torch]);
+  }, [torch, video]);
 
   return (
     <View style={style}>
-      <video
-        autoPlay
-        muted
-        playsInline
-        ref={video}
-        style={{ width: '100%', height: '100%', objectFit: 'cover' }}
-      />
+      <video autoPlay muted playsInline ref={video} style={filling} />
     </View>
   );
 }
+
+export function PhotoCamera({ shutter, onReady, onFailure, style }: PhotoCameraProps) {
+  const video = useBackCamera(onFailure);
+
+  async function take() {
+    const { current: frame } = video;
+    if (!frame?.videoWidth) throw new Error('NO_PICTURE');
+    const canvas = document.createElement('canvas');
+    canvas.width = frame.videoWidth;
+    canvas.height = frame.videoHeight;
+    canvas.getContext('2d')?.drawImage(frame, 0, 0);
+    const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.8));
+    if (!picture) throw new Error('NO_PICTURE');
+    return URL.createObjectURL(picture);
+  }
+  useImperativeHandle(shutter, () => take);
+
+  return (
+    <View style={style}>
+      <video autoPlay muted onLoadedData={onReady} playsInline ref={video} style={filling} />
+    </View>
+  );
+}
+
+const filling = { width: '100%', height: '100%', objectFit: 'cover' } as const;

@@ -1,14 +1,12 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useForeground } from '#/core/screen/useForeground';
-import { askForCamera, cameraPermission } from '#/platform/camera';
-import type { PermissionAnswer } from '#/platform/location';
-import { openPhoneSettings } from '#/platform/phoneSettings';
 import { deletePicture, pickPicture, readQrCodes } from '#/platform/pictures';
+import { useCameraPermission } from '../useCameraPermission';
 
 /** One scan: it hands over one text at most, from the camera or from a picture, whichever comes first. */
 export function useQrScan(onScan: (text: string) => void) {
   const inForeground = useForeground();
-  const { permission, setPermission } = useCameraPermission(inForeground);
+  const { permission, permit } = useCameraPermission(inForeground);
   const [message, setMessage] = useState('');
   const [reading, setReading] = useState(false);
   const over = useRef(false);
@@ -24,11 +22,6 @@ export function useQrScan(onScan: (text: string) => void) {
     if (over.current) return;
     over.current = true;
     onScan(text.trim());
-  }
-
-  async function permit() {
-    if (permission?.canAskAgain) setPermission(await askForCamera());
-    else await openPhoneSettings();
   }
 
   async function searchPicture() {
@@ -63,16 +56,4 @@ export function useQrScan(onScan: (text: string) => void) {
       setMessage('Fotocamera non disponibile. Chiudi e riprova oppure cerca il cliente.');
     },
   };
-}
-
-/** Undefined until the system has answered. Whoever comes back from the settings may have changed it. */
-function useCameraPermission(inForeground: boolean) {
-  const [permission, setPermission] = useState<PermissionAnswer>();
-  const read = useEffectEvent(async () => {
-    setPermission(await cameraPermission().catch(() => ({ granted: false, canAskAgain: true })));
-  });
-  useEffect(() => {
-    if (inForeground) void read();
-  }, [inForeground]);
-  return { permission, setPermission };
 }
