@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Auth0Provider, useAuth0 } from 'react-native-auth0';
+import Auth0, { Auth0Provider, useAuth0 } from 'react-native-auth0';
 import type { IdentityClient } from './identityClient';
 import { deleteItem, getItem, setItem } from './secureStorage';
 
@@ -33,6 +33,12 @@ export function useIdentity(): IdentityClient {
       await client.clearCredentials();
     },
   };
+}
+
+/** The current access token of who is signed in, for work that runs without any screen. */
+export async function tokenWithoutScreen(domain: string, clientId: string): Promise<string> {
+  const { credentialsManager } = new Auth0({ domain, clientId, useDPoP: false });
+  return (await renewing(credentialsManager.getCredentials())).accessToken;
 }
 
 /** Tokens being asked for. A renewal that ends after the credentials were cleared would store new ones. */

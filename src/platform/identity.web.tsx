@@ -49,6 +49,13 @@ export function useIdentity(): IdentityClient {
   return client;
 }
 
+export async function tokenWithoutScreen(): Promise<string> {
+  const held = storedCredentials();
+  if (!held) throw identityError('NO_CREDENTIALS', 'No credentials are stored.');
+  if (held.expiresAt > Date.now()) return held.accessToken;
+  return (await exchangeToken({ refreshToken: held.refreshToken })).accessToken;
+}
+
 function storedCredentials(): Credentials | null {
   const stored = localStorage.getItem(place());
   return stored ? JSON.parse(stored) : null;
