@@ -1,5 +1,4 @@
 import { InPreparation } from '#/ui/InPreparation';
-import { ScrollView } from '#/ui/kit';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 
 /** What opens in the place of the delivery screen. */
@@ -21,9 +20,5 @@ const preparing = {
 export function OpenDeliveryPage({ page, onScan, onClose }: Props) {
   if (page.kind === 'scanner')
     return <CustomerQRScanner onClose={onClose} onScan={onScan} title="Scansiona QR consegna" />;
-  return (
-    <ScrollView>
-      <InPreparation {...preparing[page.kind]} onBack={onClose} />
-    </ScrollView>
-  );
+  return <InPreparation {...preparing[page.kind]} onBack={onClose} />;
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { StyleSheet } from '#/ui/kit';
-import { PageScroll } from '#/ui/LongList';
+import { StyleSheet, View } from '#/ui/kit';
+import { usePageTop } from '#/ui/pageTop';
 import { space } from '#/ui/theme';
 import { DeliveryStores } from './DeliveryNotes';
 import { type DeliveryPage, OpenDeliveryPage } from './DeliveryPages';
@@ -11,9 +11,9 @@ import { DriverPaymentCelebration } from './driver/DriverPaymentCelebration';
 import { DriverScreen } from './driver/DriverScreen';
 import { DriverDeliveryQueue } from './queue/DriverDeliveryQueue';
 import { StoreScreen } from './store/StoreScreen';
-import { useDeliveryCreation } from './ticket/useDeliveryCreation';
-import { useDeliveryActions } from './useDeliveryActions';
-import { useDeliveryDesk } from './useDeliveryDesk';
+import { type DeliveryCreation, useDeliveryCreation } from './ticket/useDeliveryCreation';
+import { type DeliveryActions, useDeliveryActions } from './useDeliveryActions';
+import { type DeliveryDesk, useDeliveryDesk } from './useDeliveryDesk';
 import { usePaymentNotice } from './usePaymentNotice';
 
 type Props = {
@@ -38,23 +38,27 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const creation = useDeliveryCreation(desk);
   const actions = useDeliveryActions(desk, creation.driver);
   const payment = usePaymentNotice(desk);
-  const [page, setPage] = useState<DeliveryPage | undefined>(initialChat ? { kind: 'chat' } : undefined);
+  const [asked, setPage] = useState<DeliveryPage | undefined>(initialChat ? { kind: 'chat' } : undefined);
   const [sheet, setSheet] = useState<DeliverySheet>();
   const { context, merchantId, queue } = desk;
+  const page = context && merchantId ? asked : undefined;
+  const top = usePageTop(page?.kind);
 
-  const isDriverView = Boolean(queue?.isDriver && !queue.canManage);
+  const isDriverView = Boolean(context && merchantId && queue?.isDriver && !queue.canManage);
   const name = queue?.drivers.find(({ user_id }) => user_id === context?.actorId)?.display_name ?? '';
   const header =
-    context && merchantId && isDriverView ? (
-      <DriverAreaHeader
-        actorId={context.actorId}
-        getToken={getToken}
-        name={name}
-        onBell={() => onNotifications?.()}
-        origin={origin}
-      />
+    context && isDriverView && !page ? (
+      <View style={styles.header}>
+        <DriverAreaHeader
+          actorId={context.actorId}
+          getToken={getToken}
+          name={name}
+          onBell={() => onNotifications?.()}
+          origin={origin}
+        />
+      </View>
     ) : null;
-  useHeaderSlot(onHeader, page ? null : header);
+  useHeaderSlot(onHeader, header);
 
   function pickStore(id: string) {
     setSheet(undefined);
@@ -62,60 +66,85 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
     desk.pickStore(id);
   }
 
-  const closePage = () => setPage(undefined);
-  if (context && merchantId && page) {
-    return (
-      <OpenDeliveryPage
-        onClose={closePage}
-        onScan={(code) => {
-          closePage();
-          actions.claimScanned(code);
-        }}
-        page={page}
-      />
-    );
+  function scanned(code: string) {
+    setPage(undefined);
+    actions.claimScanned(code);
   }
 
-  const cards = context && queue && (
-    <DriverDeliveryQueue
-      actorId={context.actorId}
-      assignId={creation.driver || undefined}
-      assignName={queue.drivers.find(({ user_id }) => user_id === creation.driver)?.display_name}
-      busy={desk.busy}
-      canManage={queue.canManage}
-      deliveries={queue.deliveries}
-      handlers={{
-        run: (action, id) => void actions.run(action, id),
-        pay: (run) => setSheet({ kind: 'payment', run }),
-        proof: (deliveryId) => setSheet({ kind: 'proof', deliveryId }),
-        issue: (run) => setSheet({ kind: 'issue', run }),
-        error: actions.say,
-      }}
+  const screen = { creation, desk, onPage: setPage, onPickStore: pickStore };
+  const cards = (
+    <Runs
+      actions={actions}
+      creation={creation}
+      desk={desk}
       initialDelivery={initialDelivery}
-      isDriver={queue.isDriver}
-      proofEnabled={context.deliveryProof === true}
+      onSheet={setSheet}
     />
   );
-  const screen = { creation, desk, onPage: setPage, onPickStore: pickStore };
   return (
-    <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-      {isDriverView && !onHeader ? (
-        <>
-          <DriverTitle name={name} />
-          <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={pickStore} />
-        </>
-      ) : null}
-      {payment.notice ? <DriverPaymentCelebration {...payment.notice} onClose={payment.close} /> : null}
-      {queue && isDriverView ? (
-        <DriverScreen {...screen} queue={queue}>
-          {cards}
-        </DriverScreen>
+    <View ref={top} style={styles.page}>
+      {page ? (
+        <OpenDeliveryPage onClose={() => setPage(undefined)} onScan={scanned} page={page} />
       ) : (
-        <StoreScreen {...screen}>{cards}</StoreScreen>
+        <>
+          {isDriverView && !onHeader ? (
+            <>
+              <DriverTitle name={name} />
+              <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={pickStore} />
+            </>
+          ) : null}
+          {payment.notice ? <DriverPaymentCelebration {...payment.notice} onClose={payment.close} /> : null}
+          {queue && isDriverView ? (
+            <DriverScreen {...screen} queue={queue}>
+              {cards}
+            </DriverScreen>
+          ) : (
+            <StoreScreen {...screen} isStoreNamed={merchantId === initialMerchant}>
+              {cards}
+            </StoreScreen>
+          )}
+        </>
       )}
       {sheet ? <OpenDeliverySheet onClose={() => setSheet(undefined)} sheet={sheet} /> : null}
       {actions.photo ? <PhotoViewer onClose={actions.closePhoto} photo={actions.photo} /> : null}
-    </PageScroll>
+    </View>
+  );
+}
+
+type RunsProps = {
+  desk: DeliveryDesk;
+  creation: DeliveryCreation;
+  actions: DeliveryActions;
+  initialDelivery?: string;
+  onSheet(sheet: DeliverySheet): void;
+};
+
+function Runs({ desk, creation, actions, initialDelivery, onSheet }: RunsProps) {
+  const { context, queue, busy } = desk;
+  // Whoever comes for one run finds it at once, however much stands above it.
+  const top = usePageTop(Boolean(initialDelivery && queue));
+  if (!context || !queue) return null;
+  return (
+    <View ref={top}>
+      <DriverDeliveryQueue
+        actorId={context.actorId}
+        assignId={creation.driver || undefined}
+        assignName={queue.drivers.find(({ user_id }) => user_id === creation.driver)?.display_name}
+        busy={busy}
+        canManage={queue.canManage}
+        deliveries={queue.deliveries}
+        handlers={{
+          run: (action, id) => void actions.run(action, id),
+          pay: (run) => onSheet({ kind: 'payment', run }),
+          proof: (deliveryId) => onSheet({ kind: 'proof', deliveryId }),
+          issue: (run) => onSheet({ kind: 'issue', run }),
+          error: actions.say,
+        }}
+        initialDelivery={initialDelivery}
+        isDriver={queue.isDriver}
+        proofEnabled={context.deliveryProof === true}
+      />
+    </View>
   );
 }
 
@@ -126,4 +155,7 @@ function useHeaderSlot(onHeader: Props['onHeader'], header: ReactNode) {
   useEffect(() => () => show(null), []);
 }
 
-const styles = StyleSheet.create({ page: { gap: space.m, padding: space.l } });
+const styles = StyleSheet.create({
+  header: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
+  page: { gap: space.m },
+});

@@ -38,8 +38,10 @@ export function DriverAreaHeader({ origin, getToken, actorId, name, onBell }: Pr
         onPress={onBell}
         style={styles.bell}
       >
-        <ShellIcon color={colours.text} name="Bell" />
-        <CountBadge count={unread} />
+        <View style={styles.sign}>
+          <ShellIcon color={colours.text} name="Bell" />
+          <CountBadge count={unread} />
+        </View>
       </Pressable>
     </View>
   );
@@ -80,5 +82,6 @@ const styles = StyleSheet.create({
   },
   title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '900' },
   name: { color: colours.muted, fontWeight: '600' },
+  sign: { paddingHorizontal: 6, paddingVertical: 4 },
   bell: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
 });

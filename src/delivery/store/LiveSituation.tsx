@@ -74,16 +74,15 @@ export function LiveSituation({ deliveries, now, onDeliveries, onPayments }: Pro
 }
 
 function FirstOpen({ run, onPress }: { run: Delivery; onPress?(): void }) {
+  const { t } = useAppPreferences();
+  const place = run.driver_user_id ? run.address : `${t('Non assegnata ·')} ${run.address}`;
   return (
     <Row onPress={onPress}>
       <View style={styles.words}>
         <Text message="Consegna aperta" style={styles.small} />
-        <View style={styles.place}>
-          {run.driver_user_id ? null : <Text message="Non assegnata ·" style={styles.address} />}
-          <Written numberOfLines={2} style={[styles.address, styles.grows]}>
-            {run.address}
-          </Written>
-        </View>
+        <Written numberOfLines={2} style={styles.address}>
+          {place}
+        </Written>
       </View>
       <ShellIcon color={colours.muted} name="ChevronRight" size={18} />
     </Row>
@@ -131,7 +130,7 @@ function Tile({ icon, value, label, tone, onPress }: TileProps) {
       <ShellIcon color={text} name={icon} size={20} />
       <View style={styles.grows}>
         <Text style={[styles.value, { color: text }]}>{String(value)}</Text>
-        <Text message={label} numberOfLines={1} style={styles.small} />
+        <Text message={label} numberOfLines={2} style={styles.small} />
       </View>
     </Pressable>
   );
@@ -193,7 +192,6 @@ const styles = StyleSheet.create({
   rowText: { flex: 1, fontSize: font.body, fontWeight: '700' },
   due: { fontSize: font.body, fontWeight: '800' },
   words: { flex: 1, gap: 2 },
-  place: { flexDirection: 'row', gap: 4 },
   address: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   grows: { flex: 1 },
 });

@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { useNow } from '#/core/screen/useNow';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { PlaceName } from '#/ui/PlaceName';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
 import { DeliveryNotes, DeliveryStores } from '../DeliveryNotes';
@@ -17,6 +18,8 @@ import { LiveSituation } from './LiveSituation';
 type Props = {
   desk: DeliveryDesk;
   creation: DeliveryCreation;
+  /** The store in use is the one for which the screen was opened. */
+  isStoreNamed: boolean;
   /** The cards of the runs. */
   children: ReactNode;
   onPage(page: DeliveryPage): void;
@@ -24,18 +27,22 @@ type Props = {
 };
 
 /** The deliveries as their store sees them, and what there is of the screen before anybody is known. */
-export function StoreScreen({ desk, creation, children, onPage, onPickStore }: Props) {
+export function StoreScreen({ desk, creation, isStoreNamed, children, onPage, onPickStore }: Props) {
   const { t } = useAppPreferences();
   const { context, merchantId, queue, busy } = desk;
+  // Among a store's tools, its name and the choice of another stand above them all.
+  const isTool = useContext(PlaceName) !== undefined;
   const isManager = Boolean(queue?.canManage && merchantId);
   return (
     <>
-      <IconHeading icon="Consegne" message="Ticket e consegne" />
+      {isTool ? null : <IconHeading icon="Consegne" message="Ticket e consegne" />}
       <Text
         message="I ticket esterni non generano punti. Gli ordini shop assegnano punti solo dopo la conferma del negozio."
         style={prose}
       />
-      <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={onPickStore} />
+      {isTool && isStoreNamed ? null : (
+        <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={onPickStore} />
+      )}
       {context?.merchants.length === 0 ? (
         <Text message="Nessun negozio abilitato per questo account." style={prose} />
       ) : null}
