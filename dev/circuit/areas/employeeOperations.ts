@@ -83,7 +83,7 @@ function view(command: AtStore) {
     ],
     canManage,
     requestKey: nextKey(circuit, `operations ${store.id} ${person.userId}`),
-    canReviewRewards: false,
+    canReviewRewards: canManage,
     staffRewardsEnabled: true,
     storeName: store.name,
     ...shownQr(command, store),

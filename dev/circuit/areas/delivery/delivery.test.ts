@@ -209,3 +209,83 @@ test('a store and its driver write to each other once', async () => {
   expect(messages.at(-1)).toMatchObject({ mine: true, body: 'Sono al portone', sender: 'driver' });
   expect(messages.at(-1).readAt).toBeTruthy();
 });
+
+test('a photographed ticket waits until its run is made, and then goes with it', async () => {
+  const { ask } = openTown();
+  const photo = { fingerprint: 'f'.repeat(64), base64: '/9j/4AAQ' };
+  const kept = async () => (await ask(marco, { action: 'scanDrafts' })).drafts.length;
+  const before = await kept();
+  await ask(marco, { action: 'scanDraftSave', ...photo });
+  expect(await kept()).toBe(before + 1);
+  const read = await ask(marco, { action: 'scanExtract', fingerprint: photo.fingerprint });
+  expect(read).toMatchObject({ receipt_reference: '2043', amountMinor: 3340 });
+
+  const { requestKey } = await ask(marco, { action: 'context' });
+  const draft = { ...ticket, requestKey, fingerprint: photo.fingerprint, receiptReference: '2043' };
+  const { id: deliveryId } = await ask(marco, { action: 'create', draft });
+  expect(await kept()).toBe(before);
+  expect(await ask(marco, { action: 'scanDraft', fingerprint: photo.fingerprint })).toEqual(photo);
+  await ask(marco, { action: 'photoSave', deliveryId, base64: photo.base64 });
+  const other = { action: 'photoSave', deliveryId, base64: '/9j/another' };
+  await expect(ask(marco, other)).rejects.toThrow('PHOTO_CONFLICT');
+  expect(await ask(karim, { action: 'photo', deliveryId })).toEqual({ base64: photo.base64 });
+});
+
+test('drivers who have no phone here ride by the clock, and leave to the others what these may take', async () => {
+  const { ask, clock, run, driverUserId } = openTown();
+  const make = async (more: object) => {
+    const { requestKey } = await ask(marco, { action: 'context' });
+    const draft = { ...ticket, pickupEtaMinutes: 5, requestKey, ...more };
+    return (await ask(marco, { action: 'create', draft })).id as string;
+  };
+  const first = await make({ receiptReference: '1' });
+  clock.now += 5 * minute;
+  expect((await run(first))?.state).toBe('pending');
+  clock.now += 2 * minute;
+  expect((await run(first))?.state).toBe('in_transit');
+  clock.now += 20 * minute;
+  expect(await run(first)).toMatchObject({ state: 'delivered', cash_collected: true });
+
+  await ask(karim, { action: 'queue' });
+  const second = await make({ receiptReference: '2' });
+  for (let passed = 0; passed < 12; passed += 2) {
+    clock.now += 2 * minute;
+    await ask(karim, { action: 'queue' });
+  }
+  expect((await run(second))?.state).toBe('pending');
+  const third = await make({ receiptReference: '3', driverUserId });
+  clock.now += 60 * minute;
+  expect(await run(third)).toMatchObject({ state: 'pending', received_at: null });
+});
+
+test('at the console, imported drivers get their account and their pay, and workers clock by their code', async () => {
+  const { ask, circuit } = openTown();
+  const sophie = (command: ApiCommand) => ask('Sophie Lambert', { merchantId: restaurant.id, ...command });
+  const view = () => sophie({ action: 'operations' });
+  const { profiles, history } = await view();
+  const imported = profiles.find((one: { display_name: string }) => one.display_name === 'Maxime Girard');
+  const unpriced = history.find(
+    (one: { kind: string; payout_minor: number | null }) =>
+      one.kind === 'delivery' && one.payout_minor === null,
+  );
+  const historyId = unpriced.id;
+  await expect(sophie({ action: 'driverPaid', historyId, paid: true })).rejects.toThrow(
+    'PAYOUT_REVIEW_REQUIRED',
+  );
+  await sophie({ action: 'reviewPayout', historyId, amountMinor: 410, confirmed: true });
+  await sophie({ action: 'driverPaid', historyId, paid: true });
+  const accountId = circuit.person('Luca Moretti').userId;
+  const { id } = await sophie({ action: 'accountPreview', accountId });
+  await sophie({ action: 'bindProfile', profileId: imported.id, accountId: id, confirmed: true });
+  const after = await view();
+  expect(after.history).toContainEqual({ ...unpriced, payout_minor: 410, paid: true });
+  expect(after.profiles).toContainEqual({ ...imported, user_id: accountId });
+
+  const store = await ask(marco, { action: 'operations' });
+  const luca = store.profiles.find((one: { user_id: string }) => one.user_id === accountId);
+  const clock = (action: string) =>
+    ask(marco, { action, qr: luca.qr_value, requestKey: crypto.randomUUID() });
+  await expect(clock('clockIn')).rejects.toThrow('ATTENDANCE_STATE_CONFLICT');
+  await clock('clockOut');
+  await clock('clockIn');
+});

@@ -5,6 +5,7 @@ import { type DriverPay, driversOf } from '../../town/drivers';
 import { type ImportedRun, importedRunsOf } from '../../town/importedRuns';
 import { staffOf } from '../../town/staff';
 import type { Store } from '../../town/stores';
+import { reviewsOf } from '../shop/reviews';
 import { needManager, runsAt } from './runs';
 
 type AtStore<Body = object> = Command<Body & { merchantId: string }>;
@@ -15,6 +16,7 @@ export const importedPayActions = {
   reviewPayout,
   driverPaid,
   checkNativeRewards,
+  checkNativeReviewRewards,
 };
 
 function driverPolicy(
@@ -69,6 +71,13 @@ function checkNativeRewards(command: AtStore) {
     checkedDriverRewards: runsAt(body.merchantId, circuit).filter(({ reward }) => reward).length,
     findings: [],
   };
+}
+
+function checkNativeReviewRewards(command: AtStore) {
+  needManager(command);
+  const { body, circuit } = command;
+  const receipts = reviewsOf(circuit).filter(({ receipt }) => receipt.merchantId === body.merchantId);
+  return { reconciled: true, checkedReviewRewards: receipts.length, findings: [] };
 }
 
 /** Those deliveries as the store's history lists them. */

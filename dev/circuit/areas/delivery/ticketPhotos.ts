@@ -16,7 +16,7 @@ const photosOf = (circuit: Circuit) => circuit.state('ticket photos', () => [fir
 
 /** Somebody took it, and was called away before the run was made. */
 function firstPhoto(now: number): Photo {
-  const base64 = photoOfTicket(sampleTicket.receipt_reference);
+  const base64 = photoOfTicket(String(firstTicket));
   const at = now - 9 * 60_000;
   return { id: crypto.randomUUID(), merchantId: pizzeria.id, fingerprint: sha256(base64), base64, at };
 }
@@ -90,20 +90,25 @@ function drafts(command: Command<{ merchantId: string }>) {
   };
 }
 
-/** What the service makes out on a ticket: here it knows one, whatever photo it gets. */
+/** What the service makes out on a ticket: here it knows a few, and gives each photo the next one. */
 function extract(command: OfTicket) {
-  draft(command);
-  return sampleTicket;
+  const photos = photosOf(command.circuit);
+  const place = photos.length - 1 - photos.indexOf(draft(command));
+  const [customer_name, customer_phone, delivery_address, amountMinor] = printed[
+    place % printed.length
+  ] as (typeof printed)[number];
+  const receipt_reference = String(firstTicket + place);
+  return { customer_name, customer_phone, delivery_address, amountMinor, receipt_reference, notes: '' };
 }
 
-const sampleTicket = {
-  delivery_address: 'Rue Léopold 37, 4000 Liège',
-  customer_name: 'Valentina Ricci',
-  customer_phone: '+32 473 28 51 96',
-  amountMinor: 2850,
-  receipt_reference: '2042',
-  notes: 'Terzo piano, senza ascensore',
-};
+const firstTicket = 2042;
+
+const printed = [
+  ['Valentina Ricci', '+32 473 28 51 96', 'Rue Léopold 37, 4000 Liège', 2850],
+  ['Hugo Vandenberghe', '+32 485 60 14 27', 'Boulevard d’Avroy 144, 4000 Liège', 3340],
+  ['Nadia Tahiri', '+32 466 92 38 05', 'Rue Saint-Pholien 19, 4020 Liège', 2190],
+  ['Fabio Colombo', '+32 491 07 55 83', 'Rue de Fétinne 88, 4020 Liège', 4620],
+] as const;
 
 function keepOn(kind: 'photo' | 'proof') {
   return (command: Command<{ deliveryId: string; base64: string }>) => {

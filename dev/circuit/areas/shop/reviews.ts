@@ -12,7 +12,7 @@ type Subject = { storeId: string; orderId?: string };
 type Review = Subject & { requestKey: string; rating: number; comment: string; assetIds: string[] };
 type Written = { userId: string; command: Review; receipt: ReturnType<typeof receiptFor> };
 
-const reviewsOf = (circuit: Circuit) => circuit.state('reviews', () => [] as Written[]);
+export const reviewsOf = (circuit: Circuit) => circuit.state('reviews', () => [] as Written[]);
 
 function earlier({ userId }: Person, { storeId, orderId }: Subject, circuit: Circuit): Written | undefined {
   return reviewsOf(circuit).find(
