@@ -1,55 +1,18 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useReading } from '#/core/screen/useReading';
-import { readDriverStatus } from '#/roles/driverClient';
-import type { DriverView } from '#/roles/driverRecords';
 import { stopDriverReportsOf } from '../locationTask';
-import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
+import type { DriverCommandScope } from '../useDriverCommand';
 import { declareOnline, goOnlineSteps } from './goingOnline';
 import { useDisclosure } from './useDisclosure';
 import { useDriverLocationSharing } from './useDriverLocationSharing';
+import { useDriverStanding } from './useDriverStanding';
 
-const pendingEvery = 15_000;
-
-/**
- * How a driver stands at one store, and the way online and offline there. A screen mounts anew for another driver or
- * store.
- */
+/** The way online and offline at one store. A screen mounts anew for another driver or store. */
 export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
   const { origin, actorId, merchantId } = scope;
-  const latest = useRef<DriverView>(undefined);
-  const failure = useRef<unknown>(undefined);
-  const [isPending, setPending] = useState(false);
   const disclosure = useDisclosure();
-  const command = useDriverCommand(scope, getToken, refresh);
-  const { pending, busy } = command;
-  const reading = useReading({
-    about: [origin, actorId, merchantId],
-    read: readStatus,
-    // Who waits for the store's decision sees it without a touch.
-    every: isPending ? pendingEvery : undefined,
-    enabled: !busy,
-  });
-  const status = reading.value;
-
-  async function readStatus(): Promise<DriverView> {
-    try {
-      const view = await readDriverStatus(scope, getToken);
-      latest.current = view;
-      failure.current = undefined;
-      setPending(view.status === 'pending');
-      return view;
-    } catch (error) {
-      failure.current = error;
-      throw error;
-    }
-  }
-
-  /** A command ends only when what came of it could be read. */
-  async function refresh() {
-    await reading.refresh();
-    if (failure.current) throw failure.current;
-  }
+  const { command, reading, status, latest } = useDriverStanding(scope, getToken);
+  const { pending } = command;
 
   const isOnline = status?.declaredOnline ?? false;
   const hasRole = status?.status === 'approved' && status.roleEnabled;

@@ -1,0 +1,110 @@
+import { useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { fittingJpeg } from '#/core/pictures/fittingJpeg';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { deletePicture, pickPicture } from '#/platform/pictures';
+import {
+  chatError,
+  chatList,
+  chatMarkRead,
+  chatSend,
+  chatSendPhoto,
+  type DriverChatMessage,
+} from '#/roles/driverChat';
+import { useAppPreferences } from '#/ui/AppPreferences';
+
+/** The conversation of a store with one of its drivers, and who looks at it. */
+export type DriverTalk = {
+  scope: { origin: string; getToken: GetToken; actorId: string };
+  merchantId: string;
+  side: 'driver' | 'pv';
+  driverUserId?: string | null;
+};
+
+/** Stands for the words of a photo that came without any. */
+export const PHOTO_ONLY = '📷 Foto';
+
+const photoLimits = { width: 1280, qualities: [0.6], most: 520_000 };
+
+/** What is said between a store and a driver, and the sending of more. A screen mounts anew for another talk. */
+export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverTalk) {
+  const { t } = useAppPreferences();
+  const { busy, run } = useOneAction();
+  const [text, setText] = useState('');
+  const [problem, setProblem] = useState('');
+  const unsent = useRef<{ content: string; requestKey: string }>(undefined);
+
+  const list = useReading<DriverChatMessage[]>({
+    about: [scope.origin, scope.actorId, merchantId, side, driverUserId],
+    async read(signal, held) {
+      const messages = await chatList(scope, merchantId, side, driverUserId);
+      if (!signal.aborted && messages.some(({ mine, readAt }) => !mine && !readAt)) {
+        chatMarkRead(scope, merchantId, side, driverUserId).catch(() => {});
+      }
+      return held && hasNothingNew(held, messages) ? held : messages;
+    },
+    every: 15_000,
+  });
+
+  /** Sent again after a failure, the same words and the same photo go under the same key. */
+  function keyFor(body: string, photo?: string): string {
+    const content = JSON.stringify([body, photo]);
+    if (unsent.current?.content !== content) unsent.current = { content, requestKey: newChatKey() };
+    return unsent.current.requestKey;
+  }
+
+  async function deliver(body: string, photo?: string) {
+    const requestKey = keyFor(body, photo);
+    if (photo === undefined) await chatSend(scope, merchantId, side, body, requestKey, driverUserId);
+    else await chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId);
+    unsent.current = undefined;
+    setText('');
+    await list.refresh();
+  }
+
+  const sending = (step: (leaving: AbortSignal) => Promise<void>) =>
+    run(async (leaving) => {
+      setProblem('');
+      try {
+        await step(leaving);
+      } catch (failure) {
+        const isTooLarge = codeOf(failure) === 'IMAGE_SIZE';
+        const said = isTooLarge ? 'Foto troppo grande, scegline una più leggera.' : chatError(failure);
+        setProblem(said);
+        if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non inviato', said);
+      }
+    });
+
+  async function send() {
+    const body = text.trim();
+    if (body) await sending(() => deliver(body));
+  }
+
+  const sendPhoto = () =>
+    sending(async (leaving) => {
+      const picture = await pickPicture({ quality: 0.6 });
+      if (!picture || leaving.aborted) return;
+      const photo = await fittingJpeg(picture, photoLimits).finally(() => deletePicture(picture.uri));
+      await deliver(text.trim() || PHOTO_ONLY, photo);
+    });
+
+  return {
+    messages: list.value ?? [],
+    loading: list.loading && !list.value,
+    problem: problem || (list.failure ? chatError(list.failure) : ''),
+    sending: busy,
+    text,
+    setText,
+    send,
+    sendPhoto,
+  };
+}
+
+/** Nothing is drawn again as long as nobody has said anything. */
+function hasNothingNew(held: DriverChatMessage[], messages: DriverChatMessage[]): boolean {
+  return held.length === messages.length && held.at(-1)?.id === messages.at(-1)?.id;
+}

@@ -1,0 +1,33 @@
+import type { DriverVehicle } from '#/roles/driverCommands';
+import type { DriverView } from '#/roles/driverRecords';
+
+type DriverStatus = DriverView['status'];
+
+/** How somebody stands as a driver of a store. */
+export const driverStatusLabel: Record<DriverStatus, string> = {
+  none: 'Non candidato',
+  pending: 'In attesa di approvazione',
+  approved: 'Approvato',
+  rejected: 'Candidatura rifiutata',
+  removed: 'Rimosso',
+  blocked: 'Bloccato',
+};
+
+const grey = '#94a3b8';
+const red = '#f87171';
+
+export const driverStatusColour: Record<DriverStatus, string> = {
+  none: grey,
+  pending: '#f59e0b',
+  approved: '#41c99a',
+  rejected: red,
+  removed: grey,
+  blocked: red,
+};
+
+export const vehicleLabel: Record<DriverVehicle, string> = {
+  scooter: 'Scooter',
+  auto: 'Auto',
+  bici: 'Bicicletta',
+  piedi: 'A piedi',
+};

@@ -1,0 +1,84 @@
+import { type ReactNode, useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { type DriverPreferences, defaultDriverPreferences } from '#/roles/driverCommands';
+import { driverMessage } from '#/roles/driverMessages';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { StyleSheet, Text } from '#/ui/kit';
+import { PageScroll } from '#/ui/LongList';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
+import { Spinner } from '#/ui/Spinner';
+import { prose, space } from '#/ui/theme';
+import { DriverPreferencesForm } from './DriverPreferencesForm';
+import { basisOf } from './goingOnline';
+import { KeptDriverCommand } from './KeptDriverCommand';
+import { useDriverStanding } from './useDriverStanding';
+
+type Props = { origin: string; getToken: GetToken; actorId: string; merchantId: string; onClose(): void };
+
+/** When and how far a driver wants to work for one store. */
+export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId, onClose }: Props) {
+  const { command, reading, status } = useDriverStanding(
+    { origin, actorId, merchantId, manager: false },
+    getToken,
+  );
+  const [isSaved, setSaved] = useState(false);
+  const { pending, ready, busy, fresh, message, send, settle } = command;
+  const isKept = pending !== null && !fresh;
+  const isLocked = reading.loading || busy || !ready || pending !== null;
+  useNativeBack(true, onClose, 20);
+
+  async function save(preferences: DriverPreferences) {
+    if (isLocked || !status) return;
+    setSaved(false);
+    setSaved(await send({ action: 'preferences', merchantId, ...basisOf(status), preferences }));
+  }
+
+  const notes: ReactNode = (
+    <>
+      {reading.loading || busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      {isSaved && !pending ? <Notice kind="good" message="Disponibilità salvata" /> : null}
+      <Notice message={reading.failure ? driverMessage(reading.failure) : ''} />
+      <Notice message={isSaved || pending ? '' : message} />
+    </>
+  );
+  const mayEdit = status?.allowedActions.includes('preferences');
+  if (status && mayEdit && !isKept) {
+    return (
+      <DriverPreferencesForm
+        disabled={isLocked}
+        edition={status.revision}
+        initial={status.preferences ?? defaultDriverPreferences()}
+        onClose={onClose}
+        onSave={(preferences) => void save(preferences)}
+      >
+        {status.preferencesReviewRequired ? <ReviewNote /> : null}
+        {notes}
+      </DriverPreferencesForm>
+    );
+  }
+  return (
+    <PageScroll contentContainerStyle={styles.page}>
+      <SectionHead onBack={onClose} title="Disponibilità e preferenze" />
+      {status && !mayEdit && !isKept ? (
+        <Card>
+          <Text message="Disponibilità non modificabile con lo stato attuale del profilo." style={prose} />
+        </Card>
+      ) : null}
+      {status?.preferencesReviewRequired && mayEdit ? <ReviewNote /> : null}
+      {isKept ? <KeptDriverCommand command={command} onResume={() => void settle()} /> : null}
+      {notes}
+      {status || reading.loading ? null : <Button kind="quiet" message="Indietro" onPress={onClose} />}
+    </PageScroll>
+  );
+}
+
+function ReviewNote() {
+  return (
+    <Notice kind="info" message="Preferenze precedenti da verificare. Controlla tutti i valori e salva." />
+  );
+}
+
+const styles = StyleSheet.create({ page: { gap: space.m, padding: space.l } });

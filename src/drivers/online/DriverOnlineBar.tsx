@@ -1,0 +1,171 @@
+import { type ReactNode, useState } from 'react';
+import { dateFormatter } from '#/core/formats/formatter';
+import type { GetToken } from '#/core/requests/exchange';
+import { useJustChanged } from '#/core/screen/useJustChanged';
+import { useReading } from '#/core/screen/useReading';
+import { filled } from '#/i18n/filled';
+import { chatMerchants } from '#/roles/driverChat';
+import { driverMessage } from '#/roles/driverMessages';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { CountBadge } from '#/ui/CountBadge';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { SwitchRow } from '#/ui/SwitchRow';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
+import { DisclosureCard } from './DisclosureCard';
+import { KeptDriverCommand } from './KeptDriverCommand';
+import type { SharingState } from './useDriverLocationSharing';
+import { useDriverOnline } from './useDriverOnline';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  merchantName: string;
+  onAvailability(): void;
+  onChat(): void;
+};
+
+/** Online or not, where the store sees the driver, and the way to its chat. One for each driver and store. */
+export function DriverOnlineBar({ onAvailability, onChat, merchantName, ...place }: Props) {
+  const { t } = useAppPreferences();
+  const { origin, getToken, actorId, merchantId } = place;
+  const online = useDriverOnline({ origin, actorId, merchantId, manager: false }, getToken);
+  const { command, reading, status, isOnline, accepted } = online;
+  const [isAsking, setAsking] = useState(false);
+  const isSettling = useJustChanged(isOnline);
+  const label = isOnline ? 'Online e disponibile' : 'Offline';
+  const busy = command.busy || !command.ready || accepted === 'unknown';
+  const kept = command.pending !== null && !command.fresh;
+
+  function press() {
+    if (!status || busy) return;
+    if (command.pending) void online.resume();
+    else if (!isOnline && accepted !== 'yes') setAsking(true);
+    else if (isOnline) void online.goOffline();
+    else void online.goOnline();
+  }
+
+  const said = command.pending || command.message === DRIVER_COMMAND_CONFIRMED ? '' : command.message;
+  return (
+    <View style={styles.bar}>
+      {status?.allowedActions.includes('setOnline') ? (
+        <View style={[styles.line, busy && styles.off]}>
+          <View style={[styles.dot, isOnline && styles.green]} />
+          <View style={styles.whole}>
+            <SwitchRow
+              disabled={busy || isSettling}
+              label={label}
+              on={isOnline}
+              onPress={press}
+              spoken={t(label)}
+            />
+          </View>
+        </View>
+      ) : (
+        <Button kind="quiet" message="Disponibilità e candidatura" onPress={onAvailability} />
+      )}
+      <View style={styles.line}>
+        <ShellIcon color={colours.muted} name="MapPin" size={18} />
+        <Text numberOfLines={1} style={styles.store}>
+          {merchantName}
+        </Text>
+        <ChatButton onPress={onChat} {...place} />
+      </View>
+      <PositionLine state={online.sharing} />
+      {isAsking && accepted === 'no' ? (
+        <DisclosureCard
+          busy={busy}
+          onAccept={() => {
+            setAsking(false);
+            void online.accept();
+          }}
+          onLater={() => setAsking(false)}
+        />
+      ) : null}
+      {kept ? <KeptDriverCommand command={command} onResume={() => void online.resume()} /> : null}
+      <Notice message={reading.failure ? driverMessage(reading.failure) : said} />
+    </View>
+  );
+}
+
+type ChatProps = Pick<Props, 'origin' | 'getToken' | 'actorId' | 'merchantId'> & { onPress(): void };
+
+function ChatButton({ origin, getToken, actorId, merchantId, onPress }: ChatProps) {
+  const { t } = useAppPreferences();
+  const { value: unread = 0 } = useReading({
+    about: [origin, actorId, merchantId],
+    async read() {
+      const stores = await chatMerchants({ origin, getToken, actorId });
+      const own = stores.find((store) => store.merchantId.toLowerCase() === merchantId.toLowerCase());
+      return own?.unread ?? 0;
+    },
+    every: 60_000,
+    onReturn: 0,
+  });
+  return (
+    <Pressable
+      accessibilityLabel={unread > 0 ? filled(t('Chat, {count} non letti'), { count: unread }) : t('Chat')}
+      accessibilityRole="button"
+      onPress={onPress}
+      style={styles.chat}
+    >
+      <ShellIcon color={colours.text} name="Chat" size={18} />
+      <Text message="Chat" style={styles.chatText} />
+      <CountBadge count={unread} />
+    </Pressable>
+  );
+}
+
+const troubles: Partial<Record<SharingState, string>> = {
+  asking: 'Attivazione GPS...',
+  'foreground-only':
+    'Posizione condivisa solo con l’app aperta: per lo schermo spento consenti “Sempre” nelle impostazioni.',
+  denied: 'Permesso posizione negato: il punto vendita ti vede senza posizione.',
+  error: 'Posizione non inviata: riprovo automaticamente.',
+};
+
+function PositionLine({ state }: { state: SharingState }): ReactNode {
+  if (state === 'off') return null;
+  if (state === 'sharing') return <SharedSince />;
+  return <Text message={troubles[state]} style={smallPrint} />;
+}
+
+const timeOfDay = dateFormatter({ hour: '2-digit', minute: '2-digit' });
+
+/** Mounted when sharing begins, and so knows since when. */
+function SharedSince() {
+  const [since] = useState(Date.now);
+  return (
+    <View style={styles.line}>
+      <ShellIcon color={colours.good} name="Navigation" size={16} />
+      <Text message="GPS attivo" style={styles.shared} />
+      <Text style={smallPrint}>{`· ${timeOfDay(since)}`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.s, padding: space.m },
+  line: { alignItems: 'center', flexDirection: 'row', gap: space.s },
+  off: { opacity: 0.5 },
+  whole: { flex: 1 },
+  dot: { backgroundColor: '#64748b', borderRadius: radius.round, height: 12, width: 12 },
+  green: { backgroundColor: '#16a06f' },
+  store: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
+  chat: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.medium,
+    flexDirection: 'row',
+    gap: space.s,
+    minHeight: 44,
+    paddingHorizontal: space.m,
+  },
+  chatText: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  shared: { color: colours.good, fontSize: font.small, fontWeight: '700' },
+});

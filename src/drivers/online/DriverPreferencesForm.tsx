@@ -1,0 +1,103 @@
+import { type ReactNode, useState } from 'react';
+import { toggleChoice } from '#/core/toggleChoice';
+import type { DriverPreferences } from '#/roles/driverCommands';
+import { Button } from '#/ui/Button';
+import { FullPage } from '#/ui/FullPage';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { Tabs } from '#/ui/Tabs';
+import { colours, font, smallPrint, space } from '#/ui/theme';
+import { AlertsTab, DaysTab, DistancesTab, HoursTab } from './PreferencesTabs';
+import { editedPreferences, PREFERENCES_INVALID } from './preferencesForm';
+
+type Props = {
+  /** What the form begins with. Changes of it don't count while the form is open. */
+  initial: DriverPreferences;
+  disabled: boolean;
+  onSave(preferences: DriverPreferences): void;
+  onClose(): void;
+  /** With another one the form begins anew, in the same place. */
+  edition?: number;
+  /** What there is to say about the last saving. */
+  children?: ReactNode;
+};
+
+const tabs = [
+  { key: 'days', label: 'Giorni', icon: 'Calendar' },
+  { key: 'hours', label: 'Orari', icon: 'Clock' },
+  { key: 'distances', label: 'Consegne', icon: 'MapPin' },
+  { key: 'alerts', label: 'Avvisi', icon: 'Bell' },
+] as const;
+
+/** When and how far a driver wants to work. It hands on what can be saved, and saves nothing itself. */
+export function DriverPreferencesForm({ edition, onClose, ...form }: Props) {
+  return (
+    <FullPage onClose={onClose}>
+      <View style={styles.head}>
+        <Text accessibilityRole="header" message="Disponibilità e preferenze" style={styles.title} />
+        <Text
+          message="Impostazioni salvate. Non attivano assegnazioni automatiche, GPS, notifiche push o avvisi al titolare."
+          style={smallPrint}
+        />
+      </View>
+      <Editor key={edition} {...form} onClose={onClose} />
+    </FullPage>
+  );
+}
+
+function Editor({ initial, disabled, onSave, onClose, children }: Omit<Props, 'edition'>) {
+  const [tab, setTab] = useState<(typeof tabs)[number]['key']>('days');
+  const [edited, setEdited] = useState(initial);
+  const [least, setLeast] = useState(String(initial.minDeliveryDistanceKm));
+  const [most, setMost] = useState(String(initial.maxDeliveryDistanceKm));
+  const [isWrong, setWrong] = useState(false);
+  const change = (changes: Partial<DriverPreferences>) => setEdited((now) => ({ ...now, ...changes }));
+  const part = { edited, disabled, change };
+
+  function save() {
+    const preferences = editedPreferences(edited, least, most);
+    setWrong(!preferences);
+    if (preferences) onSave(preferences);
+  }
+
+  return (
+    <>
+      <View style={styles.tabs}>
+        <Tabs chosen={tab} onChoose={setTab} tabs={tabs} />
+      </View>
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        {tab === 'days' ? (
+          <DaysTab
+            {...part}
+            onToggle={(day) => change({ workingDays: toggleChoice(edited.workingDays, day) })}
+          />
+        ) : null}
+        {tab === 'hours' ? <HoursTab {...part} onDays={() => setTab('days')} /> : null}
+        {tab === 'distances' ? (
+          <DistancesTab {...part} least={least} most={most} onLeast={setLeast} onMost={setMost} />
+        ) : null}
+        {tab === 'alerts' ? <AlertsTab {...part} /> : null}
+      </ScrollView>
+      <View style={styles.foot}>
+        {children}
+        <Notice message={isWrong ? PREFERENCES_INVALID : ''} />
+        <Button
+          disabled={disabled}
+          icon={<ShellIcon color="#fff" name="Save" size={18} />}
+          message="Salva disponibilità"
+          onPress={save}
+        />
+        <Button disabled={disabled} kind="quiet" message="Annulla modifiche" onPress={onClose} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.s, padding: space.l },
+  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  tabs: { paddingHorizontal: space.l },
+  content: { gap: space.m, padding: space.l },
+  foot: { gap: space.s, padding: space.l },
+});

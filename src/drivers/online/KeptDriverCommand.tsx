@@ -1,0 +1,49 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, prose, radius, space } from '#/ui/theme';
+import type { useDriverCommand } from '../useDriverCommand';
+
+type Props = {
+  command: Pick<ReturnType<typeof useDriverCommand>, 'pending' | 'busy' | 'message' | 'rejected' | 'dismiss'>;
+  /** Names the command and says what became of it, in the places "{action}" and "{message}". */
+  text?: string;
+  onResume(): void;
+};
+
+/** A command about the driver that the phone keeps: it goes again, or, once it was refused for good, away. */
+export function KeptDriverCommand({ command, text, onResume }: Props) {
+  const { t } = useAppPreferences();
+  const { pending, busy, message, rejected, dismiss } = command;
+  if (pending === null) return null;
+  return (
+    <View style={styles.note}>
+      <Text
+        message={text ?? 'Invio conservato: {action}. {message}'}
+        style={prose}
+        values={{ action: pending.action, message: t(message) }}
+      />
+      <View style={styles.buttons}>
+        <Button busy={busy} message="Riprendi invio" onPress={onResume} />
+        {rejected ? (
+          <Button
+            disabled={busy}
+            kind="quiet"
+            message="Ho verificato: chiudi invio rifiutato"
+            onPress={() => void dismiss()}
+          />
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: {
+    backgroundColor: colours.accentGround,
+    borderRadius: radius.medium,
+    gap: space.m,
+    padding: space.m,
+  },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+});
