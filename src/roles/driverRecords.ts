@@ -58,6 +58,8 @@ export const validDriverView = object({
   allowedActions: list(text()),
   capabilities,
   preferences: nullable(preferences),
+  /** The store's name, when the service tells it. */
+  merchantName: optional(anything),
 });
 
 export const driverContext = also(
@@ -69,6 +71,8 @@ export const driverContext = also(
     capabilities,
     stores: list(object({ merchantId: anyUuid, storeId: text(), name: text() })),
     registrations: list(validDriverView),
+    /** Why the service is not enabled: a code for `driverMessage`. */
+    reason: optional(anything),
   }),
   ({ actorId, registrations }) => registrations.every((registration) => registration.userId === actorId),
 );

@@ -4,7 +4,6 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
-import { chatMerchants } from '#/roles/driverChat';
 import { driverMessage } from '#/roles/driverMessages';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -14,6 +13,7 @@ import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { storeChat } from '../chat/storeChat';
 import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DisclosureCard } from './DisclosureCard';
 import { KeptDriverCommand } from './KeptDriverCommand';
@@ -99,11 +99,7 @@ function ChatButton({ origin, getToken, actorId, merchantId, onPress }: ChatProp
   const { t } = useAppPreferences();
   const { value: unread = 0 } = useReading({
     about: [origin, actorId, merchantId],
-    async read() {
-      const stores = await chatMerchants({ origin, getToken, actorId });
-      const own = stores.find((store) => store.merchantId.toLowerCase() === merchantId.toLowerCase());
-      return own?.unread ?? 0;
-    },
+    read: async () => (await storeChat({ origin, getToken, actorId }, merchantId))?.unread ?? 0,
     every: 60_000,
     onReturn: 0,
   });
