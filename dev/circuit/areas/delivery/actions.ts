@@ -80,6 +80,7 @@ function cash(command: OnRun) {
   if (run.cashCollectedAt) return {};
   need(run.state === 'in_transit' && run.paymentMode === 'cash', 'DELIVERY_STATE_CONFLICT');
   takeMoney(run, command.circuit);
+  tellStore(run, 'delivery_paid', 'Il cliente ha pagato in contanti', command.circuit);
   return {};
 }
 

@@ -6,6 +6,7 @@ import type { Run } from '../../town/deliveries';
 import { changePayment, type Payment, paymentAddress, paymentById, startPayment } from '../shop/payments';
 import { runOf } from './runs';
 import { takeMoney } from './steps';
+import { tellStore } from './telling';
 
 const attemptsOf = (circuit: Circuit) => circuit.state('delivery payments', () => new Map<string, string>());
 
@@ -32,7 +33,9 @@ export function startDoorPayment(command: Command<{ deliveryId: string }>): Onli
       purpose: `Consegna ${run.receiptReference ?? run.address}`,
       amountMinor: run.amountMinor,
       changed: ({ state }) => {
-        if (state === 'paid') takeMoney(run, circuit);
+        if (state !== 'paid') return;
+        takeMoney(run, circuit);
+        tellStore(run, 'delivery_paid', 'Il cliente ha pagato con carta', circuit);
       },
     });
     attemptsOf(circuit).set(run.id, payment.id);
