@@ -42,20 +42,22 @@ export function MenuRow({ icon, title, subtitle, written, status, expanded, quie
       <View style={styles.tile}>
         <ShellIcon color={quiet ? colours.muted : colours.accentText} name={icon} size={20} />
       </View>
-      <View style={styles.words}>
-        <Text message={title} numberOfLines={2} style={[styles.title, quiet && styles.quietTitle]} />
-        {subtitle ? <Text message={subtitle} numberOfLines={2} style={styles.subtitle} /> : null}
-        {written ? (
-          <Text numberOfLines={2} style={styles.subtitle}>
-            {written}
-          </Text>
+      <View style={styles.content}>
+        <View style={styles.words}>
+          <Text message={title} numberOfLines={2} style={[styles.title, quiet && styles.quietTitle]} />
+          {subtitle ? <Text message={subtitle} numberOfLines={2} style={styles.subtitle} /> : null}
+          {written ? (
+            <Text numberOfLines={2} style={styles.subtitle}>
+              {written}
+            </Text>
+          ) : null}
+        </View>
+        {status ? (
+          <View style={styles.status}>
+            <Text message={status} numberOfLines={1} style={styles.statusText} />
+          </View>
         ) : null}
       </View>
-      {status ? (
-        <View style={styles.status}>
-          <Text message={status} numberOfLines={1} style={styles.statusText} />
-        </View>
-      ) : null}
       <View style={expanded && styles.turned}>
         <ShellIcon color={colours.muted} name="ChevronRight" size={18} />
       </View>
@@ -86,7 +88,16 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     width: 38,
   },
-  words: { flex: 1, gap: 2 },
+  /** A long status stands below the words. */
+  content: {
+    alignItems: 'center',
+    columnGap: space.m,
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: space.xs,
+  },
+  words: { flexBasis: 120, flexGrow: 1, flexShrink: 1, gap: 2 },
   title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   quietTitle: { color: colours.muted, fontWeight: '600' },
   subtitle: { color: colours.muted, fontSize: font.small },

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
@@ -18,11 +18,17 @@ import { ConductRules } from './ConductRules';
 import type { TimeClock } from './timeClock';
 import { type TimeClockView, useTimeClock } from './useTimeClock';
 
-type Props = { scope: AttendanceScope; getToken: GetToken; onClose(): void };
+type Props = {
+  scope: AttendanceScope;
+  getToken: GetToken;
+  onClose(): void;
+  /** The clock's title. A mission that opens has its own. */
+  children: ReactNode;
+};
 type Tab = 'clock' | 'history';
 
 /** The time clock of one staff profile. */
-export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
+export function AttendanceWorkspace({ scope, getToken, onClose, children }: Props) {
   const view = useTimeClock(scope, getToken);
   const [tab, setTab] = useState<Tab>('clock');
   const [register, setRegister] = useState<string>();
@@ -61,7 +67,9 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
     );
   }
   return (
-    <View style={supervisionStyle.root}>
+    // An outcome stands above the clock: whoever has just confirmed something must see it.
+    <View ref={top} style={supervisionStyle.root}>
+      {children}
       <Head view={view} />
       {clock ? (
         <>
@@ -69,15 +77,13 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
             message="Il QR del locale cambia ogni 20 secondi: si timbra solo inquadrando quello mostrato ora. Se il locale ha attivato la verifica della posizione, serve anche il GPS dentro il raggio del punto vendita. Foto e selfie non sono attivati."
             style={supervisionStyle.copy}
           />
-          <View ref={top} style={supervisionStyle.root}>
-            {preview ? (
-              <ClockPreview preview={preview} state={clock.state} view={view} />
-            ) : inRules ? (
-              <ConductRules view={view} />
-            ) : (
-              <Tabs clock={clock} onChoose={setTab} onMission={openMission} tab={tab} view={view} />
-            )}
-          </View>
+          {preview ? (
+            <ClockPreview preview={preview} state={clock.state} view={view} />
+          ) : inRules ? (
+            <ConductRules view={view} />
+          ) : (
+            <Tabs clock={clock} onChoose={setTab} onMission={openMission} tab={tab} view={view} />
+          )}
         </>
       ) : null}
       {isScanning ? (

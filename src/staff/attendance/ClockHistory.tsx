@@ -2,6 +2,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { space } from '#/ui/theme';
+import { shortId } from '../supervision/missionFormats';
 import { supervisionStyle } from '../supervision/SupervisionLook';
 import { attendanceDate, attendanceMoney } from './attendanceFormats';
 import { Line } from './Line';
@@ -32,7 +33,7 @@ function Worked({ item }: { item: HistoryItem }) {
         <Line label="Uscita registrata" value={attendanceDate(item.clockOut, language)} />
         <Line label="Durata registrata (min)" value={item.durationMinutes ?? '—'} />
         <Line label="Compenso registrato" value={attendanceMoney(item.earnedMinor, language)} />
-        <Line label="Sessione" selectable value={item.sessionId ?? item.id} />
+        <Line label="Sessione" selectable value={shortId(item.sessionId ?? item.id)} />
         <Punctuality session={item.session} />
       </View>
     </View>

@@ -22,7 +22,12 @@ export function ClockPreview({ view, state, preview: { command, label } }: Props
     <View style={supervisionStyle.card}>
       <Text accessibilityRole="header" message={label} style={supervisionStyle.heading} />
       <Text style={supervisionStyle.text}>{`${state.displayName} · ${state.merchantName}`}</Text>
-      {command.action === 'clockOut' ? <Line label="Sessione" selectable value={command.sessionId} /> : null}
+      {command.action === 'clockOut' && state.activeSession ? (
+        <Line
+          label="Ingresso registrato"
+          value={attendanceDate(state.activeSession.clockIn, preferences.language)}
+        />
+      ) : null}
       {command.action === 'clockIn' ? <Line label="Piano selezionato dal servizio" value={planned} /> : null}
       <Text
         message="La conferma invia soltanto l’operazione mostrata per questo profilo e punto vendita."

@@ -30,9 +30,10 @@ export function EmployeeAttendancePanel({ origin, getToken, onClose }: Props) {
   const back = () => (registration ? setChosen(undefined) : onClose());
   useNativeBack(true, back, 30);
 
+  const title = <SectionHead onBack={back} title="Timbro" />;
   return (
     <View style={supervisionStyle.root}>
-      <SectionHead onBack={back} title="Timbro" />
+      {registration ? null : title}
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? (
         <Text
@@ -52,7 +53,9 @@ export function EmployeeAttendancePanel({ origin, getToken, onClose }: Props) {
             merchantId: registration.merchantId,
             profileId: registration.profileId,
           }}
-        />
+        >
+          {title}
+        </AttendanceWorkspace>
       ) : (
         <>
           <Text message="Seleziona il tuo profilo e punto vendita" style={supervisionStyle.text} />

@@ -181,6 +181,7 @@ function ActivationList({ activations, onClose }: ListProps) {
           maxLength={4096}
           multiline
           onChangeText={setCode}
+          placeholderMessage="Codice attivazione Team"
           style={teamStyles.input}
           value={code}
         />

@@ -34,10 +34,7 @@ export function SchedulingManagerNb(props: ManagerProps) {
   const pending = requests.filter(({ status }) => status === 'pending');
   return (
     <View style={styles.page}>
-      <View style={shiftStyles.card}>
-        <Text accessibilityRole="header" message="Turni e disponibilità" style={styles.title} />
-        <Text message="Programma i turni e assegna i posti scoperti" style={shiftStyles.text} />
-      </View>
+      <Text message="Programma i turni e assegna i posti scoperti" style={shiftStyles.text} />
       <Button
         disabled={disabled}
         icon={<ShellIcon color="#ffffff" name="Plus" size={20} />}
@@ -103,7 +100,6 @@ const pills = StyleSheet.create({
 
 const styles = StyleSheet.create({
   page: { gap: 12 },
-  title: { color: '#f5f6f8', fontSize: font.title, fontWeight: '800' },
   pill: {
     borderRadius: 999,
     color: '#fff',

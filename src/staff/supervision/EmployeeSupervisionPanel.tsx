@@ -79,7 +79,7 @@ function Missions(props: Props) {
                   contextWritable={writable}
                   getToken={getToken}
                   key={place.id}
-                  name={place.name}
+                  name={mode === 'manager' && place.id === asked ? undefined : place.name}
                   onRegister={openRegister}
                   registerId={registerId}
                   scope={{

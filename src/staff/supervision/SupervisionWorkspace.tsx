@@ -26,8 +26,8 @@ type Props = {
   scope: SupervisionScope;
   getToken: GetToken;
   contextWritable: boolean;
-  /** The store's, or the worker's at their store. */
-  name: string;
+  /** The store's, or the worker's at their store; none where the screen around says it already. */
+  name?: string;
   /** The register that is open in place of the rest. */
   registerId?: string;
   onRegister(registerId?: string): void;
@@ -59,7 +59,7 @@ export function SupervisionWorkspace(props: Props) {
   }
   return (
     <View ref={top} style={supervisionStyle.root}>
-      <Heading accountId={scope.actorId} name={name} />
+      {name ? <Heading accountId={scope.actorId} name={name} /> : null}
       <MissionState
         command={command}
         isAsking={sheet !== undefined || confirmation !== undefined}

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Button } from '#/ui/Button';
@@ -31,6 +32,9 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
   const { shift, manages, busy, isEnding, correction, failure, onToggleEnding, onToggleCorrection } = props;
   const { id, userId, name, since, needsReview } = shift;
   const { t } = useAppPreferences();
+  // The second tap of a quick finger would close what the first has opened.
+  const isNew = useJustChanged(isEnding || correction !== undefined, 500);
+  const toggle = needsReview ? onToggleCorrection : onToggleEnding;
   return (
     <View style={[styles.row, needsReview && styles.toReview]}>
       <View style={styles.line}>
@@ -53,7 +57,7 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
             disabled={busy}
             kind="quiet"
             message={needsReview ? 'Correggi' : 'Termina'}
-            onPress={() => (needsReview ? onToggleCorrection(id) : onToggleEnding(id))}
+            onPress={() => isNew || toggle(id)}
           />
         ) : null}
       </View>
