@@ -1,24 +1,62 @@
+import { DriverChatPanel } from '#/drivers/chat/DriverChatPanel';
+import { DriverEarningsPanel } from '#/drivers/earnings/DriverEarningsPanel';
+import { DriverAvailabilityPanel } from '#/drivers/online/DriverAvailabilityPanel';
+import { FullPage } from '#/ui/FullPage';
 import { InPreparation } from '#/ui/InPreparation';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
+import type { DeliveryScope } from './deliveryClient';
+import { DeliveryCustomerPicker } from './door/DeliveryCustomerPicker';
+import type { DeliveryCustomer } from './door/deliveryCustomers';
 
-/** What opens in the place of the delivery screen. */
+/** What opens in the place of the delivery screen, which goes on behind it. */
 export type DeliveryPage =
   | { kind: 'customer' | 'chat' | 'scanner' | 'availability' | 'earnings' | 'drivers' }
   | { kind: 'operations'; merchantId: string };
 
-type Props = { page: DeliveryPage; onScan(code: string): void; onClose(): void };
-
-const preparing = {
-  customer: { icon: 'Users', title: 'Cliente e storico' },
-  chat: { icon: 'Chat', title: 'Chat' },
-  availability: { icon: 'Clock', title: 'Disponibilità' },
-  earnings: { icon: 'Euro', title: 'Guadagni' },
-  drivers: { icon: 'Driver', title: 'Driver e tariffe' },
-  operations: { icon: 'Team', title: 'Driver · Team' },
+type Props = {
+  page: DeliveryPage;
+  scope: DeliveryScope;
+  merchantId: string;
+  merchantName: string;
+  onScan(code: string): void;
+  onCustomer(customer: DeliveryCustomer): void;
+  onClose(): void;
 };
 
-export function OpenDeliveryPage({ page, onScan, onClose }: Props) {
+export function OpenDeliveryPage({ page, onScan, ...props }: Props) {
+  const { onClose } = props;
   if (page.kind === 'scanner')
     return <CustomerQRScanner onClose={onClose} onScan={onScan} title="Scansiona QR consegna" />;
-  return <InPreparation {...preparing[page.kind]} onBack={onClose} />;
+  return (
+    <FullPage onClose={onClose}>
+      <Content {...props} page={page} />
+    </FullPage>
+  );
+}
+
+/** Each page scrolls by itself, and has its own way back. */
+function Content({ page, scope, merchantId, merchantName, onCustomer, onClose }: Omit<Props, 'onScan'>) {
+  const place = { ...scope, merchantId, onClose };
+  switch (page.kind) {
+    case 'customer':
+      return <DeliveryCustomerPicker {...place} onSelect={onCustomer} />;
+    case 'availability':
+      return <DriverAvailabilityPanel {...place} />;
+    case 'earnings':
+      return <DriverEarningsPanel {...place} />;
+    case 'chat':
+      return (
+        <DriverChatPanel
+          merchantId={merchantId}
+          onClose={onClose}
+          scope={scope}
+          side="driver"
+          title={merchantName}
+        />
+      );
+    case 'operations':
+      return <InPreparation icon="Team" onBack={onClose} title="Driver · Team" />;
+    default:
+      return <InPreparation icon="Driver" onBack={onClose} title="Driver e tariffe" />;
+  }
 }

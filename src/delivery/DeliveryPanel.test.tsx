@@ -8,6 +8,7 @@ import { canPress, open, press, settled } from '#dev/testing/screen';
 import { DeliveryPanel } from './DeliveryPanel';
 import { emitDeliveryChanged } from './deliveryChanges';
 
+jest.mock('#/platform/identity');
 jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/links');
 
@@ -104,7 +105,7 @@ test('a store notes that it paid a driver, and takes that back', async () => {
   ] as const) {
     await press(button);
     await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
-    expect(await screen.findByText(told)).toBeOnTheScreen();
+    expect((await screen.findAllByText(told)).length).toBeGreaterThan(0);
     expect(run.paidAt !== null).toBe(isPaid);
   }
 });

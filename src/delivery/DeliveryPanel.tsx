@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { DriverOnlineBar } from '#/drivers/online/DriverOnlineBar';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
 import { space } from '#/ui/theme';
@@ -34,41 +36,46 @@ type Props = {
 /** The one screen of both sides of a delivery: the server says whether its store or its driver looks at it. */
 export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifications, ...props }: Props) {
   const { origin, getToken, initialMerchant, asDriver = false } = props;
+  const { t } = useAppPreferences();
   const desk = useDeliveryDesk({ origin, getToken, initialMerchant, asDriver });
   const creation = useDeliveryCreation(desk);
   const actions = useDeliveryActions(desk, creation.driver);
   const payment = usePaymentNotice(desk);
   const [asked, setPage] = useState<DeliveryPage | undefined>(initialChat ? { kind: 'chat' } : undefined);
   const [sheet, setSheet] = useState<DeliverySheet>();
-  const { context, merchantId, queue } = desk;
-  const page = context && merchantId ? asked : undefined;
-  const top = usePageTop(page?.kind);
+  const { scope, context, merchantId, queue } = desk;
+  const page = scope && merchantId ? asked : undefined;
+  const side = queue?.canManage ? 'store' : queue?.isDriver ? 'driver' : undefined;
+  const name = queue?.drivers.find(({ user_id }) => user_id === scope?.actorId)?.display_name ?? '';
 
-  const isDriverView = Boolean(context && merchantId && queue?.isDriver && !queue.canManage);
-  const name = queue?.drivers.find(({ user_id }) => user_id === context?.actorId)?.display_name ?? '';
+  const merchantName = context?.merchants.find(({ id }) => id === merchantId)?.name ?? t('Punto vendita');
+
+  const bar =
+    scope && queue?.isDriver && !page ? (
+      <DriverOnlineBar
+        {...scope}
+        key={`${scope.actorId} ${merchantId}`}
+        merchantId={merchantId}
+        merchantName={merchantName}
+        onAvailability={() => setPage({ kind: 'availability' })}
+        onChat={() => setPage({ kind: 'chat' })}
+      />
+    ) : null;
   const header =
-    context && isDriverView && !page ? (
+    scope && side === 'driver' && !page ? (
       <View style={styles.header}>
-        <DriverAreaHeader
-          actorId={context.actorId}
-          getToken={getToken}
-          name={name}
-          onBell={() => onNotifications?.()}
-          origin={origin}
-        />
+        <DriverAreaHeader {...scope} name={name} onBell={() => onNotifications?.()} />
+        {bar}
       </View>
     ) : null;
   useHeaderSlot(onHeader, header);
+
+  const closePage = () => setPage(undefined);
 
   function pickStore(id: string) {
     setSheet(undefined);
     creation.storeChanged();
     desk.pickStore(id);
-  }
-
-  function scanned(code: string) {
-    setPage(undefined);
-    actions.claimScanned(code);
   }
 
   const screen = { creation, desk, onPage: setPage, onPickStore: pickStore };
@@ -82,30 +89,50 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
     />
   );
   return (
-    <View ref={top} style={styles.page}>
-      {page ? (
-        <OpenDeliveryPage onClose={() => setPage(undefined)} onScan={scanned} page={page} />
-      ) : (
+    <View style={styles.page}>
+      {side === 'driver' && !onHeader ? (
         <>
-          {isDriverView && !onHeader ? (
-            <>
-              <DriverTitle name={name} />
-              <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={pickStore} />
-            </>
-          ) : null}
-          {payment.notice ? <DriverPaymentCelebration {...payment.notice} onClose={payment.close} /> : null}
-          {queue && isDriverView ? (
-            <DriverScreen {...screen} queue={queue}>
-              {cards}
-            </DriverScreen>
-          ) : (
-            <StoreScreen {...screen} isStoreNamed={merchantId === initialMerchant}>
-              {cards}
-            </StoreScreen>
-          )}
+          <DriverTitle name={name} />
+          <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={pickStore} />
+          {bar}
         </>
+      ) : null}
+      {payment.notice ? <DriverPaymentCelebration {...payment.notice} onClose={payment.close} /> : null}
+      {queue && side === 'driver' ? (
+        <DriverScreen {...screen} queue={queue}>
+          {cards}
+        </DriverScreen>
+      ) : (
+        <StoreScreen {...screen} driverBar={bar} isStoreNamed={merchantId === initialMerchant}>
+          {cards}
+        </StoreScreen>
       )}
-      {sheet ? <OpenDeliverySheet onClose={() => setSheet(undefined)} sheet={sheet} /> : null}
+      {scope && page ? (
+        <OpenDeliveryPage
+          merchantId={merchantId}
+          merchantName={merchantName}
+          onClose={closePage}
+          onCustomer={(customer) => {
+            creation.chooseCustomer(customer);
+            closePage();
+          }}
+          onScan={(code) => {
+            closePage();
+            actions.claimScanned(code);
+          }}
+          page={page}
+          scope={scope}
+        />
+      ) : null}
+      {scope && sheet ? (
+        <OpenDeliverySheet
+          actions={actions}
+          onClose={() => setSheet(undefined)}
+          onPaid={desk.refresh}
+          scope={scope}
+          sheet={sheet}
+        />
+      ) : null}
       {actions.photo ? <PhotoViewer onClose={actions.closePhoto} photo={actions.photo} /> : null}
     </View>
   );

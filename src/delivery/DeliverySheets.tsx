@@ -1,28 +1,57 @@
 import { Button } from '#/ui/Button';
 import { FullPage } from '#/ui/FullPage';
-import { InPreparation } from '#/ui/InPreparation';
 import { Image, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import type { Delivery } from './deliveries';
+import type { DeliveryScope } from './deliveryClient';
+import { DeliveryPayment } from './door/DeliveryPayment';
+import { DeliveryProofCapture } from './door/DeliveryProofCapture';
+import { DriverIssueReport } from './door/DriverIssueReport';
+import type { DeliveryActions } from './useDeliveryActions';
 
 /** What opens over the delivery screen for one run. */
 export type DeliverySheet =
   { kind: 'payment' | 'issue'; run: Delivery } | { kind: 'proof'; deliveryId: string };
 
-type Props = { sheet: DeliverySheet; onClose(): void };
-
-const preparing = {
-  payment: { icon: 'QR', title: 'Incassa con QR' },
-  issue: { icon: 'AlertTriangle', title: 'Segnala problema' },
-  proof: { icon: 'Camera', title: 'Foto prova di consegna' },
+type Props = {
+  sheet: DeliverySheet;
+  scope: DeliveryScope;
+  actions: DeliveryActions;
+  /** The card payment arrived. */
+  onPaid(): void;
+  onClose(): void;
 };
 
-export function OpenDeliverySheet({ sheet, onClose }: Props) {
-  return (
-    <FullPage onClose={onClose}>
-      <InPreparation {...preparing[sheet.kind]} onBack={onClose} />
-    </FullPage>
-  );
+export function OpenDeliverySheet({ sheet, scope, actions, onPaid, onClose }: Props) {
+  if (sheet.kind === 'proof') {
+    const { deliveryId } = sheet;
+    return (
+      <DeliveryProofCapture
+        getToken={scope.getToken}
+        onClose={onClose}
+        save={(base64) => actions.saveProof(deliveryId, base64)}
+        scope={`${scope.origin}:${scope.actorId}:proof:${deliveryId}`}
+      />
+    );
+  }
+  const { id, address, amount_minor } = sheet.run;
+  if (sheet.kind === 'payment')
+    return (
+      <DeliveryPayment
+        {...scope}
+        amountMinor={amount_minor}
+        deliveryId={id}
+        onClose={onClose}
+        onPaid={onPaid}
+      />
+    );
+
+  function sent() {
+    onClose();
+    actions.say('Segnalazione inviata al punto vendita.');
+  }
+
+  return <DriverIssueReport {...scope} address={address} deliveryId={id} onClose={onClose} onSent={sent} />;
 }
 
 /** A photo of a run, as large as the screen. */

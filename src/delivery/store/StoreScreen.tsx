@@ -10,6 +10,7 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
 import { DeliveryNotes, DeliveryStores } from '../DeliveryNotes';
 import type { DeliveryPage } from '../DeliveryPages';
+import { PVLiveDeliveryMap } from '../map/PVLiveDeliveryMap';
 import { StoreCreation } from '../ticket/StoreCreation';
 import type { DeliveryCreation } from '../ticket/useDeliveryCreation';
 import type { DeliveryDesk } from '../useDeliveryDesk';
@@ -20,6 +21,8 @@ type Props = {
   creation: DeliveryCreation;
   /** The store in use is the one for which the screen was opened. */
   isStoreNamed: boolean;
+  /** For who drives too: online or not. */
+  driverBar: ReactNode;
   /** The cards of the runs. */
   children: ReactNode;
   onPage(page: DeliveryPage): void;
@@ -27,7 +30,8 @@ type Props = {
 };
 
 /** The deliveries as their store sees them, and what there is of the screen before anybody is known. */
-export function StoreScreen({ desk, creation, isStoreNamed, children, onPage, onPickStore }: Props) {
+export function StoreScreen({ desk, creation, isStoreNamed, driverBar, children, ...on }: Props) {
+  const { onPage, onPickStore } = on;
   const { t } = useAppPreferences();
   const { context, merchantId, queue, busy } = desk;
   // Among a store's tools, its name and the choice of another stand above them all.
@@ -46,6 +50,7 @@ export function StoreScreen({ desk, creation, isStoreNamed, children, onPage, on
       {context?.merchants.length === 0 ? (
         <Text message="Nessun negozio abilitato per questo account." style={prose} />
       ) : null}
+      {driverBar}
       {queue?.isDriver || !merchantId ? null : (
         <Button
           disabled={busy}
@@ -78,6 +83,9 @@ export function StoreScreen({ desk, creation, isStoreNamed, children, onPage, on
           onPress={() => onPage({ kind: 'operations', merchantId: id })}
         />
       ))}
+      {isManager && desk.scope && queue ? (
+        <PVLiveDeliveryMap deliveries={queue.deliveries} merchantId={merchantId} scope={desk.scope} />
+      ) : null}
       <Queue desk={desk}>{children}</Queue>
     </>
   );

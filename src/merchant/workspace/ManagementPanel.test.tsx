@@ -5,6 +5,7 @@ import { open, press, settled } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';
 
 jest.mock('#/platform/film');
+jest.mock('#/platform/identity');
 
 function manage(name: string, options: { initialTool?: string; initialSection?: string } = {}) {
   const back = backTable();
@@ -25,7 +26,7 @@ test('the way back leads from a tool to the usual one, and from there out', asyn
   await press('Cambia');
   await press('Operazioni');
   await press('Consegne');
-  expect(await screen.findByText('In preparazione')).toBeTruthy();
+  expect(await screen.findByText(/^I ticket esterni/)).toBeTruthy();
   act(() => void back.press());
   expect(await screen.findByText('Cassa veloce')).toBeTruthy();
   expect(back.press()).toBe(false);
