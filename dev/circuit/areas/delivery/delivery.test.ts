@@ -1,5 +1,6 @@
 import { type ApiCommand, type CommandArea, cashRequest } from '#/core/requests/commands';
 import { readDeliveryQueue } from '#/delivery/deliveryClient';
+import { readDriverEarnings } from '#/drivers/earnings/driverEarnings';
 import { shopRequest } from '#/shop/service/shopRequest';
 import { createCircuit } from '../../machine/circuit';
 import { signedIn } from '../../machine/signedIn';
@@ -288,4 +289,20 @@ test('at the console, imported drivers get their account and their pay, and work
   await expect(clock('clockIn')).rejects.toThrow('ATTENDANCE_STATE_CONFLICT');
   await clock('clockOut');
   await clock('clockIn');
+});
+
+test.each([
+  [karim, pizzeria.id],
+  [karim, restaurant.id],
+  [marco, pizzeria.id],
+  ['Sophie Lambert', restaurant.id],
+])('%s can read every run that the circuit tells of', async (name, store) => {
+  const { circuit, ask, runs } = openTown();
+  const { deliveries } = await ask(name, { action: 'queue', merchantId: store });
+  expect(await runs(name, store)).toEqual(deliveries);
+  const page = { period: 'all', limit: 100 } as const;
+  const scope = { ...signedIn(circuit, name), merchantId: store };
+  const sent = await ask(name, { action: 'driverEarnings', merchantId: store, ...page });
+  expect(await readDriverEarnings(scope, page)).toEqual(sent);
+  expect(sent.history).toHaveLength(sent.all.deliveries);
 });
