@@ -30,8 +30,16 @@ export function isLocationOn(): Promise<boolean> {
   return Location.hasServicesEnabledAsync();
 }
 
-/** Asks for the position also while the app is closed; it may be known on screen already. */
+let wasAsked = false;
+
+/**
+ * Asks for the position also while the app is closed; it may be known on screen already. For that question the phone
+ * leaves the app for its settings: as long as the app runs, once is enough.
+ */
 export async function askForBackgroundLocation(): Promise<boolean> {
+  const { granted } = await Location.getBackgroundPermissionsAsync();
+  if (granted || wasAsked) return granted;
+  wasAsked = true;
   return (await Location.requestBackgroundPermissionsAsync()).granted;
 }
 

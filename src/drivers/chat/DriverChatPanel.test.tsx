@@ -1,0 +1,78 @@
+import { screen } from '@testing-library/react-native';
+import { encodeJpeg, pickPicture } from '#/platform/pictures';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { pizzeria } from '#dev/circuit/town/stores';
+import { open, press, settled, write } from '#dev/testing/screen';
+import { DriverChatPanel } from './DriverChatPanel';
+
+jest.mock('#/platform/pictures');
+
+const none = () => {};
+
+function show(side: 'driver' | 'pv', circuit = createCircuit()) {
+  const { userId } = circuit.person('Karim Benali');
+  open(
+    (account) => (
+      <DriverChatPanel
+        driverName="Karim Benali"
+        driverUserId={userId}
+        merchantId={pizzeria.id}
+        onClose={none}
+        scope={account}
+        side={side}
+        title="Chat"
+      />
+    ),
+    side === 'driver' ? 'Karim Benali' : 'Marco Esposito',
+    circuit,
+  );
+  return circuit;
+}
+
+const keysOf = ({ requests }: ReturnType<typeof createCircuit>, action: string) =>
+  requests
+    .map(({ text }) => (text ? JSON.parse(text) : {}))
+    .filter((command) => command.action === action)
+    .map(({ requestKey }) => requestKey);
+
+const message = 'Scrivi un messaggio';
+
+test('a message without an answer goes again under its key, and another one under another', async () => {
+  const circuit = show('driver');
+  for (const [text, kind] of [
+    ['Arrivo', 'lost'],
+    ['Arrivo ', 'unreachable'],
+    ['Arrivo tra poco', undefined],
+  ] as const) {
+    if (kind) circuit.fail({ action: 'send', kind });
+    await write(message, text);
+    await press('Invia');
+    if (kind) await screen.findByText('Operazione non riuscita. Riprova.');
+  }
+  await screen.findByText('Arrivo tra poco');
+  const [first, second, third] = keysOf(circuit, 'send');
+  expect([second === first, third === first]).toEqual([true, false]);
+  expect(screen.getByLabelText(message).props.value).toBe('');
+});
+
+test('the store answers with a quick reply and a photo, and reads who wrote', async () => {
+  jest.mocked(pickPicture).mockResolvedValue({ uri: 'file:///foto.jpg', width: 4000, height: 3000 });
+  const jpeg = (base64: string) => ({ uri: 'file:///piccola.jpg', width: 1280, height: 960, base64 });
+  jest.mocked(encodeJpeg).mockResolvedValueOnce(jpeg('/9j/'.padEnd(520_001, 'A')));
+  const circuit = show('pv');
+  await screen.findAllByText('Karim Benali');
+  await press('Invia una foto');
+  expect(await screen.findByText('Foto troppo grande, scegline una più leggera.')).toBeOnTheScreen();
+  expect(keysOf(circuit, 'sendPhoto')).toEqual([]);
+
+  jest.mocked(encodeJpeg).mockResolvedValue(jpeg('/9j/AAAA'));
+  await press('Invia una foto');
+  expect(await screen.findByLabelText('Foto')).toBeOnTheScreen();
+  expect(screen.queryByText('📷 Foto')).toBeNull();
+  expect(encodeJpeg).toHaveBeenLastCalledWith('file:///foto.jpg', { quality: 0.6, width: 1280 });
+
+  await press('Ordine pronto, puoi passare a ritirarlo.');
+  await press('Invia');
+  await settled();
+  expect(keysOf(circuit, 'send')).toHaveLength(1);
+});
