@@ -146,7 +146,11 @@ function Team(tool: OpenTool) {
 }
 
 function Deliveries({ origin, getToken, merchantId, onClose }: OpenTool) {
-  return <DeliveryPanel getToken={getToken} initialMerchant={merchantId} onClose={onClose} origin={origin} />;
+  return (
+    <ToolPage>
+      <DeliveryPanel getToken={getToken} initialMerchant={merchantId} onClose={onClose} origin={origin} />
+    </ToolPage>
+  );
 }
 
 function People(tool: OpenTool) {
