@@ -1,7 +1,7 @@
 module.exports = {
   preset: 'jest-expo/android',
   moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1', '^#dev/(.*)$': '<rootDir>/dev/$1' },
-  setupFilesAfterEnv: ['<rootDir>/dev/testing/patience.js'],
+  setupFilesAfterEnv: ['<rootDir>/dev/testing/beforeEachFile.js'],
   testPathIgnorePatterns: ['/node_modules/', '/tests/'],
   modulePathIgnorePatterns: ['<rootDir>/(\\.preview|android|dist|screens)/'],
   // On a new machine the first render of a file waits for its modules to be compiled.

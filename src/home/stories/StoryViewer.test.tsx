@@ -7,7 +7,6 @@ import { canPress, open, press, settled } from '#dev/testing/screen';
 import { readHomeContent } from '../homeContent';
 import { StoryViewer } from './StoryViewer';
 
-jest.mock('#/platform/film');
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
 
 const dough = 'L’impasto di stasera ha riposato 48 ore.';

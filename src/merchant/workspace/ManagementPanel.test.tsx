@@ -4,7 +4,6 @@ import { Back, backTable } from '#/ui/NativeBack';
 import { open, press, settled } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';
 
-jest.mock('#/platform/film');
 jest.mock('#/platform/identity');
 
 function manage(name: string, options: { initialTool?: string; initialSection?: string } = {}) {

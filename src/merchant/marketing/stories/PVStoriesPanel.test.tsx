@@ -7,7 +7,6 @@ import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { emitStoryReactionsChanged } from '../storyChanges';
 import { PVStoriesPanel } from './PVStoriesPanel';
 
-jest.mock('#/platform/film');
 jest.mock('#/platform/pictures');
 
 function start(name = 'Marco Esposito', place = 0) {

@@ -1,8 +1,12 @@
-// Runs before each test file. What a screen shows comes late on a busy machine, and one second is no measure.
 const { readFileSync } = require('node:fs');
+
+// These need a phone as soon as they load, and many screens lead to a film or a driver's position somewhere.
+jest.mock('#/platform/film');
+jest.mock('react-native-auth0', () => ({}));
 
 const { testPath } = expect.getState();
 // Only for tests of screens: the others need not load all that draws.
 if (/testing-library|testing\/screen/.test(readFileSync(testPath, 'utf8'))) {
+  // What a screen shows comes late on a busy machine, and one second is no measure.
   require('@testing-library/react-native').configure({ asyncUtilTimeout: 10_000 });
 }
