@@ -6,6 +6,7 @@ import { keepingSameParts } from '#/core/screen/sameParts';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { AppState } from '#/ui/kit';
 import type { Delivery } from './deliveries';
 import { onDeliveryChanged } from './deliveryChanges';
 import {
@@ -97,7 +98,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     read: scope && merchantId ? () => readQueue(scope) : undefined,
     every: 60_000,
     onReturn: 0,
-    on: onDeliveryChanged,
+    on: (again) => onDeliveryChanged(() => AppState.currentState === 'active' && again()),
     enabled: !action.busy,
   });
 

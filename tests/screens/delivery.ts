@@ -40,6 +40,19 @@ screens(
     await press(/Rue Hors-Château 41/);
     await press('Mostra QR consegna');
     await shot('02-open', { height: 5200 });
+    const driver = await phone.another();
+    await driver.signIn('Karim Benali');
+    await driver.press('Altro');
+    await driver.press(/^Driver/);
+    await driver.press(/Rue Hors-Château 41/);
+    await driver.press('Prendi questo ticket');
+    await driver.sees('Inizia navigazione');
+    await press('Altro');
+    await press(/^Notifiche/);
+    await press(/ha preso la consegna/);
+    await sees('Karim');
+    await shot('03-asked-for');
+
     await press('Altro');
     await press('Français');
     await press('Plus');
@@ -48,7 +61,7 @@ screens(
     await press('Opérations');
     await press('Livraisons');
     await sees('Situation en direct');
-    await shot('03-french-small', { height: 4600, width: 360 });
+    await shot('04-french-small', { height: 4600, width: 360 });
   },
   { at: atLunch },
 );

@@ -148,7 +148,13 @@ function Team(tool: OpenTool) {
 function Deliveries({ origin, getToken, merchantId, onClose }: OpenTool) {
   return (
     <ToolPage>
-      <DeliveryPanel getToken={getToken} initialMerchant={merchantId} onClose={onClose} origin={origin} />
+      <DeliveryPanel
+        getToken={getToken}
+        initialMerchant={merchantId}
+        key={merchantId}
+        onClose={onClose}
+        origin={origin}
+      />
     </ToolPage>
   );
 }
