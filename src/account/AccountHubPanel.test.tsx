@@ -91,7 +91,7 @@ test('an employee sees how the shift stands, and the rules come before it', asyn
   await open('Luca Moretti', { standing });
   screen.getByText('In turno');
   await press('Turni');
-  screen.getByText('In preparazione');
+  await screen.findByText('Luca Moretti · Pizzeria Vesuvio');
   expect(screen.queryByLabelText('Tasti veloci')).toBeNull();
 });
 

@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { NativeModules } from 'react-native';
 
+jest.unmock('react-native-auth0');
 jest.mock('./secureStorage');
 
 const part = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
