@@ -1,0 +1,87 @@
+import { type Checked, list, nullable, number, object, oneOf, optional, text } from '#/core/checks/check';
+import { soundRows } from '#/core/checks/soundRows';
+import { type DriverLocationScope, liveDrivers, liveTracks } from '#/drivers/driverPositions';
+import type { MapMarker } from '#/ui/maps/Marker';
+import type { MapPath } from '#/ui/maps/Route';
+import type { Delivery } from '../deliveries';
+
+/** The map reads again so often, and its markers take as long to a new place. */
+export const everyMs = 5_000;
+const returnMs = 90 * 60_000;
+const staleSeconds = 180;
+const mostPoints = 150;
+
+const driver = object({
+  userId: text(),
+  name: optional(nullable(text())),
+  position: optional(nullable(object({ latitude: number(), longitude: number(), ageSeconds: number() }))),
+});
+
+const trip = object({
+  deliveryId: text(),
+  points: list(object({ latitude: number(), longitude: number(), leg: oneOf('out', 'return') })),
+});
+
+export type MapDriver = Checked<typeof driver>;
+export type MapTrip = Checked<typeof trip>;
+export type OnTheRoad = { drivers: MapDriver[]; trips: MapTrip[] };
+
+/** Where the drivers are and which way they went; what can't be read is not on the map. */
+export async function readOnTheRoad(scope: DriverLocationScope, merchantId: string): Promise<OnTheRoad> {
+  const [drivers, trips] = await Promise.all([
+    liveDrivers(scope, merchantId).catch(() => null),
+    liveTracks(scope, merchantId).catch(() => []),
+  ]);
+  if (!drivers) return { drivers: [], trips: [] };
+  return { drivers: soundRows(drivers, driver), trips: soundRows(trips, trip) };
+}
+
+/** The runs whose drivers are out: with an order, or on the way back from one. */
+export function runsOnTheRoad(deliveries: readonly Delivery[], now: number): Delivery[] {
+  return deliveries.filter(({ driver_user_id, state, delivered_at, return_closed_at }) => {
+    if (!driver_user_id) return false;
+    if (state === 'in_transit') return true;
+    const isBack = !delivered_at || Boolean(return_closed_at);
+    return state === 'delivered' && !isBack && now - Date.parse(delivered_at) < returnMs;
+  });
+}
+
+export function markersOf(drivers: readonly MapDriver[], followed: readonly string[]): MapMarker[] {
+  return drivers.flatMap(({ userId, position }) => {
+    if (!position || !followed.includes(userId)) return [];
+    const { latitude, longitude, ageSeconds } = position;
+    const isStale = ageSeconds > staleSeconds;
+    return {
+      id: userId,
+      latitude,
+      longitude,
+      glyph: '🛵',
+      size: 30,
+      border: '#fff',
+      borderWidth: 2,
+      background: isStale ? '#7f8796' : '#e61e4b',
+      dim: isStale,
+      glideMs: everyMs,
+    };
+  });
+}
+
+export function pathsOf(trips: readonly MapTrip[]): MapPath[] {
+  return trips.flatMap(({ deliveryId, points }) =>
+    legs.flatMap(({ leg, color }) => {
+      const way = thinned(points.filter((point) => point.leg === leg));
+      return way.length < 2 ? [] : { id: `${deliveryId}:${leg}`, color, width: 4, points: way };
+    }),
+  );
+}
+
+const legs = [
+  { leg: 'out', color: '#e61e4b' },
+  { leg: 'return', color: '#22d3ee' },
+] as const;
+
+/** Points of a long way at even steps, and always its last. */
+function thinned<T>(points: readonly T[]): T[] {
+  const step = Math.max(1, Math.ceil(points.length / mostPoints));
+  return points.filter((_, place) => place % step === 0 || place === points.length - 1);
+}

@@ -1,0 +1,100 @@
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { StyleSheet, type TextProps, View } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { type DriverEarnings, kilometres } from './driverEarnings';
+import { driverEuro } from './driverEuro';
+
+/** Whose earnings they are, and what today, this week and the unpaid runs come to. */
+export function EarningsTotals({ earnings }: { earnings: DriverEarnings }) {
+  const { canManage, driverUserId, activeDeliveries, today, week, all } = earnings;
+  const unknown = String(all.unknownPayoutCount);
+  return (
+    <>
+      {canManage ? (
+        <Counted
+          count={activeDeliveries}
+          message={
+            driverUserId
+              ? 'Account ZEFO: {driver} · {count} consegne attive'
+              : 'Tutti i driver del PV · {count} consegne attive'
+          }
+          style={smallPrint}
+          values={{ driver: driverUserId ?? '' }}
+        />
+      ) : null}
+      <View style={styles.day}>
+        <Text message="Guadagno di oggi" style={styles.dayLabel} />
+        <Text style={styles.dayAmount}>{driverEuro(today.earningsMinor)}</Text>
+        <PayLine earnings={earnings} />
+      </View>
+      <View style={styles.tiles}>
+        <Tile amount={all.unpaidMinor} colour="#f87171" label="Da ricevere" />
+        <Tile amount={week.earningsMinor} colour={colours.text} label="Questa settimana" />
+      </View>
+      {unknown === '0' ? null : (
+        <Counted
+          count={unknown}
+          message="{count} compensi da riconciliare, esclusi dagli importi noti."
+          style={styles.warning}
+        />
+      )}
+    </>
+  );
+}
+
+type CountedProps = Pick<TextProps, 'style' | 'values'> & { message: string; count: string | number };
+
+function Counted({ message, count, values, style }: CountedProps) {
+  const { t } = useAppPreferences();
+  return (
+    <Written maxFontSizeMultiplier={1} style={style}>
+      {counted(t, message, Number(count), values)}
+    </Written>
+  );
+}
+
+/** What today's earnings come of. */
+function PayLine({ earnings: { payMode, rateMinor, today } }: { earnings: DriverEarnings }) {
+  const isByWay = payMode === 'per_km';
+  const message =
+    rateMinor == null
+      ? '{count} consegne'
+      : isByWay
+        ? '{km} km A/R × €{rate}/km'
+        : '{count} consegne × €{rate}';
+  const values = {
+    km: kilometres(today.roundTripMeters),
+    rate: ((rateMinor ?? 0) / 100).toFixed(2),
+  };
+  return <Counted count={today.deliveries} message={message} style={styles.dayLabel} values={values} />;
+}
+
+function Tile({ label, amount, colour }: { label: string; amount: string | number; colour: string }) {
+  return (
+    <View style={styles.tile}>
+      <Text message={label} style={smallPrint} />
+      <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.amount, { color: colour }]}>
+        {driverEuro(amount)}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  day: {
+    alignItems: 'center',
+    backgroundColor: '#9f1239',
+    borderRadius: radius.large,
+    gap: 2,
+    padding: space.l,
+  },
+  dayLabel: { color: '#ffe4e6', fontSize: font.body, fontWeight: '600', textAlign: 'center' },
+  dayAmount: { color: '#fff', fontSize: 36, fontWeight: '900' },
+  tiles: { flexDirection: 'row', gap: space.m },
+  tile: { backgroundColor: colours.card, borderRadius: radius.medium, flex: 1, gap: 2, padding: space.l },
+  amount: { fontSize: font.title, fontWeight: '800' },
+  warning: { color: colours.warning, fontSize: font.small, lineHeight: 19 },
+});
