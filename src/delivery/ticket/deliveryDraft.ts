@@ -2,10 +2,13 @@ import { type Checked, nullable, object, oneOf, optional, text, whole } from '#/
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import type { Kept } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
+import type { ApiCommand } from '#/core/requests/commands';
+import { codeOf } from '#/core/requests/errorText';
 
 /** A run as it is sent to be created, its members in this order. */
 const deliveryDraft = object({
   merchantId: text(),
+  /** Null leaves the run to the first driver who takes it. */
   driverUserId: nullable(text()),
   requestKey: text(),
   address: text(),
@@ -33,4 +36,35 @@ export function keptDraft(origin: string, actorId: string): Kept<DeliveryDraft> 
     },
     unreadable: 'stays',
   });
+}
+
+/** Sends a command to the "delivery" area. */
+export type Send = (command: ApiCommand) => Promise<unknown>;
+
+const passing = ['RESULT_UNKNOWN', 'DELIVERY_UNAVAILABLE', 'SERVICE_UNAVAILABLE'];
+
+function isPassing(failure: unknown): boolean {
+  // How a browser and the phone say that a request didn't get through.
+  const isNetwork = failure instanceof TypeError || codeOf(failure).startsWith('fetch failed');
+  return isNetwork || passing.includes(codeOf(failure));
+}
+
+const pause = () => new Promise<void>((resolve) => setTimeout(resolve, 750));
+
+/** Sends a draft, and once more when it may not have arrived: the same text, so that it makes one run at most. */
+export async function sendDeliveryDraft(
+  send: Send,
+  draft: DeliveryDraft,
+  onRetry: () => void,
+  wait: () => Promise<void> = pause,
+): Promise<unknown> {
+  const command = JSON.stringify({ action: 'create', draft });
+  try {
+    return await send(JSON.parse(command));
+  } catch (failure) {
+    if (!isPassing(failure)) throw failure;
+  }
+  onRetry();
+  await wait();
+  return send(JSON.parse(command));
 }

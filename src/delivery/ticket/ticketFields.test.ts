@@ -29,7 +29,11 @@ test.each<[string, string, Partial<typeof empty>]>([
   ['a customer’s phone', 'TÉLÉPHONE du client: +32 (0)400 00.00.00', { phone: '+320400000000' }],
   ['no phone that may be the store’s', 'Tel: 04 223 45 67 89\nTel. cliente 0470123456', {}],
   ['a customer before the phone', 'Cliente tel = 0470 12 34 56', { phone: '0470123456' }],
-  ['an address over two lines', 'Indirizzo:\nVia Nuova 5\n1000 Paese', { address: 'Via Nuova 5, 1000 Paese' }],
+  [
+    'an address over two lines',
+    'Indirizzo:\nVia Nuova 5\n1000 Paese',
+    { address: 'Via Nuova 5, 1000 Paese' },
+  ],
   ['the town below the street', 'Adresse client: Rue A 5\n4000 Liège', { address: 'Rue A 5, 4000 Liège' }],
   ['no bare town', 'Leveradres: 1000 Paese', {}],
   ['no street without a number', 'Indirizzo: Via Roma', {}],

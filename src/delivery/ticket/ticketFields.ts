@@ -26,7 +26,7 @@ const otherLabel =
 const postcodeLine = /^\d{4,6}\s+[A-Za-zÀ-ÿ]/;
 const onlyTown = /^\d{4,6}\s+\D+$/;
 
-const nameLine = /^(?:cliente|client|customer|naam|nom)\s*:\s*([^]{2,100})$/i;
+const nameLine = /^(?:cliente|client|customer|naam|nom)\s*:\s*([\s\S]{2,100})$/i;
 const referenceLine =
   /^(?:ticket|commande|order|receipt|bestelnummer)\s*(?:n°|no|n\.|n|#)?\s*[:#]\s*([\w./-]{1,80})$/i;
 const emailAddress = /[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}/;
@@ -88,7 +88,7 @@ function amountAt(lines: string[], place: number): string | null {
   const value = afterLabel(lines[place] ?? '', amountLabel);
   if (value === null) return null;
   const cents = ticketAmount(value || (lines[place + 1] ?? ''));
-  return cents && eurosText(cents);
+  return cents === null ? null : eurosText(cents);
 }
 
 function phoneIn(line: string): string | null {

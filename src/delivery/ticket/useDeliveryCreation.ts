@@ -1,24 +1,235 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { object, text } from '#/core/checks/check';
+import { jpegUri } from '#/core/pictures/jpeg';
+import { codeOf } from '#/core/requests/errorText';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { deliveryMessage } from '../deliveryMessages';
+import type { DeliveryCustomer } from '../door/deliveryCustomers';
 import type { DeliveryDesk } from '../useDeliveryDesk';
+import { type DeliveryDraft, keptDraft, sendDeliveryDraft } from './deliveryDraft';
+import { checkForm, draftOf, emptyForm, formOf, patched, type RunForm, type TicketForm } from './runForm';
+import { shareRun } from './shareRun';
+import { eurosText } from './ticketFields';
+import { attachTicketPhoto, extractTicket, savedTicketPhoto } from './ticketPhotos';
+import { useDispatchWatch } from './useDispatchWatch';
 
-/** What the customer picker found for a new run. */
-export type CustomerChoice = { name: string; phone?: string; address?: string; memberId?: string };
+const created = object({ id: text() });
+
+/** With these the server says that no run will ever come of a draft. */
+const finalRefusals = ['INVALID_DELIVERY', 'DRIVER_NOT_READY', 'DUPLICATE_TICKET'];
 
 /** The run that is being written. It outlives the pages that open over the delivery screen. */
 export function useDeliveryCreation(desk: DeliveryDesk) {
+  const { t } = useAppPreferences();
+  const { scope, context, merchantId, queue, draftAtStart, isDraftUnreadable } = desk;
+  const [restored, setRestored] = useState<DeliveryDraft | null>(null);
+  const [kept, setKept] = useState<DeliveryDraft | null>(null);
+  const [form, setForm] = useState(emptyForm);
+  /** The ticket that the form shows, and whether it came back from the server. */
+  const [image, setImage] = useState('');
+  const [isRecovered, setRecovered] = useState(false);
   const [isTripOpen, setTripOpen] = useState(false);
+  const [opensCamera, setOpensCamera] = useState(false);
+  /** A run whose ticket has still to be put on it. */
+  const [withoutPhoto, setWithoutPhoto] = useState<{ id: string; fingerprint: string }>();
+  const dispatch = useDispatchWatch(desk);
+  /** The key of a run that exists, or that the server takes for another: the next run needs one of its own. */
+  const usedKey = useRef('');
+
+  if (restored !== draftAtStart) {
+    setRestored(draftAtStart);
+    setKept(draftAtStart);
+    setForm(draftAtStart ? formOf(draftAtStart) : emptyForm);
+    setTripOpen(draftAtStart !== null);
+  }
+
+  const isStoreView = queue?.canManage === true;
+  const place = { merchantId, scope: `${scope?.origin}:${scope?.actorId}:${merchantId}:external` };
+  const change = (changes: Partial<RunForm>) => setForm((now) => ({ ...now, ...changes }));
+
+  function clear() {
+    setForm(({ driver }) => ({ ...emptyForm, driver }));
+    setImage('');
+    setRecovered(false);
+  }
+
+  /** Lets go of the kept draft. One that the phone doesn't delete is offered again at the next start, no more. */
+  async function forget() {
+    setKept(null);
+    if (scope)
+      await keptDraft(scope.origin, scope.actorId)
+        .clear()
+        .catch(() => undefined);
+  }
+
+  async function newDraft(): Promise<DeliveryDraft> {
+    if (!scope || !context) throw new Error('FORBIDDEN');
+    const driverUserId = isStoreView ? form.driver || null : scope.actorId;
+    const draft = draftOf(form, { merchantId, driverUserId, requestKey: context.requestKey });
+    if (draft.requestKey !== usedKey.current) return draft;
+    return { ...draft, requestKey: (await desk.renewContext()).requestKey };
+  }
+
+  /** Keeps the draft on the phone, then sends it: whatever becomes of the app, the run is made once. */
+  async function sendDraft(draft: DeliveryDraft): Promise<string> {
+    if (!scope) throw new Error('FORBIDDEN');
+    await keptDraft(scope.origin, scope.actorId).write(draft);
+    setKept(draft);
+    try {
+      const reply = await sendDeliveryDraft(desk.send, draft, () =>
+        desk.say(t('Connessione interrotta: recupero della stessa consegna…')),
+      );
+      if (!created(reply)) throw new Error('INVALID_DELIVERY_RESPONSE');
+      usedKey.current = draft.requestKey;
+      return reply.id;
+    } catch (failure) {
+      if (codeOf(failure) === 'IDEMPOTENCY_CONFLICT') usedKey.current = draft.requestKey;
+      if (finalRefusals.includes(codeOf(failure))) await forget();
+      throw failure;
+    }
+  }
+
+  function attach(id: string, fingerprint: string): Promise<boolean> {
+    return attachTicketPhoto(desk.send, place, id, fingerprint).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  async function finish(id: string, draft: DeliveryDraft, isShared: boolean) {
+    const { fingerprint, driverUserId } = draft;
+    const hasPhoto = !fingerprint || (await attach(id, fingerprint));
+    if (!hasPhoto) setWithoutPhoto({ id, fingerprint });
+    if (isShared) void shareRun(draft);
+    await desk.renewContext().finally(forget);
+    setTripOpen(false);
+    clear();
+    if (!isStoreView) return desk.say(t('Viaggio creato: è nella tua coda.'));
+    const driver = queue.drivers.find(({ user_id }) => user_id === driverUserId);
+    dispatch.start({ id, driverId: driverUserId, driverName: driver?.display_name ?? '' });
+    if (!hasPhoto) desk.say(t('Consegna registrata, foto non allegata: premi «Riallega foto del ticket».'));
+  }
+
+  /** Creates the run of the form, or of the draft that waits. */
+  function create(isShared: boolean) {
+    let isCreated = false;
+    async function make() {
+      dispatch.end();
+      setWithoutPhoto(undefined);
+      checkForm(form);
+      const draft = kept ?? (await newDraft());
+      const id = await sendDraft(draft);
+      isCreated = true;
+      await finish(id, draft, isShared);
+    }
+    return desk.run(make, {
+      messageOf: (failure) =>
+        isCreated
+          ? t('Consegna registrata e in coda. Aggiornamento della schermata non riuscito: premi Aggiorna.')
+          : deliveryMessage(failure, t),
+    });
+  }
+
+  async function discardDraft() {
+    if (!context || desk.busy) return;
+    clear();
+    desk.say(t('Bozza annullata. Controlla la coda: se la consegna era già registrata la trovi lì.'));
+    await forget();
+    await desk.refresh();
+  }
+
+  function retryPhoto() {
+    if (!withoutPhoto) return;
+    let isAttached = false;
+    async function again({ id, fingerprint }: { id: string; fingerprint: string }) {
+      isAttached = await attach(id, fingerprint);
+      if (!isAttached) throw new Error('PHOTO_NOT_FOUND');
+      setWithoutPhoto(undefined);
+      desk.say(t('Foto del ticket allegata alla consegna.'));
+    }
+    void desk.run(() => again(withoutPhoto), {
+      messageOf: () =>
+        t(
+          isAttached
+            ? 'Foto del ticket allegata alla consegna.'
+            : 'Riallegare la foto non è riuscito: riprova tra qualche secondo.',
+        ),
+    });
+  }
+
+  /** Takes up a photo that the server keeps. */
+  function recoverTicket(fingerprint: string) {
+    async function recover() {
+      const photo = await savedTicketPhoto(desk.send, merchantId, fingerprint);
+      setForm({ ...emptyForm, fingerprint: photo.fingerprint });
+      setImage(jpegUri(photo.base64));
+      setRecovered(true);
+      desk.say(t('Foto recuperata. Controlla il ticket e completa i dati di consegna.'));
+    }
+    void desk.run(recover, { isLook: true });
+  }
+
+  function readRecovered() {
+    async function read() {
+      const fields = await extractTicket(desk.send, merchantId, form.fingerprint);
+      change({
+        memberId: '',
+        name: fields.customer_name,
+        phone: fields.customer_phone,
+        address: fields.delivery_address,
+        amount: fields.amountMinor === null ? '' : eurosText(fields.amountMinor),
+        reference: fields.receipt_reference,
+        notes: fields.notes,
+      });
+      desk.say(t('Lettura AI completata. Controlla i dati prima di registrare la consegna.'));
+    }
+    void desk.run(read, { isLook: true });
+  }
+
+  /** Unfolds the driver's form with its camera open, or folds it. */
+  function toggleTrip() {
+    setTripOpen(!isTripOpen);
+    setOpensCamera(!isTripOpen);
+    if (isTripOpen) return;
+    setImage('');
+    setRecovered(false);
+  }
+
+  /** Another store was chosen: what belonged to the last one goes. */
+  function storeChanged() {
+    dispatch.end();
+    setWithoutPhoto(undefined);
+    setRecovered(false);
+    setForm(({ email, pay }) => ({ ...emptyForm, email, pay }));
+  }
+
   return {
+    place,
+    form,
+    change,
+    patchForm: (patch: Partial<TicketForm>) => setForm((now) => patched(now, patch)),
     /** A draft waits to be sent: no other run can be written, and the store stays as it is. */
-    isFrozen: desk.draftAtStart !== null,
+    isFrozen: kept !== null || isDraftUnreadable,
     /** The driver whom the store has chosen; "" for the first who is free. */
-    driver: '',
+    driver: form.driver,
+    image,
+    setImage,
+    canReadRecovered: isRecovered && context?.ticketAI === true,
     /** The driver's own form is unfolded. */
     isTripOpen,
-    /** Unfolds the driver's form with its camera open, or folds it. */
-    toggleTrip: () => setTripOpen(!isTripOpen),
-    chooseCustomer(_choice: CustomerChoice) {},
-    /** Another store was chosen: what belonged to the last one goes. */
-    storeChanged() {},
+    opensCamera,
+    cameraOpened: () => setOpensCamera(false),
+    dispatch,
+    isWithoutPhoto: withoutPhoto !== undefined,
+    create,
+    discardDraft: kept ? discardDraft : undefined,
+    retryPhoto,
+    recoverTicket,
+    readRecovered,
+    toggleTrip,
+    chooseCustomer: ({ name, phone = '', address = '', memberId = '' }: DeliveryCustomer) =>
+      change({ name, phone, address, memberId }),
+    storeChanged,
   };
 }
 

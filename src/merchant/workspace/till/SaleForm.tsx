@@ -1,5 +1,5 @@
 import { type ComponentRef, useRef, useState } from 'react';
-import { TicketCapture } from '#/delivery/TicketCapture';
+import { TicketCapture } from '#/delivery/ticket/TicketCapture';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';

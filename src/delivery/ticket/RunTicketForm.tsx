@@ -1,0 +1,64 @@
+import { useReading } from '#/core/screen/useReading';
+import { liveDrivers } from '#/drivers/driverPositions';
+import type { DeliveryDesk } from '../useDeliveryDesk';
+import { TicketScanForm } from './TicketScanForm';
+import { extractTicket, saveTicketPhoto } from './ticketPhotos';
+import type { DeliveryCreation } from './useDeliveryCreation';
+
+type Props = {
+  desk: DeliveryDesk;
+  creation: DeliveryCreation;
+  /** A driver writes their own trip, and not the store a run. */
+  isTrip?: boolean;
+};
+
+/** The ticket's form over the run that is being written. */
+export function RunTicketForm({ desk, creation, isTrip = false }: Props) {
+  const { context, merchantId, busy } = desk;
+  const { form, place, isFrozen } = creation;
+  const drivers = useDriverChoices(desk, !isTrip);
+  const label = isTrip ? 'Crea il mio viaggio' : 'Crea corsa e invia al driver';
+  const resume = isTrip ? 'Riprendi invio del viaggio' : 'Riprendi invio della consegna';
+  return (
+    <TicketScanForm
+      ai={context?.ticketAI === true}
+      archive={(fingerprint) => saveTicketPhoto(desk.send, place, fingerprint)}
+      autoOpen={creation.opensCamera}
+      busy={busy}
+      canSubmit={form.address.trim() !== ''}
+      drivers={drivers}
+      extract={
+        context?.ticketAI ? (fingerprint) => extractTicket(desk.send, merchantId, fingerprint) : undefined
+      }
+      form={form}
+      frozen={isFrozen}
+      image={creation.image}
+      locked={isTrip}
+      onAutoOpened={creation.cameraOpened}
+      onDiscard={creation.discardDraft}
+      onForm={creation.patchForm}
+      onImage={creation.setImage}
+      onSubmit={(isShared) => void creation.create(isShared)}
+      onTicket={({ fingerprint, reference }) =>
+        creation.change({ fingerprint, ...(reference && { reference }) })
+      }
+      scope={place.scope}
+      submitLabel={isFrozen ? resume : label}
+    />
+  );
+}
+
+/** The store's drivers, and who of them is out there now. */
+function useDriverChoices({ scope, merchantId, queue }: DeliveryDesk, isWanted: boolean) {
+  const live = useReading({
+    about: [scope?.origin, scope?.actorId, merchantId],
+    read: scope && merchantId && isWanted ? () => liveDrivers(scope, merchantId) : undefined,
+    every: 20_000,
+  });
+  const online = new Set(live.value?.filter((one) => one.effectiveOnline).map(({ userId }) => userId));
+  return (queue?.drivers ?? []).map(({ user_id, display_name }) => ({
+    id: user_id,
+    name: display_name,
+    online: online.has(user_id),
+  }));
+}
