@@ -1,0 +1,93 @@
+import { screen } from '@testing-library/react-native';
+import { runsOf } from '#dev/circuit/areas/delivery/runs';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { DeliveryPanel } from '../DeliveryPanel';
+
+jest.mock('#/platform/identity');
+jest.mock('#/platform/secureStorage');
+jest.mock('#/platform/links');
+jest.mock('#/platform/toast');
+
+const send = 'Crea corsa e invia al driver';
+const resume = 'Riprendi invio della consegna';
+const address = 'Rue Léopold 37, 4000 Liège';
+
+function openStore(circuit = createCircuit()) {
+  open(
+    ({ origin, getToken }) => <DeliveryPanel getToken={getToken} onClose={() => {}} origin={origin} />,
+    'Marco Esposito',
+    circuit,
+  );
+  return circuit;
+}
+
+async function fillIn(amount = '28,50') {
+  await write('Indirizzo di consegna', address);
+  await write('Totale €', amount);
+}
+
+const made = (circuit: ReturnType<typeof createCircuit>) =>
+  runsOf(circuit).filter((run) => run.address === address).length;
+
+const isDraftKept = () => [...keystore.keys()].some((key) => key.startsWith('zefo.delivery.'));
+
+beforeEach(() => keystore.clear());
+
+test('a run whose reply is lost waits on the phone, and is made once', async () => {
+  const circuit = openStore();
+  await fillIn();
+  circuit.fail({ action: 'create', kind: 'lost' });
+  circuit.fail({ action: 'create', kind: 'lost' });
+  await press(send);
+  await screen.findAllByText('Connessione interrotta: recupero della stessa consegna…');
+  await screen.findAllByText('Risposta non confermata. Riprova la stessa operazione.');
+  expect([isDraftKept(), canPress(resume), canPress('Caffè della Cattedrale')]).toEqual([true, true, false]);
+
+  screen.unmount();
+  openStore(circuit);
+  expect(await screen.findByDisplayValue(address)).toBeDisabled();
+  await press(resume);
+  await screen.findByText('Corsa in bacheca — in attesa che un driver la prenda…');
+  expect([made(circuit), isDraftKept()]).toEqual([1, false]);
+});
+
+test('a run that exists is no failure, and the next one has a key of its own', async () => {
+  const circuit = openStore();
+  await fillIn();
+  circuit.fail({ action: 'context', kind: 'unreachable' });
+  await press(send);
+  await screen.findAllByText(/^Consegna registrata e in coda\./);
+  expect(isDraftKept()).toBe(false);
+
+  await fillIn('12');
+  await press(send);
+  await screen.findByText('Corsa in bacheca — in attesa che un driver la prenda…');
+  expect(made(circuit)).toBe(2);
+});
+
+test.each([
+  ['DUPLICATE_TICKET', /^Ticket già presente/, send],
+  ['IDEMPOTENCY_CONFLICT', /^La bozza non corrisponde/, resume],
+])('after %s the form is free or waits', async (code, text, next) => {
+  const circuit = openStore();
+  await fillIn();
+  circuit.fail({ action: 'create', kind: 'refused', code });
+  await press(send);
+  await screen.findAllByText(text);
+  expect([canPress(next), isDraftKept()]).toEqual([true, next === resume]);
+});
+
+test('a draft that was let go leaves room for another', async () => {
+  const circuit = openStore();
+  await fillIn();
+  circuit.fail({ action: 'create', kind: 'refused', code: 'UNAUTHENTICATED' });
+  await press(send);
+  await press('Annulla bozza e ricomincia');
+  await screen.findAllByText(/^Bozza annullata/);
+  expect([isDraftKept(), made(circuit)]).toEqual([false, 0]);
+  await fillIn();
+  await press(send);
+  expect(made(circuit)).toBe(1);
+});
