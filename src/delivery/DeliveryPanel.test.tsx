@@ -10,7 +10,8 @@ import { emitDeliveryChanged } from './deliveryChanges';
 
 jest.mock('#/platform/identity');
 jest.mock('#/platform/secureStorage');
-jest.mock('#/platform/links');
+jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
+jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 
 const none = () => {};
 

@@ -5,6 +5,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { AppState } from '#/ui/kit';
 import type { Delivery } from './deliveries';
@@ -98,7 +99,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     read: scope && merchantId ? () => readQueue(scope) : undefined,
     every: 60_000,
     onReturn: 0,
-    on: (again) => onDeliveryChanged(() => AppState.currentState === 'active' && again()),
+    on: (again) => onDeliveryChanged(() => AppState.currentState !== 'background' && again()),
     enabled: !action.busy,
   });
 
@@ -139,8 +140,11 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
         await after?.();
       } catch (failure) {
         const text = messageOf(failure);
-        if (!leaving.aborted) say(text);
-        else if (!isLook) tellElsewhere(getToken, t, 'Consegne', text);
+        if (!leaving.aborted) {
+          say(text);
+          // The message may stand far above the card that was pressed.
+          showToast(text, 'long');
+        } else if (!isLook) tellElsewhere(getToken, t, 'Consegne', text);
       }
     });
   }
