@@ -1,0 +1,87 @@
+import { object, optional, text } from '#/core/checks/check';
+import { soundRows } from '#/core/checks/soundRows';
+import { madeOnce } from '#/core/formats/formatter';
+import { shopTimeZone } from '#/core/formats/storeTime';
+import { num } from '#/delivery/deliveries';
+import type { OperationsHistory, OperationsView } from '#/staff/hub/operationsView';
+import { readTeamView, teamCall } from '#/staff/team/teamView';
+import { centsOf, type StoreScope } from '../storeDrivers';
+
+const historyRow = object({
+  id: text(),
+  profile_id: text(),
+  kind: optional(text()),
+  source_snapshot: object({}),
+});
+
+/** A store's people, with all that its records tell of their work. A row that can't be read hides itself. */
+export async function readStoreWork(scope: StoreScope): Promise<OperationsView> {
+  const { origin, getToken, actorId, merchantId } = scope;
+  const view = await readTeamView(teamCall(origin, getToken, actorId), merchantId);
+  return { ...view, history: soundRows(view.history, historyRow) as OperationsHistory[] };
+}
+
+/** Deliveries of the records from before that did arrive. */
+export function deliveredRuns({ history }: Pick<OperationsView, 'history'>): OperationsHistory[] {
+  return history.filter(({ kind, source_snapshot }) => kind === 'delivery' && isDelivered(source_snapshot));
+}
+
+export const isDelivered = ({ status }: OperationsHistory['source_snapshot']) => status === 'delivered';
+
+/** Of the store's drivers, and nobody else. */
+export function deliveredByDrivers(view: Pick<OperationsView, 'history' | 'profiles'>): OperationsHistory[] {
+  const drivers = new Set(view.profiles.flatMap(({ id, kind }) => (kind === 'driver' ? id : [])));
+  return deliveredRuns(view).filter(({ profile_id }) => drivers.has(profile_id));
+}
+
+/** What those runs brought their drivers, as far as the records tell, in cents. */
+export function payoutTotals(runs: OperationsHistory[]) {
+  const totals = { registered: 0, unpaid: 0, unknown: 0 };
+  for (const { payout_minor, paid } of runs) {
+    const payout = num(payout_minor);
+    if (payout === null) totals.unknown += 1;
+    else {
+      totals.registered += payout;
+      if (!paid) totals.unpaid += payout;
+    }
+  }
+  return totals;
+}
+
+/** There and back. */
+export function roundTripKm({ source_snapshot: run }: OperationsHistory): number | null {
+  const oneWay = num(run.distance_km);
+  return num(run.distance_km_round_trip) ?? (oneWay === null ? null : 2 * oneWay);
+}
+
+/** Cents, however the service writes them. */
+export function workEuro(cents: unknown): string | null {
+  const amount = num(cents);
+  return amount === null ? null : `${(amount / 100).toFixed(2)} €`;
+}
+
+/** An amount as it is typed: nothing but digits, and at most two after the point or comma. */
+export function typedCents(typed = ''): number {
+  const cents = /^\d+([.,]\d{1,2})?$/.test(typed) ? centsOf(typed) : Number.NaN;
+  if (!Number.isSafeInteger(cents)) throw new Error('INVALID_RATE');
+  return cents;
+}
+
+const clock = madeOnce(
+  (locale: string) =>
+    new Intl.DateTimeFormat(locale, {
+      timeZone: shopTimeZone,
+      day: 'numeric',
+      month: 'numeric',
+      year: 'numeric',
+      hour: 'numeric',
+      minute: 'numeric',
+      second: 'numeric',
+    }),
+);
+
+/** The records' own form of a time, alike in every language. */
+export function workTime(instant: unknown): string {
+  const at = typeof instant === 'string' ? Date.parse(instant) : Number.NaN;
+  return Number.isNaN(at) ? '—' : clock('fr-BE').format(at);
+}
