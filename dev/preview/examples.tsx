@@ -9,12 +9,14 @@ import { AppPreferencesProvider } from '#/ui/AppPreferences';
  */
 const examples: Record<string, () => ComponentType> = {
   avatars: () => require('./examples/avatars').AvatarsExample,
+  driverSelf: () => require('./examples/drivers').DriverSelfExample,
   fullMap: () => require('./examples/map').FullMap,
   kit: () => require('./examples/kit').KitExample,
   longThread: () => require('./examples/thread').LongThreadExample,
   maps: () => require('./examples/map').Maps,
   qr: () => require('./examples/qr').QrExample,
   shifts: () => require('./examples/shifts').ShiftsExample,
+  storeChat: () => require('./examples/drivers').StoreChatExample,
   thread: () => require('./examples/thread').ThreadExample,
 };
 

@@ -71,3 +71,20 @@ const appLook: ChipLook = {
   pressed: 0.8,
   off: 0.5,
 };
+
+/** For choices that take a line each. */
+export const lineChip: ChipLook = {
+  chip: {
+    backgroundColor: colours.raised,
+    borderRadius: radius.small,
+    justifyContent: 'center',
+    minHeight: 44,
+    paddingHorizontal: space.m,
+    paddingVertical: space.xs,
+  },
+  text: { color: colours.text, fontSize: font.small, fontWeight: '600' },
+  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+  pressed: 0.8,
+  off: 0.5,
+  lines: 2,
+};

@@ -1,5 +1,5 @@
 import { type ComponentRef, useRef } from 'react';
-import { Chip } from '#/ui/Chip';
+import { Chip, lineChip } from '#/ui/Chip';
 import { IconButton } from '#/ui/IconButton';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
@@ -73,7 +73,13 @@ function Conversation({ driverName, ...talk }: DriverTalk & Pick<Props, 'driverN
       {talk.side === 'pv' ? (
         <View style={styles.replies}>
           {quickReplies.map((reply) => (
-            <Chip key={reply} message={reply} onPress={() => chat.setText(reply)} selected={false} />
+            <Chip
+              key={reply}
+              look={lineChip}
+              message={reply}
+              onPress={() => chat.setText(reply)}
+              selected={false}
+            />
           ))}
         </View>
       ) : null}
@@ -127,7 +133,7 @@ const styles = StyleSheet.create({
   conversation: { gap: space.m },
   area: { backgroundColor: colours.card, borderRadius: radius.large, height: 420 },
   messages: { gap: space.s, padding: space.m },
-  replies: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  replies: { gap: space.xs },
   composer: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
   field: {
     backgroundColor: colours.raised,

@@ -1,8 +1,8 @@
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
-import { Card } from '#/ui/Card';
+import { Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { prose, space } from '#/ui/theme';
+import { colours, font, radius, space } from '#/ui/theme';
 import { LOCATION_DISCLOSURE } from './goingOnline';
 
 type Props = { busy: boolean; onAccept(): void; onLater(): void };
@@ -11,16 +11,26 @@ type Props = { busy: boolean; onAccept(): void; onLater(): void };
 export function DisclosureCard({ busy, onAccept, onLater }: Props) {
   const isNew = useJustAppeared();
   return (
-    <View accessibilityLiveRegion="polite" accessibilityRole="alert">
-      <Card title="Posizione del driver">
-        <Text message={LOCATION_DISCLOSURE} style={prose} />
-        <View style={styles.buttons}>
-          <Button disabled={busy || isNew} message="Accetto" onPress={onAccept} />
-          <Button kind="quiet" message="Non ora" onPress={onLater} />
-        </View>
-      </Card>
+    <View accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.card}>
+      <Heading message="Posizione del driver" />
+      <Text message={LOCATION_DISCLOSURE} style={styles.text} />
+      <View style={styles.buttons}>
+        <Button disabled={busy || isNew} message="Accetto" onPress={onAccept} />
+        <Button kind="quiet" message="Non ora" onPress={onLater} />
+      </View>
     </View>
   );
 }
 
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s } });
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: colours.infoGround,
+    borderColor: colours.info,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    gap: space.m,
+    padding: space.m,
+  },
+  text: { color: colours.text, fontSize: font.body, lineHeight: 22 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+});

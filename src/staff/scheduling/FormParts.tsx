@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Chip, type ChipLook } from '#/ui/Chip';
+import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, space } from '#/ui/theme';
 import { shiftStyles } from './ShiftParts';
 
 /** Something to fill in, under its name. */
@@ -39,23 +39,6 @@ export function Chips<Id extends string>({ value, items, disabled, onChange }: C
     </View>
   );
 }
-
-/** For choices that take a line each. */
-export const lineChip: ChipLook = {
-  chip: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.small,
-    justifyContent: 'center',
-    minHeight: 44,
-    paddingHorizontal: space.m,
-    paddingVertical: space.xs,
-  },
-  text: { color: colours.text, fontSize: font.small, fontWeight: '600' },
-  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
-  pressed: 0.8,
-  off: 0.5,
-  lines: 2,
-};
 
 type CheckProps = { on: boolean; label: string; required?: boolean; onPress(): void };
 

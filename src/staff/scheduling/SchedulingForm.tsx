@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { Chip } from '#/ui/Chip';
+import { Chip, lineChip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
@@ -19,7 +19,7 @@ import {
   swapChoices,
 } from './draftCommand';
 import type { SchedulingDraft } from './drafts';
-import { Chips, Labelled, lineChip } from './FormParts';
+import { Chips, Labelled } from './FormParts';
 import { dayLabel, dayOfYear, shiftTime } from './labels';
 import { Outdated, shiftStyles } from './ShiftParts';
 import { schedulingMessage } from './scheduling';

@@ -1,0 +1,18 @@
+import type { Phone } from './walk';
+
+export async function openDriverArea({ press, sees }: Phone) {
+  await press('Altro');
+  await press(/^Driver/);
+  await sees('Consegne live');
+}
+
+/** Sends a picture in the chat between a store and a driver, which has so many photos then. */
+export async function sendPhoto({ page, press }: Phone, file: string, photos = 1) {
+  const choosing = page.waitForEvent('filechooser');
+  await press('Invia una foto');
+  await (await choosing).setFiles(file);
+  await page
+    .getByLabel('Foto', { exact: true })
+    .nth(photos - 1)
+    .waitFor();
+}
