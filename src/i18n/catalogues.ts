@@ -5,6 +5,7 @@ import atTheDoorTexts from './more/atTheDoor.json';
 import attendanceTexts from './more/attendance.json';
 import chatTexts from './more/chat.json';
 import deliveryTexts from './more/delivery.json';
+import driverConsoleTexts from './more/driverConsole.json';
 import driverDepartmentTexts from './more/driverDepartment.json';
 import driversOnlineTexts from './more/driversOnline.json';
 import homeTexts from './more/home.json';
@@ -144,6 +145,7 @@ const moreTexts: Rows[] = [
   attendanceTexts,
   chatTexts,
   deliveryTexts,
+  driverConsoleTexts,
   driverDepartmentTexts,
   driversOnlineTexts,
   homeTexts,

@@ -1,4 +1,14 @@
-import { type Checked, list, nullable, number, object, oneOf, optional, text } from '#/core/checks/check';
+import {
+  type Checked,
+  flag,
+  list,
+  nullable,
+  number,
+  object,
+  oneOf,
+  optional,
+  text,
+} from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { type DriverLocationScope, liveDrivers, liveTracks } from '#/drivers/driverPositions';
 import type { MapMarker } from '#/ui/maps/Marker';
@@ -14,6 +24,8 @@ const mostPoints = 150;
 const driver = object({
   userId: text(),
   name: optional(nullable(text())),
+  vehicleType: optional(nullable(text())),
+  effectiveOnline: optional(flag),
   position: optional(nullable(object({ latitude: number(), longitude: number(), ageSeconds: number() }))),
 });
 
@@ -33,8 +45,12 @@ export async function readOnTheRoad(scope: DriverLocationScope, merchantId: stri
     liveTracks(scope, merchantId).catch(() => []),
   ]);
   if (!drivers) return { drivers: [], trips: [] };
-  return { drivers: soundRows(drivers, driver), trips: soundRows(trips, trip) };
+  return { drivers: soundDrivers(drivers), trips: soundTrips(trips) };
 }
+
+/** What a map can draw of all that was read. */
+export const soundDrivers = (drivers: unknown) => soundRows(drivers, driver);
+export const soundTrips = (trips: unknown) => soundRows(trips, trip);
 
 /** The runs whose drivers are out: with an order, or on the way back from one. */
 export function runsOnTheRoad(deliveries: readonly Delivery[], now: number): Delivery[] {

@@ -29,6 +29,7 @@ const earningsRun = object({
   id: text(),
   address: maybe(text()),
   receiptReference: maybe(text()),
+  startedAt: maybe(text()),
   deliveredAt: text(),
   /** Null as long as nobody can tell. */
   payoutMinor: maybe(cents),

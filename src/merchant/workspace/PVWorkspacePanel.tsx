@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { PendingDriversCard } from '#/drivers/console/PendingDriversCard';
 import { shopRequest } from '#/shop/service/shopRequest';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -78,6 +79,16 @@ export function PVWorkspacePanel(props: Props) {
     <View style={styles.workspace}>
       <View style={styles.head}>
         {pvList.length > 1 ? null : <StoreName gates={gates} name={merchantName} tool={tool} />}
+        {gates.operations ? (
+          <PendingDriversCard
+            actorId={props.actorId}
+            getToken={props.getToken}
+            key={JSON.stringify([props.origin, props.actorId, merchantId])}
+            merchantId={merchantId}
+            onOpenDrivers={() => choose('driver')}
+            origin={props.origin}
+          />
+        ) : null}
         <CommandCard
           isOpen={isPicking}
           onChoose={choose}

@@ -19,6 +19,7 @@ export type OperationsProfile = {
     pay_mode?: string | null;
     rate_per_km?: number;
     rate_per_delivery?: number;
+    vehicle_type?: string | null;
   };
 };
 

@@ -1,0 +1,110 @@
+import { useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { Fold } from '#/delivery/Fold';
+import { counted } from '#/i18n/filled';
+import { chatBroadcast, chatError } from '#/roles/driverChat';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Chip } from '#/ui/Chip';
+import { Field } from '#/ui/Field';
+import { StyleSheet, View } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { colours, font, space } from '#/ui/theme';
+import type { DriverLocationScope } from '../driverPositions';
+
+const priorities = [
+  ['low', 'Bassa'],
+  ['normal', 'Normale'],
+  ['high', 'Alta'],
+  ['urgent', 'Urgente'],
+] as const;
+
+const hourNotices = [
+  ['Apertura', 'Il punto vendita è aperto: puoi iniziare le consegne.'],
+  ['Chiusura vicina', 'Il punto vendita chiude a breve: completa le consegne in corso.'],
+  ['Chiuso', 'Il punto vendita è chiuso: nessuna nuova consegna.'],
+  ['Pausa', 'Pausa temporanea: riprendiamo a breve.'],
+] as const;
+
+type Props = {
+  scope: DriverLocationScope;
+  merchantId: string;
+  /** What came of the last message. */
+  onNote(note: string): void;
+  onSent(): void;
+};
+
+/** One message to all the store's drivers, or a notice about its hours. */
+export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
+  const { t } = useAppPreferences();
+  const { busy, run } = useOneAction();
+  const [text, setText] = useState('');
+  const [priority, setPriority] = useState<(typeof priorities)[number][0]>('normal');
+  const unsent = useRef<{ signature: string; requestKey: string }>(undefined);
+
+  const broadcast = (written: string, kind: 'message' | 'pv_hours') =>
+    run(async (leaving) => {
+      const body = written.trim();
+      if (!body) return;
+      onNote('');
+      const signature = `${kind}|${priority}|${body}`;
+      // Sent again after a failure, it reaches nobody twice.
+      if (unsent.current?.signature !== signature) unsent.current = { signature, requestKey: newChatKey() };
+      const { requestKey } = unsent.current;
+      try {
+        const { sent } = await chatBroadcast(scope, merchantId, body, kind, priority, requestKey);
+        unsent.current = undefined;
+        setText('');
+        onNote(
+          sent ? counted(t, 'Inviato a {count} driver.', sent) : 'Nessun driver approvato a cui inviare.',
+        );
+        onSent();
+      } catch (failure) {
+        onNote(chatError(failure));
+        if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non inviato', chatError(failure));
+      }
+    });
+
+  return (
+    <Fold message="Messaggio a tutti">
+      <Field
+        accessibilityMessage="Messaggio per tutti i driver"
+        editable={!busy}
+        maxLength={1000}
+        multiline
+        onChangeText={setText}
+        value={text}
+      />
+      <View style={styles.chips}>
+        {priorities.map(([key, name]) => (
+          <Chip key={key} message={name} onPress={() => setPriority(key)} selected={priority === key} />
+        ))}
+      </View>
+      <Button
+        busy={busy}
+        disabled={text.trim() === ''}
+        message="Invia a tutti"
+        onPress={() => void broadcast(text, 'message')}
+      />
+      <Text message="Avvisi orari" style={styles.title} />
+      <View style={styles.chips}>
+        {hourNotices.map(([name, notice]) => (
+          <Chip
+            disabled={busy}
+            key={name}
+            message={name}
+            onPress={() => void broadcast(notice, 'pv_hours')}
+            selected={false}
+          />
+        ))}
+      </View>
+    </Fold>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+});

@@ -1,0 +1,14 @@
+import { StyleSheet } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { colours, font } from '#/ui/theme';
+
+/** What became of the last thing that somebody did here. */
+export function ConsoleMessage({ text }: { text: string }) {
+  return (
+    <Text accessibilityLiveRegion="polite" accessibilityRole="alert" message={text} style={styles.message} />
+  );
+}
+
+const styles = StyleSheet.create({
+  message: { color: colours.warning, fontSize: font.body, fontWeight: '600', lineHeight: 21 },
+});

@@ -1,0 +1,144 @@
+import { useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useJustChanged } from '#/core/screen/useJustChanged';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { num } from '#/delivery/deliveries';
+import { filled } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { IconHeading } from '#/ui/IconHeading';
+import { StyleSheet, View } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Notice } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import type { DriverLocationScope } from '../driverPositions';
+import { driverEuro } from '../earnings/driverEuro';
+import { cashError, cashSettle, cashSummary, type DriverCashBalance } from './driverCash';
+
+type Props = { scope: DriverLocationScope; merchantId: string; onClose(): void };
+
+/** The cash that each driver brings back to the till. */
+export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
+  useNativeBack(true, onClose, 25);
+  const { t } = useAppPreferences();
+  const [note, setNote] = useState('');
+  const [armed, arm] = useState<string>();
+  const keys = useRef(new Map<string, string>());
+  const { value, loading, refresh } = useReading({
+    about: [scope.origin, scope.actorId, merchantId],
+    async read(signal) {
+      try {
+        return await cashSummary(scope, merchantId);
+      } catch (failure) {
+        if (!signal.aborted) setNote(cashError(failure));
+        throw failure;
+      }
+    },
+  });
+
+  async function settle({ userId, name }: DriverCashBalance, leaving: AbortSignal) {
+    arm(undefined);
+    setNote('');
+    // The same one until it has succeeded: cash is counted once, however often it is confirmed.
+    const requestKey = keys.current.get(userId) ?? newChatKey();
+    keys.current.set(userId, requestKey);
+    try {
+      const { settledMinor, settledCount } = await cashSettle(scope, merchantId, userId, requestKey);
+      keys.current.delete(userId);
+      const values = { amount: driverEuro(settledMinor), name };
+      setNote(
+        settledCount
+          ? filled(t('Cassa chiusa — {amount} da {name}.'), values)
+          : 'Nessun contante da chiudere.',
+      );
+      if (!leaving.aborted) await refresh();
+    } catch (failure) {
+      setNote(cashError(failure));
+      if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Cassa contanti', cashError(failure));
+    }
+  }
+
+  return (
+    <View style={styles.screen}>
+      <IconHeading icon="Wallet" message="Cassa contanti driver (oggi)" />
+      {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <Notice kind="info" message={note} />
+      {!loading && !value?.length ? (
+        <Text message="Nessun contante da riportare in cassa." style={prose} />
+      ) : null}
+      {value?.map((balance) => (
+        <DriverCash
+          balance={balance}
+          isArmed={armed === balance.userId}
+          key={balance.userId}
+          onArm={() => arm(balance.userId)}
+          onSettle={(leaving) => settle(balance, leaving)}
+        />
+      ))}
+    </View>
+  );
+}
+
+type CashProps = {
+  balance: DriverCashBalance;
+  /** One press asks, the next one means it. */
+  isArmed: boolean;
+  onArm(): void;
+  onSettle(leaving: AbortSignal): Promise<void>;
+};
+
+function DriverCash({ balance, isArmed, onArm, onSettle }: CashProps) {
+  const { t } = useAppPreferences();
+  const { busy, run } = useOneAction();
+  const isNew = useJustChanged(isArmed, 500);
+  const { name, pendingMinor, collectedMinor, settledTodayMinor } = balance;
+  const amount = driverEuro(collectedMinor);
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <ShellIcon color={colours.muted} name="Bike" size={20} />
+        <Written maxFontSizeMultiplier={1} numberOfLines={1} style={styles.name}>
+          {name ?? ''}
+        </Written>
+        {num(pendingMinor) ? (
+          <Text
+            message="da incassare {amount}"
+            style={smallPrint}
+            values={{ amount: driverEuro(pendingMinor) }}
+          />
+        ) : null}
+      </View>
+      <Text message="Da riportare in cassa" style={smallPrint} />
+      <Text style={styles.amount}>{amount}</Text>
+      {num(settledTodayMinor) ? (
+        <Text
+          message="✓ {amount} già rientrati"
+          style={styles.settled}
+          values={{ amount: driverEuro(settledTodayMinor) }}
+        />
+      ) : null}
+      <Button
+        busy={busy}
+        disabled={!num(collectedMinor) || isNew}
+        kind={isArmed ? 'danger' : 'main'}
+        message={isArmed ? filled(t('Conferma: ricevuti {amount}'), { amount }) : 'Ricevuto'}
+        onPress={isArmed ? () => void run(onSettle) : onArm}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { gap: space.m },
+  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.xs, padding: space.l },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.s, marginBottom: space.xs },
+  name: { color: colours.text, flex: 1, fontSize: font.strong, fontWeight: '800' },
+  amount: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
+  settled: { color: colours.good, fontSize: font.body, fontWeight: '600', marginBottom: space.xs },
+});

@@ -1,0 +1,147 @@
+import { useState } from 'react';
+import { useReading } from '#/core/screen/useReading';
+import { chatError, chatThreads, type DriverChatThread } from '#/roles/driverChat';
+import { IconHeading } from '#/ui/IconHeading';
+import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { useNativeBack } from '#/ui/NativeBack';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, prose, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { DriverChatPanel } from '../chat/DriverChatPanel';
+import { type DriverLocationScope, liveDrivers } from '../driverPositions';
+import { BroadcastForm } from './BroadcastForm';
+
+type Props = {
+  scope: DriverLocationScope;
+  merchantId: string;
+  onClose(): void;
+  /** The driver whose chat shows first. */
+  initialUserId?: string;
+};
+
+const refreshMs = 20_000;
+
+/** What a store and its drivers write to each other, and a word to all of them at once. */
+export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }: Props) {
+  useNativeBack(true, onClose, 24);
+  const [chosen, choose] = useState(initialUserId);
+  const [note, setNote] = useState('');
+  const about = [scope.origin, scope.actorId, merchantId];
+  const threads = useReading({
+    about,
+    every: refreshMs,
+    async read(signal) {
+      try {
+        return await chatThreads(scope, merchantId);
+      } catch (failure) {
+        if (!signal.aborted) setNote(chatError(failure));
+        throw failure;
+      }
+    },
+  });
+  const { value: online = [] } = useReading({
+    about,
+    every: refreshMs,
+    read: async () =>
+      (await liveDrivers(scope, merchantId))
+        .filter(({ effectiveOnline }) => effectiveOnline)
+        .map(({ userId }) => userId),
+  });
+
+  const drivers = threads.value ?? [];
+  const shown = drivers.find(({ userId }) => userId === chosen) ?? drivers[0];
+  // Kept by name: the list comes in another order as soon as somebody writes.
+  if (shown && shown.userId !== chosen) choose(shown.userId);
+
+  return (
+    <View style={styles.screen}>
+      <IconHeading icon="Chat" message="Chat con i Driver" />
+      {threads.loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <View style={styles.drivers}>
+        {drivers.map((driver) => (
+          <DriverChip
+            driver={driver}
+            isChosen={driver === shown}
+            isOnline={online.includes(driver.userId)}
+            key={driver.userId}
+            onPress={() => choose(driver.userId)}
+          />
+        ))}
+      </View>
+      <BroadcastForm
+        merchantId={merchantId}
+        onNote={setNote}
+        onSent={() => void threads.refresh()}
+        scope={scope}
+      />
+      <Notice kind="info" message={note} />
+      {!threads.loading && drivers.length === 0 ? (
+        <Text message="Seleziona un driver per aprire la chat" style={prose} />
+      ) : null}
+      {shown ? (
+        <DriverChatPanel
+          driverName={shown.name}
+          driverUserId={shown.userId}
+          embedded
+          key={shown.userId}
+          merchantId={merchantId}
+          onClose={onClose}
+          scope={scope}
+          side="pv"
+          title={shown.name}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type ChipProps = { driver: DriverChatThread; isChosen: boolean; isOnline: boolean; onPress(): void };
+
+function DriverChip({ driver: { name, unread }, isChosen, isOnline, onPress }: ChipProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityState={{ selected: isChosen }}
+      onPress={onPress}
+      style={[styles.driver, isChosen && styles.chosen]}
+    >
+      <View style={[styles.dot, isOnline && styles.online]} />
+      <Written
+        maxFontSizeMultiplier={1}
+        numberOfLines={1}
+        style={[styles.name, isChosen && styles.chosenName]}
+      >
+        {['🛵', name].join(' ')}
+      </Written>
+      {unread ? (
+        <View style={styles.badge}>
+          <Text style={styles.unread}>{unread > 9 ? '9+' : String(unread)}</Text>
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { gap: space.m },
+  drivers: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  driver: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.round,
+    flexDirection: 'row',
+    gap: 6,
+    maxWidth: '100%',
+    minHeight: 44,
+    paddingHorizontal: space.m,
+  },
+  chosen: { backgroundColor: colours.accent },
+  name: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '600' },
+  chosenName: { color: '#fff' },
+  dot: { backgroundColor: '#94a3b8', borderRadius: 4, height: 8, width: 8 },
+  online: { backgroundColor: '#22c55e' },
+  badge: { backgroundColor: '#b91c1c', borderRadius: radius.round, minWidth: 20, paddingHorizontal: 5 },
+  unread: { color: '#fff', fontSize: font.small, fontWeight: '800', textAlign: 'center' },
+});

@@ -1,0 +1,105 @@
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { counted, filled } from '#/i18n/filled';
+import { readDriverRoster } from '#/roles/driverClient';
+import type { DriverRoster, DriverView } from '#/roles/driverRecords';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { DRIVER_COMMAND_CONFIRMED, useDriverCommand } from '../useDriverCommand';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  /** Opens the store's drivers' department. */
+  onOpenDrivers(): void;
+};
+
+type Applicant = DriverView & { userId: string };
+
+/** The people who want to drive for the store and wait for its word; nothing while nobody does. */
+export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOpenDrivers }: Props) {
+  const { t } = useAppPreferences();
+  const scope = { origin, actorId, merchantId, manager: true };
+  const roster = useReading({
+    about: [origin, actorId, merchantId],
+    read: () => readDriverRoster(scope, getToken),
+    every: 60_000,
+  });
+  const command = useDriverCommand(scope, getToken, async () => {
+    const fresh = await readDriverRoster(scope, getToken);
+    roster.change(() => fresh);
+  });
+  const applicants = applicantsOf(roster.value);
+  if (applicants.length === 0) return null;
+
+  const { busy, ready, pending, message } = command;
+  const approve = ({ userId, expectedBinding, revision, requestKey }: Applicant) =>
+    command.send({
+      action: 'driverLifecycle',
+      merchantId,
+      driverUserId: userId,
+      decision: 'approve',
+      expectedBinding,
+      expectedRevision: revision,
+      requestKey,
+    });
+  const title =
+    applicants.length === 1
+      ? t('Nuovo driver da approvare')
+      : counted(t, '{count} driver da approvare', applicants.length);
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <ShellIcon color={colours.accentText} name="Bike" />
+        <View style={styles.words}>
+          <Text accessibilityRole="header" message={title} style={styles.title} />
+          <Text message="Controlla la richiesta prima di renderlo operativo" style={smallPrint} />
+        </View>
+      </View>
+      <ScrollView nestedScrollEnabled style={styles.applicants}>
+        {applicants.map((applicant) => (
+          <View key={applicant.userId} style={styles.applicant}>
+            <Written numberOfLines={1} style={styles.name}>
+              {applicant.name}
+            </Written>
+            <Button
+              accessibilityLabel={filled(t('Approva {name}'), { name: applicant.name })}
+              disabled={busy || !ready || pending !== undefined}
+              message={busy ? 'Attendi' : 'Approva'}
+              onPress={() => void approve(applicant)}
+            />
+          </View>
+        ))}
+      </ScrollView>
+      <Notice kind={message === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={message} />
+      <TextLink message="Apri gestione Driver ›" onPress={onOpenDrivers} />
+    </View>
+  );
+}
+
+function applicantsOf(roster?: DriverRoster): Applicant[] {
+  if (!roster?.enabled) return [];
+  return roster.drivers.filter(
+    (driver): driver is Applicant =>
+      driver.status === 'pending' && driver.userId !== null && driver.allowedActions.includes('approve'),
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.s, padding: space.m },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  words: { flex: 1 },
+  title: { color: colours.text, fontSize: font.body, fontWeight: '800' },
+  /** A store that many apply to keeps its tools in sight. */
+  applicants: { maxHeight: 116 },
+  applicant: { alignItems: 'center', flexDirection: 'row', gap: space.m, marginBottom: space.s },
+  name: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
+});

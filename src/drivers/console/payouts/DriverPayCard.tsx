@@ -1,0 +1,179 @@
+import { type ReactNode, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { cashRequestMessage } from '#/core/requests/commands';
+import type { GetToken } from '#/core/requests/exchange';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { StyleSheet, View } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { Notice } from '#/ui/Notice';
+import { ShellIcon } from '#/ui/ShellIcon';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { type DriverEarnings, kilometres } from '../../earnings/driverEarnings';
+import { driverEuro } from '../../earnings/driverEuro';
+import { vehicleGlyph } from '../storeDrivers';
+import { inOrder, markPaid, payableOf, readDriverAccount } from './driverAccount';
+import { PaidRun } from './PaidRun';
+
+export type PaidDriver = {
+  userId: string;
+  name: string;
+  vehicle?: string | null;
+  /** Where their rate is seen and changed. */
+  rate: ReactNode;
+};
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  driver: PaidDriver;
+  /** What the driver is owed, whenever that was read. */
+  onTotal(unpaidMinor: string | number): void;
+};
+
+/** What one driver is owed and was paid, and each run that it comes of. */
+export function DriverPayCard({ driver, onTotal, ...account }: Props) {
+  const { userId, name, vehicle, rate } = driver;
+  const { value, loading, note, marking, markAll } = useDriverAccount({ ...account, userId, onTotal });
+  return (
+    <View style={styles.card}>
+      <Written maxFontSizeMultiplier={1} numberOfLines={1} style={styles.name}>
+        {[vehicleGlyph(vehicle), name].join(' ')}
+      </Written>
+      {rate}
+      {loading && !value ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <Notice kind={note === marked ? 'good' : 'error'} message={note} />
+      {value ? <Account earnings={value} marking={marking} onMarkAll={markAll} /> : null}
+    </View>
+  );
+}
+
+const marked = 'Segnato come pagato';
+
+type AccountOptions = Omit<Props, 'driver'> & { userId: string };
+
+function useDriverAccount({ userId, onTotal, ...account }: AccountOptions) {
+  const { t } = useAppPreferences();
+  const { busy: marking, run } = useOneAction();
+  const [note, setNote] = useState('');
+  const scope = { ...account, driverUserId: userId };
+  const { value, failure, loading, refresh } = useReading({
+    about: [account.origin, account.actorId, account.merchantId, userId],
+    async read(signal) {
+      const earnings = await readDriverAccount(scope, signal);
+      if (!signal.aborted) onTotal(earnings.all.unpaidMinor);
+      return earnings;
+    },
+    whenSilent: 'tell',
+  });
+
+  const markAll = () =>
+    run(async (leaving) => {
+      setNote('');
+      try {
+        for (const { id } of payableOf(value?.history ?? []).payable) await markPaid(scope, id);
+        setNote(marked);
+      } catch (problem) {
+        setNote(cashRequestMessage(problem));
+        if (leaving.aborted)
+          tellElsewhere(account.getToken, t, 'Pagamenti Driver', cashRequestMessage(problem));
+      }
+      if (!leaving.aborted) await refresh();
+    });
+
+  return { value, loading, marking, markAll, note: failure ? cashRequestMessage(failure) : note };
+}
+
+type AccountProps = { earnings: DriverEarnings; marking: boolean; onMarkAll(): void };
+
+function Account({ earnings: { all, history }, marking, onMarkAll }: AccountProps) {
+  const { t } = useAppPreferences();
+  const [open, setOpen] = useState<string>();
+  const { payable, paidCount, meters, bonus } = payableOf(history);
+  const unknown = String(all.unknownPayoutCount);
+  return (
+    <>
+      <View style={styles.figures}>
+        <Figure
+          amount={driverEuro(all.unpaidMinor)}
+          colour="#f87171"
+          count={payable.length}
+          message="Da pagare ({count})"
+        />
+        <Figure
+          amount={driverEuro(all.paidMinor)}
+          colour={colours.good}
+          count={paidCount}
+          message="Già pagato ({count})"
+        />
+      </View>
+      {meters > 0 ? (
+        <Text
+          message="{km} km da pagare (andata e ritorno)"
+          style={smallPrint}
+          values={{ km: kilometres(meters) }}
+        />
+      ) : null}
+      {unknown === '0' ? null : (
+        <Written maxFontSizeMultiplier={1} style={styles.unknown}>
+          {counted(t, '{count} compensi da riconciliare, esclusi dagli importi noti.', Number(unknown))}
+        </Written>
+      )}
+      {bonus > 0 ? (
+        <View style={styles.bonus}>
+          <Text message="Bonus velocità pronto" style={styles.bonusText} />
+          <Text style={styles.bonusText}>{`+${bonus} NB`}</Text>
+        </View>
+      ) : null}
+      {payable.length > 0 ? (
+        <Button
+          busy={marking}
+          icon={<ShellIcon color="#ffffff" name="CheckCircle" size={18} />}
+          message="Segna tutto come pagato"
+          onPress={onMarkAll}
+        />
+      ) : null}
+      {history.length > 0 ? <Text message="CONTO PER CONSEGNA" style={styles.label} /> : null}
+      {inOrder(history).map((run) => (
+        <PaidRun
+          isOpen={open === run.id}
+          key={run.id}
+          onPress={() => setOpen(open === run.id ? undefined : run.id)}
+          run={run}
+        />
+      ))}
+    </>
+  );
+}
+
+type FigureProps = { message: string; count: number; amount: string; colour: string };
+
+function Figure({ message, count, amount, colour }: FigureProps) {
+  return (
+    <View style={styles.figure}>
+      <Text message={message} style={smallPrint} values={{ count }} />
+      <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.amount, { color: colour }]}>
+        {amount}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.m },
+  name: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
+  figures: { flexDirection: 'row', gap: space.s },
+  figure: { backgroundColor: colours.raised, borderRadius: radius.small, flex: 1, gap: 2, padding: space.m },
+  amount: { fontSize: font.title, fontWeight: '800' },
+  unknown: { color: colours.warning, fontSize: font.small, lineHeight: 19 },
+  bonus: { flexDirection: 'row', justifyContent: 'space-between' },
+  bonusText: { color: colours.gold, fontSize: font.body, fontWeight: '700' },
+  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8 },
+});

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { IconHeading } from '#/ui/IconHeading';
+import { StyleSheet, View } from '#/ui/kit';
+import { Text } from '#/ui/maps/FixedText';
+import { useNativeBack } from '#/ui/NativeBack';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, radius, space } from '#/ui/theme';
+import { driverEuro } from '../../earnings/driverEuro';
+import { DriverPayCard, type PaidDriver } from './DriverPayCard';
+
+type Props = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  drivers: readonly PaidDriver[];
+  /** The only one that shows, if one was chosen. */
+  selectedUserId?: string;
+  onSelect(userId?: string): void;
+  onClose(): void;
+};
+
+/** What a store owes its drivers, run by run. */
+export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose, ...account }: Props) {
+  useNativeBack(true, onClose, 25);
+  const [unpaid, setUnpaid] = useState<Record<string, string>>({});
+  const shown = selectedUserId ? drivers.filter(({ userId }) => userId === selectedUserId) : drivers;
+  const total = shown.reduce((sum, { userId }) => sum + BigInt(unpaid[userId] ?? 0), 0n);
+  return (
+    <View style={styles.screen}>
+      <IconHeading icon="Euro" message="Pagamenti Driver" />
+      {selectedUserId ? <TextLink message="Tutti i driver" onPress={() => onSelect()} /> : null}
+      <Text
+        message="Il pagamento vero avviene fuori dall'app (contanti/bonifico) — qui tieni traccia di cosa hai già saldato."
+        style={prose}
+      />
+      {shown.length === 0 ? <Text message="Nessun driver approvato" style={prose} /> : null}
+      {shown.map((driver) => (
+        <DriverPayCard
+          {...account}
+          driver={driver}
+          key={driver.userId}
+          onTotal={(amount) => setUnpaid((known) => ({ ...known, [driver.userId]: String(amount) }))}
+        />
+      ))}
+      <View style={styles.total}>
+        <Text
+          message={selectedUserId ? 'Totale driver da pagare:' : 'Totale da pagare ora:'}
+          style={styles.label}
+        />
+        <Text style={styles.amount}>{driverEuro(total)}</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { gap: space.m },
+  total: {
+    alignItems: 'center',
+    backgroundColor: colours.card,
+    borderRadius: radius.large,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+    justifyContent: 'space-between',
+    padding: space.l,
+  },
+  label: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  amount: { color: '#f87171', fontSize: 24, fontWeight: '900' },
+});

@@ -1,0 +1,206 @@
+import { useEffect, useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { filled } from '#/i18n/filled';
+import { chatThreads } from '#/roles/driverChat';
+import { readDriverRoster } from '#/roles/driverClient';
+import type { OperationsProfile } from '#/staff/hub/operationsView';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { liveDrivers } from '../driverPositions';
+import {
+  type PayMode,
+  rateError,
+  rateFor,
+  rateMinorOf,
+  readFigures,
+  readStoreDrivers,
+  removalError,
+  type StoreDriver,
+  saveDriver,
+  writtenRate,
+} from './storeDrivers';
+
+/** While the console is open, who is online is read again so often. */
+export const PRESENCE_REFRESH_MS = 30_000;
+
+type Options = {
+  origin: string;
+  getToken: GetToken;
+  actorId: string;
+  merchantId: string;
+  canManage: boolean;
+  imported: readonly OperationsProfile[];
+};
+
+/** Something to say, on a driver's card or above all of them. */
+type Said = { text: string; memberId?: string };
+
+/** A store's drivers: who they are and what they did, who is online, and what they are paid. */
+export function useDriverConsole(options: Options) {
+  const { origin, getToken, actorId, merchantId, canManage, imported } = options;
+  const { t } = useAppPreferences();
+  const [said, setSaid] = useState<Said>();
+  const [typed, setTyped] = useState<Record<string, string>>({});
+  /** The driver whose rate somebody is typing. */
+  const typing = useRef<string>(undefined);
+  const changes = useChangesInTurn();
+
+  const scope = { origin, getToken, actorId, merchantId };
+  const about = [origin, actorId, merchantId];
+  const list = useReading({ about, read: readList });
+  const figures = useReading({
+    about,
+    again: [list.readAt],
+    read: list.value && (() => readFigures(scope, list.value ?? [])),
+  });
+  const presence = { about, every: PRESENCE_REFRESH_MS, onReturn: 0, enabled: canManage };
+  const live = useReading({ ...presence, read: async () => byAccount(await liveDrivers(scope, merchantId)) });
+  const roster = useReading({
+    ...presence,
+    async read() {
+      const { drivers } = await readDriverRoster({ origin, actorId, merchantId, manager: true }, getToken);
+      return byAccount(drivers);
+    },
+  });
+  const phones = useReading({
+    about,
+    enabled: canManage,
+    read: async () => byAccount((await chatThreads(scope, merchantId)).filter(({ phone }) => phone)),
+  });
+
+  async function readList(signal: AbortSignal): Promise<StoreDriver[]> {
+    try {
+      const drivers = await readStoreDrivers(scope);
+      if (!signal.aborted) {
+        changes.forget();
+        // What is under the finger just now is not taken away.
+        setTyped((rates) => {
+          const kept = typing.current && rates[typing.current];
+          return kept === undefined || !typing.current ? {} : { [typing.current]: kept };
+        });
+      }
+      return drivers;
+    } catch (failure) {
+      if (!signal.aborted) setSaid({ text: 'Elenco driver non disponibile. Riprova.' });
+      throw failure;
+    }
+  }
+
+  function load() {
+    void list.read();
+    if (!canManage) return;
+    for (const reading of [live, roster, phones]) void reading.refresh();
+  }
+
+  function typeRate({ member_id }: StoreDriver, rate: string | undefined) {
+    setTyped(({ [member_id]: _, ...others }) =>
+      rate === undefined ? others : { ...others, [member_id]: rate },
+    );
+  }
+
+  function save(driver: StoreDriver, mode: PayMode, text: string) {
+    const memberId = driver.member_id;
+    if (!canManage) return setSaid({ memberId, text: 'Solo il titolare può modificare le tariffe.' });
+    const rate_minor = rateMinorOf(rateFor(driver, mode, text, imported));
+    if (rate_minor === null) return setSaid({ memberId, text: 'Tariffa non valida.' });
+    void changes.inTurn(driver, async (now, hasClosed) => {
+      const next = { ...now, pay_mode: mode, rate_minor };
+      try {
+        await saveDriver(scope, next);
+      } catch (failure) {
+        const why = filled(t(rateError(failure)), { code: codeOf(failure).slice(0, 60) });
+        if (hasClosed()) tellElsewhere(getToken, t, driver.display_name, why);
+        setSaid({ memberId, text: why });
+        return now;
+      }
+      setSaid(undefined);
+      typeRate(driver, undefined);
+      load();
+      return next;
+    });
+  }
+
+  /** Somebody has typed a rate, and goes on to something else. */
+  function leaveRate(driver: StoreDriver) {
+    typing.current = undefined;
+    const rate = typed[driver.member_id];
+    if (rate !== undefined && rate !== writtenRate(driver.rate_minor)) save(driver, driver.pay_mode, rate);
+  }
+
+  function disable(driver: StoreDriver) {
+    const { member_id: memberId, display_name: name } = driver;
+    void changes.inTurn(driver, async (now, hasClosed) => {
+      const next = { ...now, enabled: false };
+      try {
+        await saveDriver(scope, next);
+      } catch (failure) {
+        const why = removalError(failure);
+        if (hasClosed()) tellElsewhere(getToken, t, name, why);
+        setSaid({ memberId, text: why });
+        return now;
+      }
+      setSaid({ memberId, text: filled(t('{name} disabilitato per questo punto vendita.'), { name }) });
+      load();
+      return next;
+    });
+  }
+
+  return {
+    drivers: list.value ?? [],
+    figures: figures.value ?? {},
+    loading: list.loading || figures.loading,
+    live: live.value,
+    roster: roster.value ?? {},
+    phones: phones.value ?? {},
+    canManage,
+    said,
+    say: (text: string, memberId?: string) => setSaid({ text, memberId }),
+    rateOf: (driver: StoreDriver) => typed[driver.member_id] ?? writtenRate(driver.rate_minor),
+    typeRate(driver: StoreDriver, rate: string) {
+      typing.current = driver.member_id;
+      typeRate(driver, rate);
+    },
+    leaveRate,
+    save,
+    disable,
+    load,
+  };
+}
+
+export type DriverConsole = ReturnType<typeof useDriverConsole>;
+
+function byAccount<T extends { userId: string | null }>(rows: readonly T[]): Record<string, T> {
+  return Object.fromEntries(rows.flatMap((row) => (row.userId ? [[row.userId, row]] : [])));
+}
+
+type Change = (now: StoreDriver, hasClosed: () => boolean) => Promise<StoreDriver>;
+
+/**
+ * A command names all that is agreed with a driver. So one follows the other, and each begins with what the one before
+ * it has agreed: leaving a rate by a press on something else makes two of them.
+ */
+function useChangesInTurn() {
+  const last = useRef(Promise.resolve());
+  const agreed = useRef(new Map<string, StoreDriver>());
+  const isClosed = useRef(false);
+  useEffect(() => {
+    isClosed.current = false;
+    return () => {
+      isClosed.current = true;
+    };
+  }, []);
+
+  return {
+    inTurn(driver: StoreDriver, change: Change): Promise<void> {
+      last.current = last.current.then(async () => {
+        const now = agreed.current.get(driver.member_id) ?? driver;
+        agreed.current.set(driver.member_id, await change(now, () => isClosed.current));
+      });
+      return last.current;
+    },
+    /** The service itself has told how it stands. */
+    forget: () => agreed.current.clear(),
+  };
+}
