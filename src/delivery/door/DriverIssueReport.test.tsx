@@ -1,0 +1,93 @@
+import { screen } from '@testing-library/react-native';
+import { issuesOf } from '#dev/circuit/areas/delivery/issues';
+import { runsOf } from '#dev/circuit/areas/delivery/runs';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
+import { DriverIssueReport } from './DriverIssueReport';
+import { issueReady, parseIssueDraft } from './deliveryIssue';
+
+jest.mock('#/platform/secureStorage');
+
+const onSent = jest.fn();
+const field = 'Descrizione del problema';
+const send = 'Invia segnalazione';
+
+function report(circuit = createCircuit()) {
+  const run = runsOf(circuit).find(({ receiptReference }) => receiptReference === '2038');
+  if (!run) throw new Error('The run is gone.');
+  open(
+    (account) => (
+      <DriverIssueReport
+        {...account}
+        address={run.address}
+        deliveryId={run.id}
+        onClose={() => {}}
+        onSent={onSent}
+      />
+    ),
+    'Karim Benali',
+    circuit,
+  );
+  return circuit;
+}
+
+beforeEach(() => {
+  keystore.clear();
+  onSent.mockClear();
+});
+
+test('a report whose answer was lost comes back with the next opening, and is recorded once', async () => {
+  const circuit = report();
+  circuit.fail({ action: 'issueReport', kind: 'lost' });
+  await press('Cliente assente');
+  await write(field, ' Non risponde nessuno\n');
+  await press(send);
+  expect(await screen.findByText(/^Invio non riuscito/)).toBeOnTheScreen();
+
+  screen.unmount();
+  report(circuit);
+  expect(await screen.findByText('Segnalazione non ancora inviata: puoi rimandarla.')).toBeOnTheScreen();
+  expect(screen.getByLabelText(field)).toHaveProp('value', 'Non risponde nessuno');
+  await press(send);
+  expect(onSent).toHaveBeenCalled();
+  expect(issuesOf(circuit)).toHaveLength(1);
+  expect(keystore.size).toBe(0);
+});
+
+test('another text after a lost answer is a report of its own, from the next opening on', async () => {
+  const circuit = report();
+  circuit.fail({ action: 'issueReport', kind: 'lost' });
+  await press('Altro');
+  await write(field, 'Citofono rotto');
+  await press(send);
+  await write(field, 'Citofono rotto, chiamo il cliente');
+  await press(send);
+  expect(await screen.findByText(/^Questa segnalazione è già stata inviata/)).toBeOnTheScreen();
+
+  screen.unmount();
+  report(circuit);
+  await settled();
+  await press(send);
+  expect(issuesOf(circuit).map(({ description }) => description)).toEqual([
+    'Citofono rotto, chiamo il cliente',
+    'Citofono rotto',
+  ]);
+});
+
+test('only a described problem can be sent', async () => {
+  report();
+  await press('Altro');
+  await write(field, '  ');
+  expect(screen.getByText('0/1500')).toBeOnTheScreen();
+  expect(canPress(send)).toBe(false);
+  const ready = (description: string) => issueReady({ issueType: 'other', description });
+  expect(['a\tb\nc', 'a\u0007b', 'x'.repeat(1501)].map(ready)).toEqual([true, false, false]);
+});
+
+test.each([
+  ['', 'no text'],
+  ['{', 'no JSON'],
+  ['{"requestKey":"1","issueType":"other","description":""}', 'a short key'],
+  [`{"requestKey":"${'0'.repeat(36)}","issueType":"late","description":""}`, 'an unknown type'],
+])('%s is no kept report: %s', (stored) => expect(parseIssueDraft(stored)).toBeUndefined());
