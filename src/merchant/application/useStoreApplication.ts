@@ -86,16 +86,12 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
   const submit = () =>
     run(async (leaving) => {
       setRefusal('');
-      // A client of its own: what was confirmed goes on when the screen closes.
-      const sender = createPvApplicationApi(origin, getToken);
       try {
-        await sender.submit(requestKey, withPlainNumbers(form), acceptedConsentIds(consents), 'ZEFO Android');
+        await send(origin, getToken, requestKey, form, consents);
       } catch (failure) {
         setRefusal(pvApplicationMessage(failure));
         if (leaving.aborted) tellElsewhere(getToken, t, 'Candidatura non confermata', lostApplication);
         return;
-      } finally {
-        sender.close();
       }
       setRequestKey(newChatKey());
       setForm(emptyApplication());
@@ -124,6 +120,22 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
     readAgain,
     submit,
   };
+}
+
+/** By a client of its own: what was confirmed goes on when the screen closes. */
+async function send(
+  origin: string,
+  getToken: GetToken,
+  requestKey: string,
+  form: PvApplicationForm,
+  consents: AcceptedConsents,
+): Promise<void> {
+  const sender = createPvApplicationApi(origin, getToken);
+  try {
+    await sender.submit(requestKey, withPlainNumbers(form), acceptedConsentIds(consents), 'ZEFO Android');
+  } finally {
+    sender.close();
+  }
 }
 
 /** What was typed went with the screen: the usual texts would offer to send it again. */

@@ -58,16 +58,16 @@ export function PVPauseCard({ revision, canEdit, busy = false, onChanged, ...pro
   function send(scope: PauseScope, duration: string) {
     if (!canEdit || busy) return;
     const tell = (text: string) => setMessages((shown) => ({ ...shown, [scope]: text }));
+    const done =
+      duration === 'resume'
+        ? 'Ripreso: i clienti possono ordinare.'
+        : 'Pausa attiva: i clienti lo vedono subito.';
     void action.run(async (leaving) => {
       setRunning(scope + duration);
       tell('');
       try {
         onChanged(await setPause(store, revision, scope, duration));
-        tell(
-          duration === 'resume'
-            ? 'Ripreso: i clienti possono ordinare.'
-            : 'Pausa attiva: i clienti lo vedono subito.',
-        );
+        tell(done);
       } catch (error) {
         tell(pauseFailure(error));
         if (leaving.aborted) tellElsewhere(store.getToken, t, 'Pausa ordini', pauseFailure(error));

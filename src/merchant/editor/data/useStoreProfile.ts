@@ -46,6 +46,11 @@ export function useStoreProfile(store: StoreAccess) {
     },
   });
 
+  function tellSaved(place: MessagePlace) {
+    // A switch that moves says enough.
+    if (place === 'top' && !getToken.hasLeft?.()) showToast(t('Modifiche salvate.'));
+  }
+
   async function write(patch: StoreProfilePatch, place: MessagePlace) {
     if (!profile?.native || loading) return;
     await run(async (leaving) => {
@@ -53,8 +58,7 @@ export function useStoreProfile(store: StoreAccess) {
       try {
         const saved = await updateProfile(store, profile.revision, patch);
         change(() => saved);
-        // A switch that moves says enough.
-        if (place === 'top' && !getToken.hasLeft?.()) showToast(t('Modifiche salvate.'));
+        tellSaved(place);
       } catch (error) {
         const text = profileMessage(codeOf(error));
         setRefusal({ place, text });

@@ -89,9 +89,10 @@ function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps
   const stock = isSoldOut ? 'Riattiva oggi' : 'Esaurito oggi';
 
   function savePrice() {
+    const entered = typed ?? '';
     let basePriceMinor: number;
     try {
-      basePriceMinor = catalogMoney(typed ?? '');
+      basePriceMinor = catalogMoney(entered);
     } catch {
       return editor.say('Prezzo non valido: usa al massimo due decimali.');
     }

@@ -116,7 +116,8 @@ export function useMenuEditor(store: StoreAccess) {
   }
 
   /** Keeps a whole change on the phone, and sends it. */
-  async function change(wanted: CatalogChange, revision = catalogue?.revision): Promise<void> {
+  async function change(wanted: CatalogChange, seen?: number): Promise<void> {
+    const revision = seen ?? catalogue?.revision;
     const isOfToppings = wanted.operation === 'toppings' || wanted.operation === 'syncToppings';
     const isOpen = manageable && (!isOfToppings || catalogue.toppingsEnabled === true);
     if (!editable || !isOpen || revision === undefined) return;

@@ -46,18 +46,14 @@ export function useProductPhoto({ item, imagesEnabled, busy, onFailed }: Options
     isPicking.current = true;
     setPreparing(true);
     onFailed(false);
-    try {
-      const photo = await pickCatalogPhoto();
-      if (mine !== turn.current) return void discardCatalogPhoto(photo);
-      if (!photo) return;
+    const photo = await pickCatalogPhoto().catch(() => undefined);
+    isPicking.current = false;
+    if (mine !== turn.current) return void discardCatalogPhoto(photo);
+    setPreparing(false);
+    if (photo) {
       hold(photo);
       setAddress(null);
-    } catch {
-      if (mine === turn.current) onFailed(true);
-    } finally {
-      isPicking.current = false;
-      if (mine === turn.current) setPreparing(false);
-    }
+    } else if (photo === undefined) onFailed(true);
   }
 
   function typeAddress(text: string) {

@@ -47,7 +47,9 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
     void run(async (leaving) => {
       setRefusal('');
       try {
-        if ((await action(leaving)) && !leaving.aborted) await load();
+        const hasChanged = await action(leaving);
+        if (leaving.aborted) return;
+        if (hasChanged) await load();
       } catch (error) {
         const message = messageOf(error);
         setRefusal(message);

@@ -5,14 +5,13 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
-import { Alert } from '#/platform/alert';
 import { openLink } from '#/platform/links';
 import { checkoutUrl } from '#/shop/service/onlinePayment';
-import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { keptRequest, type PendingStockRequest, refusedForGood } from './pendingRequest';
 import { quantityOf } from './quantity';
 import { type StockCall, type StockCommand, StockRefusal, stockMessage, stockRequest } from './stockClient';
-import { money } from './stockFormats';
+import { confirmed, questionAbout } from './stockQuestions';
 import {
   cardPaymentFrom,
   contextFrom,
@@ -50,10 +49,6 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
   const wanted = useRef(initialMerchant);
   const keyOfCard = useRef('');
   const { busy: acting, run } = useOneAction();
-  const reading = useReading<Shown>({ about: [origin, getToken], read: readStore });
-  const { value: shown, loading } = reading;
-  const busy = loading || acting;
-
   async function readStore(signal: AbortSignal, held?: Shown): Promise<Shown> {
     const context = contextFrom(await stockRequest({ origin, getToken, signal }, { action: 'context' }));
     const { actorId, merchants } = context;
@@ -65,19 +60,21 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     wanted.current = merchantId;
     const store = { context, merchantId, pending };
     if (!merchantId) return store;
+    const sender = { origin, getToken, actorId, signal };
+    // Another store's figures would pass for this one's.
+    const known = held?.merchantId === merchantId ? held.overview : undefined;
     try {
-      const sender = { origin, getToken, actorId, signal };
-      const overview = overviewFrom(await stockRequest(sender, { action: 'overview', merchantId }));
-      if (signal.aborted || !pending || !isListed(pending, overview)) return { ...store, overview };
-      await kept.clear();
-      setNotice('La richiesta precedente risulta già registrata.');
-      return { ...store, overview, pending: null };
+      const read = await readOverview(sender, merchantId, pending);
+      if (read.pending !== pending) setNotice('La richiesta precedente risulta già registrata.');
+      return { ...store, ...read };
     } catch (failure) {
-      // Another store's figures would pass for this one's.
-      const overview = held?.merchantId === merchantId ? held.overview : undefined;
-      return { ...store, overview, failure };
+      return { ...store, overview: known, failure };
     }
   }
+
+  const reading = useReading<Shown>({ about: [origin, getToken], read: readStore });
+  const { value: shown, loading } = reading;
+  const busy = loading || acting;
 
   function load(merchantId?: string) {
     if (merchantId) wanted.current = merchantId;
@@ -101,24 +98,6 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     });
   }
 
-  function request() {
-    if (!shown?.overview || busy) return;
-    const { context, merchantId, pending } = shown;
-    const { actorId } = context;
-    const points = quantityOf(quantity);
-    if (points === null) return setError(manualRefusal);
-    const isSame = !pending || (pending.merchantId === merchantId && pending.points === points);
-    if (!isSame) return setError('Prima risolvi la richiesta in corso con lo stesso account e quantità.');
-    act(async (leaving) => {
-      const requestKey = pending?.requestKey ?? (await freeKey(context, keyOfCard.current, leaving));
-      const command = { uncertain: true, actorId, origin, merchantId, points, requestKey };
-      await keptRequest(origin, actorId).write(command);
-      if (leaving.aborted) return;
-      reading.change((now) => ({ ...now, pending: command }));
-      await sendRequest(command, pending === null, leaving);
-    });
-  }
-
   /** A key names what it was first sent with: a card payment and a request each need their own. */
   async function freeKey({ requestKey }: StockContext, taken: string | undefined, leaving: AbortSignal) {
     if (requestKey !== taken) return requestKey;
@@ -126,6 +105,12 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     const context = contextFrom(await stockRequest(sender, { action: 'context' }));
     reading.change((now) => ({ ...now, context }));
     return context.requestKey;
+  }
+
+  async function letGo(kept: ReturnType<typeof keptRequest>) {
+    await kept.clear().catch(() => undefined);
+    setRefused(false);
+    reading.change((now) => ({ ...now, pending: null }));
   }
 
   async function sendRequest(command: PendingStockRequest, isFirst: boolean, leaving: AbortSignal) {
@@ -145,10 +130,22 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     await load(merchantId);
   }
 
-  async function letGo(kept: ReturnType<typeof keptRequest>) {
-    await kept.clear().catch(() => undefined);
-    setRefused(false);
-    reading.change((now) => ({ ...now, pending: null }));
+  function request() {
+    if (!shown?.overview || busy) return;
+    const { context, merchantId, pending } = shown;
+    const { actorId } = context;
+    const points = quantityOf(quantity);
+    if (points === null) return setError(manualRefusal);
+    const isSame = !pending || (pending.merchantId === merchantId && pending.points === points);
+    if (!isSame) return setError('Prima risolvi la richiesta in corso con lo stesso account e quantità.');
+    act(async (leaving) => {
+      const requestKey = pending?.requestKey ?? (await freeKey(context, keyOfCard.current, leaving));
+      const command = { uncertain: true, actorId, origin, merchantId, points, requestKey };
+      await keptRequest(origin, actorId).write(command);
+      if (leaving.aborted) return;
+      reading.change((now) => ({ ...now, pending: command }));
+      await sendRequest(command, pending === null, leaving);
+    });
   }
 
   function discard() {
@@ -276,6 +273,16 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
 
 export type Stock = ReturnType<typeof useStock>;
 
+type Reader = { origin: string; getToken: GetToken; actorId: string; signal: AbortSignal };
+
+/** A kept request that stands in the store's list is settled, and goes. */
+async function readOverview(sender: Reader, merchantId: string, pending: Shown['pending']) {
+  const overview = overviewFrom(await stockRequest(sender, { action: 'overview', merchantId }));
+  if (sender.signal.aborted || !pending || !isListed(pending, overview)) return { overview, pending };
+  await keptRequest(sender.origin, sender.actorId).clear();
+  return { overview, pending: null };
+}
+
 /** The same key for another quantity would be another request. */
 function isListed({ requestKey, points }: PendingStockRequest, { requests }: StockOverview): boolean {
   return requests.some(
@@ -284,41 +291,4 @@ function isListed({ requestKey, points }: PendingStockRequest, { requests }: Sto
       listed.requestKey === requestKey &&
       String(listed.points) === String(points),
   );
-}
-
-type Question = { title: string; message: string; cancel: string; confirm: string; isHarmful: boolean };
-
-function questionAbout(
-  { points, totalMinor }: StockPurchaseRequest,
-  action: 'approve' | 'reject',
-  t: Translate,
-): Question {
-  const isApproval = action === 'approve';
-  const about = filled(t('{points} punti stock · {amount}.'), { points, amount: money(totalMinor) });
-  const question = isApproval
-    ? 'Confermi di aver verificato il pagamento offline? Lo stock PV sarà accreditato.'
-    : 'La richiesta sarà rifiutata senza accredito.';
-  return {
-    title: t(isApproval ? 'Conferma pagamento offline' : 'Conferma rifiuto'),
-    message: `${about} ${t(question)}`,
-    cancel: t('Annulla'),
-    confirm: t(isApproval ? 'Pagamento verificato' : 'Rifiuta richiesta'),
-    isHarmful: !isApproval,
-  };
-}
-
-/** Waits for one of the two answers: a tap beside the question is none. */
-function confirmed({ title, message, cancel, confirm, isHarmful }: Question): Promise<boolean> {
-  return new Promise((answer) => {
-    Alert.alert(
-      title,
-      message,
-      [
-        { text: cancel, style: 'cancel', onPress: () => answer(false) },
-        { text: confirm, style: isHarmful ? 'destructive' : 'default', onPress: () => answer(true) },
-      ],
-      // Another alert takes this one's place, and nobody can answer it any more.
-      { cancelable: false, onDismiss: () => answer(false) },
-    );
-  });
 }
