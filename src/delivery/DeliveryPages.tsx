@@ -1,8 +1,9 @@
 import { DriverChatPanel } from '#/drivers/chat/DriverChatPanel';
+import { DriverManagementPanel } from '#/drivers/department/management/DriverManagementPanel';
+import { OperationsPanel } from '#/drivers/department/operations/OperationsPanel';
 import { DriverEarningsPanel } from '#/drivers/earnings/DriverEarningsPanel';
 import { DriverAvailabilityPanel } from '#/drivers/online/DriverAvailabilityPanel';
 import { FullPage } from '#/ui/FullPage';
-import { InPreparation } from '#/ui/InPreparation';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import type { DeliveryScope } from './deliveryClient';
 import { DeliveryCustomerPicker } from './door/DeliveryCustomerPicker';
@@ -55,8 +56,8 @@ function Content({ page, scope, merchantId, merchantName, onCustomer, onClose }:
         />
       );
     case 'operations':
-      return <InPreparation icon="Team" onBack={onClose} title="Driver · Team" />;
+      return <OperationsPanel {...place} merchantId={page.merchantId} />;
     default:
-      return <InPreparation icon="Driver" onBack={onClose} title="Driver e tariffe" />;
+      return <DriverManagementPanel {...place} />;
   }
 }

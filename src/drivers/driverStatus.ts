@@ -31,8 +31,3 @@ export const vehicleLabel: Record<DriverVehicle, string> = {
   bici: 'Bicicletta',
   piedi: 'A piedi',
 };
-
-/** The sign of a vehicle; a scooter's for whoever named none. */
-export function vehicleGlyph(vehicle: unknown): string {
-  return { auto: '🚗', bici: '🚲', piedi: '🚶' }[String(vehicle)] ?? '🛵';
-}

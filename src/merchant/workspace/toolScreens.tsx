@@ -1,14 +1,13 @@
-import { type ComponentRef, type ComponentType, type ReactNode, useRef } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { DeliveryPanel } from '#/delivery/DeliveryPanel';
+import { DriverHubPanel } from '#/drivers/department/DriverHubPanel';
 import { ShopPanel } from '#/shop/ShopPanel';
 import { StaffPermissionsPanel } from '#/staff/permissions/StaffPermissionsPanel';
 import { EmployeeSupervisionPanel } from '#/staff/supervision/EmployeeSupervisionPanel';
 import { TeamHubPanel } from '#/staff/team/TeamHubPanel';
-import { InPreparation } from '#/ui/InPreparation';
-import { ScrollView, StyleSheet } from '#/ui/kit';
-import { PageScroll } from '#/ui/LongList';
-import { PageContent } from '#/ui/pageTop';
+import { ContentPage } from '#/ui/ContentPage';
+import { StyleSheet } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import { PVDataPanel } from '../editor/data/PVDataPanel';
 import { PVMenuPanel } from '../editor/menu/PVMenuPanel';
@@ -59,7 +58,7 @@ export const toolScreens: Record<ToolKey, ComponentType<OpenTool>> = {
   menu: Menu,
   staff: Staff,
   team: Team,
-  driver: Preparing,
+  driver: (tool) => <DriverHubPanel {...merchantOf(tool)} onClose={tool.onClose} />,
   map: People,
   settings: (tool) => <PVSettingsPanel {...storeOf(tool)} />,
   data: (tool) => <PVDataPanel {...storeOf(tool)} />,
@@ -204,22 +203,8 @@ function Stock({ origin, getToken, merchantId, onClose }: OpenTool) {
   return <StockPanel getToken={getToken} initialMerchant={merchantId} onClose={onClose} origin={origin} />;
 }
 
-function Preparing({ tool: { icon, name } }: OpenTool) {
-  return (
-    <ScrollView>
-      <InPreparation icon={icon} title={name} />
-    </ScrollView>
-  );
-}
-
-/** For a tool that scrolls as a whole, and whose parts come to the top when they open. */
 function ToolPage({ children }: { children: ReactNode }) {
-  const page = useRef<ComponentRef<typeof ScrollView>>(null);
-  return (
-    <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled" ref={page}>
-      <PageContent page={page}>{children}</PageContent>
-    </PageScroll>
-  );
+  return <ContentPage style={styles.page}>{children}</ContentPage>;
 }
 
 const styles = StyleSheet.create({ page: { padding: space.l, paddingTop: space.s } });

@@ -5,7 +5,10 @@ import { shopTimeZone } from '#/core/formats/storeTime';
 import { num } from '#/delivery/deliveries';
 import type { OperationsHistory, OperationsView } from '#/staff/hub/operationsView';
 import { readTeamView, teamCall } from '#/staff/team/teamView';
-import { centsOf, type StoreScope } from '../storeDrivers';
+import type { DriverConsoleScope } from '../../console/storeDrivers';
+
+/** What is said of every failure at a store's console. */
+export const unconfirmed = 'Operazione non confermata. Riprendi la stessa richiesta.';
 
 const historyRow = object({
   id: text(),
@@ -15,7 +18,7 @@ const historyRow = object({
 });
 
 /** A store's people, with all that its records tell of their work. A row that can't be read hides itself. */
-export async function readStoreWork(scope: StoreScope): Promise<OperationsView> {
+export async function readStoreWork(scope: DriverConsoleScope): Promise<OperationsView> {
   const { origin, getToken, actorId, merchantId } = scope;
   const view = await readTeamView(teamCall(origin, getToken, actorId), merchantId);
   return { ...view, history: soundRows(view.history, historyRow) as OperationsHistory[] };
@@ -62,7 +65,9 @@ export function workEuro(cents: unknown): string | null {
 
 /** An amount as it is typed: nothing but digits, and at most two after the point or comma. */
 export function typedCents(typed = ''): number {
-  const cents = /^\d+([.,]\d{1,2})?$/.test(typed) ? centsOf(typed) : Number.NaN;
+  const cents = /^\d+([.,]\d{1,2})?$/.test(typed)
+    ? Math.round(Number(typed.replace(',', '.')) * 100)
+    : Number.NaN;
   if (!Number.isSafeInteger(cents)) throw new Error('INVALID_RATE');
   return cents;
 }
@@ -85,3 +90,5 @@ export function workTime(instant: unknown): string {
   const at = typeof instant === 'string' ? Date.parse(instant) : Number.NaN;
   return Number.isNaN(at) ? '—' : clock('fr-BE').format(at);
 }
+
+export const workSpan = (from: unknown, to: unknown) => `${workTime(from)} → ${workTime(to)}`;

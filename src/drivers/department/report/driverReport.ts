@@ -16,8 +16,8 @@ import { shopTimeZone } from '#/core/formats/storeTime';
 import { cashRequestMessage } from '#/core/requests/commands';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import { deliveryRequest } from '#/delivery/deliveryClient';
+import type { DriverConsoleScope } from '../../console/storeDrivers';
 import { isBarred } from '../../earnings/driverEarnings';
-import type { StoreScope } from '../storeDrivers';
 
 export type ReportChoice = {
   /** What was driven through the circuit, or the records from before. */
@@ -101,7 +101,7 @@ export function validateReport(reply: unknown, merchantId: string, choice: Repor
 
 /** The first page, or the one that follows what is known. */
 export async function readDriverReport(
-  { merchantId, ...scope }: StoreScope,
+  { merchantId, ...scope }: DriverConsoleScope,
   choice: ReportChoice,
   known?: DriverReport,
 ): Promise<DriverReport> {

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import {
+  type DriverConsoleScope,
+  type PayMode,
+  rateMinorOf,
+  readStoreDrivers,
+  type StoreDriver,
+  saveDriver,
+} from '../../console/storeDrivers';
+import { useStoreDesk } from '../useStoreDesk';
+import { driverPolicyMessage, previewStoreDriver } from './driverPolicies';
+
+/** What is being written of one driver's pay. */
+export type PolicyDraft = { driver: StoreDriver; mode: PayMode; rate: string };
+
+export function useDriverManagement(scope: DriverConsoleScope) {
+  const desk = useStoreDesk({
+    scope,
+    title: 'Driver del negozio',
+    read: () => readStoreDrivers(scope),
+    message: driverPolicyMessage,
+  });
+  const [draft, setDraft] = useState<PolicyDraft>();
+
+  function edit(driver: StoreDriver) {
+    setDraft({ driver, mode: driver.pay_mode, rate: (driver.rate_minor / 100).toFixed(2) });
+  }
+
+  /** Whoever shows their code begins with the usual rate, whatever they had before. */
+  function scanned(memberId: string) {
+    return desk.look(async () => {
+      const driver = await previewStoreDriver(scope, memberId);
+      edit({ ...driver, pay_mode: 'per_km', rate_minor: 30, enabled: false });
+    });
+  }
+
+  function save(enabled: boolean) {
+    if (!draft) return;
+    const { driver, mode, rate } = draft;
+    const done = enabled ? 'Driver abilitato e tariffa salvata.' : 'Driver disabilitato per questo negozio.';
+    return desk.change(async () => {
+      const rateMinor = rateMinorOf(rate);
+      if (rateMinor === null) throw new Error('INVALID_DRIVER_POLICY');
+      await saveDriver(scope, { ...driver, pay_mode: mode, rate_minor: rateMinor, enabled });
+      setDraft(undefined);
+    }, done);
+  }
+
+  return { ...desk, draft, setDraft, edit, scanned, save };
+}
+
+export type DriverManagement = ReturnType<typeof useDriverManagement>;

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { readDriverRoster } from '#/roles/driverClient';
+import type { DriverDecision } from '#/roles/driverCommands';
+import { driverMessage } from '#/roles/driverMessages';
+import type { DriverView } from '#/roles/driverRecords';
+import type { DriverConsoleScope } from '../../console/storeDrivers';
+import { useDriverCommand } from '../../useDriverCommand';
+import { useAwaitedReading } from '../useAwaitedReading';
+
+export type Decision = DriverDecision['decision'];
+
+/** A store's drivers and applicants, page by page, and the decisions about them. */
+export function useDriverRoster({ getToken, ...store }: DriverConsoleScope) {
+  const scope = { ...store, manager: true };
+  const paging = useOneAction();
+  const [problem, setProblem] = useState('');
+  const reading = useAwaitedReading({
+    about: [store.origin, getToken, store.actorId, store.merchantId],
+    read: () => readDriverRoster(scope, getToken),
+  });
+  const command = useDriverCommand(scope, getToken, async () => {
+    await reading.readAgain();
+    setProblem('');
+  });
+  const { value: roster, failure, loading } = reading;
+
+  const more = () =>
+    paging.run(async () => {
+      const cursor = roster?.nextCursor;
+      setProblem('');
+      try {
+        const page = await readDriverRoster(scope, getToken, cursor);
+        reading.change((known) =>
+          known.nextCursor === cursor ? { ...page, drivers: [...known.drivers, ...page.drivers] } : known,
+        );
+      } catch (error) {
+        setProblem(driverMessage(error));
+      }
+    });
+
+  async function decide(driver: DriverView, decision: Decision) {
+    const { userId, expectedBinding, revision, requestKey, allowedActions } = driver;
+    if (!userId || !allowedActions.includes(decision)) return;
+    const { merchantId } = store;
+    await command.send({
+      action: 'driverLifecycle',
+      merchantId,
+      driverUserId: userId,
+      decision,
+      expectedBinding,
+      expectedRevision: revision,
+      requestKey,
+    });
+  }
+
+  const isReading = loading || paging.busy;
+  return {
+    roster,
+    command,
+    /** Something is on its way. */
+    busy: isReading || command.busy,
+    mayDecide: !isReading && !command.busy && command.ready && !command.pending && roster?.enabled === true,
+    problem: problem || (failure ? driverMessage(failure) : ''),
+    more,
+    decide,
+    refresh() {
+      setProblem('');
+      return reading.read();
+    },
+  };
+}
+
+export type DriverRosterDesk = ReturnType<typeof useDriverRoster>;

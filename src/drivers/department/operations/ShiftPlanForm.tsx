@@ -1,0 +1,52 @@
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { Field } from '#/ui/Field';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { workSpan } from './storeWork';
+import type { OperationsDesk } from './useOperations';
+
+/** Another shift for an employee, and those that are planned. */
+export function ShiftPlanForm({ desk, profileId }: { desk: OperationsDesk; profileId: string }) {
+  const { work, busy, forms, write, send } = desk;
+  const { date, start, end } = forms;
+  const plans = work.plans.filter(({ employee_id }) => employee_id === profileId);
+
+  const save = () =>
+    send(() => ({ action: 'planShift', profileId, date, start, end, requestKey: work.requestKey }));
+
+  return (
+    <Card>
+      <Text message="Pianifica turno · data AAAA-MM-GG, orari Bruxelles" style={smallPrint} />
+      <Field onChangeText={(typed) => write({ date: typed })} placeholderMessage="AAAA-MM-GG" value={date} />
+      <View style={styles.times}>
+        <View style={styles.time}>
+          <Field
+            accessibilityMessage="Inizio turno"
+            onChangeText={(typed) => write({ start: typed })}
+            value={start}
+          />
+        </View>
+        <View style={styles.time}>
+          <Field
+            accessibilityMessage="Fine turno"
+            onChangeText={(typed) => write({ end: typed })}
+            value={end}
+          />
+        </View>
+      </View>
+      <Button disabled={busy} message="Salva turno" onPress={() => void save()} />
+      {plans.map(({ id, starts_at, ends_at }) => (
+        <Written key={id} style={smallPrint}>
+          {workSpan(starts_at, ends_at)}
+        </Written>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  times: { flexDirection: 'row', gap: space.s },
+  time: { flex: 1 },
+});

@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { Field } from '#/ui/Field';
+import { Share, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
+import { colours, font, smallPrint, space } from '#/ui/theme';
+import type { ClockAction } from './clockCommand';
+import { operationalHours } from './operationalHours';
+import type { ClockDesk } from './useClockCommand';
+import type { OperationsDesk } from './useOperations';
+
+type Props = { desk: OperationsDesk; onPayroll?(): void };
+
+/** Who is at work, the clock for whoever comes and goes, and the hours for whoever pays them. */
+export function TeamTools({ desk, onPayroll }: Props) {
+  const { work, isCurrent, busy, clock } = desk;
+  const [scanning, setScanning] = useState<ClockAction>();
+  const open = work.attendance.filter(({ clock_out }) => !clock_out).length;
+  return (
+    <>
+      {isCurrent ? (
+        <Text message="Presenze aperte: {count}" style={styles.open} values={{ count: open }} />
+      ) : null}
+      {onPayroll ? <Button disabled={busy} message="Gestione compensi" onPress={onPayroll} /> : null}
+      <View style={styles.clock}>
+        {(['clockIn', 'clockOut'] as const).map((action) => (
+          <View key={action} style={styles.half}>
+            <Button disabled={busy} message={clockTexts[action].button} onPress={() => setScanning(action)} />
+          </View>
+        ))}
+      </View>
+      <Notice message={clock.problem} />
+      <Notice kind="good" message={clock.done} />
+      {scanning ? (
+        <CustomerQRScanner
+          onClose={() => setScanning(undefined)}
+          onScan={(qr) => {
+            setScanning(undefined);
+            void clock.scanned(scanning, qr);
+          }}
+          title={clockTexts[scanning].title}
+        />
+      ) : null}
+      <SharedHours desk={desk} />
+    </>
+  );
+}
+
+const clockTexts: Record<ClockAction, { button: string; title: string }> = {
+  clockIn: { button: 'Entrata QR', title: 'QR del lavoratore · entrata' },
+  clockOut: { button: 'Uscita QR', title: 'QR del lavoratore · uscita' },
+};
+
+function SharedHours({ desk }: Pick<Props, 'desk'>) {
+  const { work, busy, look } = desk;
+  const [from, setFrom] = useState('');
+  const [to, setTo] = useState('');
+
+  const share = () =>
+    look(async () => {
+      const { text } = operationalHours(work, from, to);
+      await Share.share({ message: text, title: 'Ore Nowjob' });
+    });
+
+  return (
+    <Card>
+      <Text message="Periodo Nowjob · AAAA-MM-GG (vuoto: tutto lo storico)" style={smallPrint} />
+      <Field onChangeText={setFrom} placeholderMessage="Dal AAAA-MM-GG" value={from} />
+      <Field onChangeText={setTo} placeholderMessage="Al AAAA-MM-GG" value={to} />
+      <Button disabled={busy} message="Condividi riepilogo ore Nowjob" onPress={() => void share()} />
+    </Card>
+  );
+}
+
+/** Somebody's clocking whose outcome is not known: nobody else is clocked before it is. */
+export function ClockRecovery({ clock, disabled }: { clock: ClockDesk; disabled: boolean }) {
+  const { isKept, isUnreadable, isRefused, resume, dismiss, discard } = clock;
+  return (
+    <>
+      {isKept ? (
+        <Button
+          disabled={disabled}
+          message="Riprendi timbratura non confermata"
+          onPress={() => void resume()}
+        />
+      ) : null}
+      {isKept && isRefused ? (
+        <Button
+          disabled={disabled}
+          kind="quiet"
+          message="Ho verificato: chiudi invio rifiutato"
+          onPress={() => void dismiss()}
+        />
+      ) : null}
+      {isUnreadable ? (
+        <>
+          <Notice message="Una timbratura conservata su questo telefono non è leggibile." />
+          <Button
+            disabled={disabled}
+            kind="quiet"
+            message="Elimina timbratura non leggibile"
+            onPress={() => void discard()}
+          />
+        </>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  open: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  clock: { flexDirection: 'row', gap: space.s },
+  half: { flex: 1 },
+});

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { deliveryRequest } from '#/delivery/deliveryClient';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { DriverConsoleScope } from '../../console/storeDrivers';
+import { type ClockAction, clockRefused, keptClock, type PendingClockCommand } from './clockCommand';
+import { unconfirmed } from './storeWork';
+
+const confirmations: Record<ClockAction, string> = {
+  clockIn: 'Entrata registrata',
+  clockOut: 'Uscita registrata',
+};
+
+/** Clocks people in and out by their code: once each, whatever becomes of the connection or the app. */
+export function useClockCommand(
+  scope: DriverConsoleScope,
+  /** Of the day as it was read last. */
+  requestKey: string | undefined,
+  readAgain: () => Promise<void>,
+) {
+  const { t } = useAppPreferences();
+  const { merchantId } = scope;
+  const { store, discard } = keptClock(scope);
+  const [isDropped, setDropped] = useState(false);
+  const command = useKeptCommand<PendingClockCommand, PendingClockCommand, unknown>({
+    store,
+    record: (given) => given,
+    send: (pending) => deliveryRequest(scope, { ...pending, merchantId }),
+    isFinal: clockRefused,
+    message: () => unconfirmed,
+    async refresh() {
+      return readAgain().then(
+        () => true,
+        () => false,
+      );
+    },
+    closing: 'asked',
+    tell({ confirmed, message }) {
+      if (!confirmed) tellElsewhere(scope.getToken, t, 'Timbratura', message);
+    },
+    texts: { done: '', closed: '' },
+  });
+  const { pending, fresh, ready, busy, rejected, confirmed, done, message, send, dismiss, restore } = command;
+
+  /** Another person's code waits until the kept command has come to its end. */
+  async function scanned(action: ClockAction, qr: string) {
+    const isKept = pending?.action === action && pending.qr === qr;
+    // A key that has done its work would bring the last outcome again, and clock nobody.
+    const isFree = !pending && requestKey !== undefined && requestKey !== done?.pending.requestKey;
+    setDropped(!isKept && !isFree);
+    if (isKept) await send();
+    else if (isFree) await send({ action, qr, requestKey });
+  }
+
+  function resume() {
+    setDropped(false);
+    return send();
+  }
+
+  return {
+    busy,
+    isKept: pending !== null && !fresh,
+    isUnreadable: !ready && message !== '',
+    isRefused: rejected,
+    problem: isDropped ? unconfirmed : message,
+    done: confirmed && !isDropped && done ? confirmations[done.pending.action] : '',
+    scanned,
+    resume,
+    dismiss,
+    /** Lets go of something that the phone keeps and nobody can read. */
+    async discard() {
+      await discard();
+      await restore();
+    },
+  };
+}
+
+export type ClockDesk = ReturnType<typeof useClockCommand>;

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { showToast } from '#/platform/toast';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import type { DriverConsoleScope } from '../console/storeDrivers';
+import { useAwaitedReading } from './useAwaitedReading';
+
+type Desk<T> = {
+  scope: DriverConsoleScope;
+  /** Names the screen to whoever has left it. */
+  title: string;
+  read(): Promise<T>;
+  /** The Italian text of a failure. */
+  message(failure: unknown): string;
+};
+
+/** Something of a store that is read, and changed by one command at a time. */
+export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
+  const { origin, getToken, actorId, merchantId } = scope;
+  const { t } = useAppPreferences();
+  const action = useOneAction();
+  const [outcome, setOutcome] = useState({ problem: '', done: '' });
+  const reading = useAwaitedReading({ about: [origin, getToken, actorId, merchantId], read });
+  const { value, failure, loading, readAgain } = reading;
+
+  const clear = () => setOutcome({ problem: '', done: '' });
+
+  /** Takes a step that changes nothing. */
+  function look(step: (say: (done: string) => void) => Promise<unknown>) {
+    return action.run(async () => {
+      clear();
+      try {
+        await step((done) => setOutcome({ problem: '', done }));
+      } catch (error) {
+        setOutcome({ problem: message(error), done: '' });
+      }
+    });
+  }
+
+  /** Makes a change and reads again. Whoever has left meanwhile hears of its failure. */
+  function change(step: () => Promise<unknown>, done = '') {
+    return action.run(async (leaving) => {
+      clear();
+      try {
+        await step();
+        if (leaving.aborted) return;
+        await readAgain();
+        setOutcome({ problem: '', done });
+      } catch (error) {
+        const problem = message(error);
+        if (leaving.aborted) tellElsewhere(getToken, t, title, problem);
+        else {
+          setOutcome({ problem, done: '' });
+          // The message may stand far below what was pressed.
+          showToast(t(problem), 'long');
+        }
+      }
+    });
+  }
+
+  return {
+    value,
+    /** What shows is what the service has. */
+    isCurrent: value !== undefined && !loading && !failure,
+    busy: action.busy || loading,
+    problem: outcome.problem || (failure ? message(failure) : ''),
+    done: outcome.done,
+    look,
+    change,
+    refresh: () => look(readAgain),
+    readAgain,
+  };
+}
