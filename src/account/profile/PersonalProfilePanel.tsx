@@ -5,7 +5,7 @@ import { type Reading, useReading } from '#/core/screen/useReading';
 import { type PersonalProfileView, readPersonalProfile } from '#/member/accountViews';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
-import { onTeamChanged } from '#/staff/scheduling/teamChanges';
+import { onTeamChanged } from '#/staff/teamChanges';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Alert, StyleSheet, View } from '#/ui/kit';

@@ -7,7 +7,7 @@ import { emitStoryReactionsChanged, storyPushKinds } from '#/merchant/marketing/
 import { emitNetworkChanged, networkPushKinds } from '#/network/networkChanges';
 import type { PushData } from '#/platform/notifications';
 import { emitOrdersChanged, orderPushKinds } from '#/shop/service/orderChanges';
-import { emitTeamChanged, teamPushKinds } from '#/staff/scheduling/teamChanges';
+import { emitTeamChanged, teamPushKinds } from '#/staff/teamChanges';
 
 const changes: [kinds: string[], announce: () => void][] = [
   [orderPushKinds, emitOrdersChanged],

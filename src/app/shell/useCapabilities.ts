@@ -8,7 +8,7 @@ import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { shopRequest } from '#/shop/service/shopRequest';
 import { readPayrollContext } from '#/staff/payroll/payroll';
-import { onTeamChanged } from '#/staff/scheduling/teamChanges';
+import { onTeamChanged } from '#/staff/teamChanges';
 import { type ManagementCapabilities, quickToolAccess } from '../quickTools/access';
 import { readMyQuickTools } from '../quickTools/staffTools';
 

@@ -1,7 +1,7 @@
 import { useReading } from '#/core/screen/useReading';
 import { readEmployeeStanding, unknownStanding } from '#/roles/employeeStanding';
 import { readAttendanceContext, readAttendanceState } from '#/staff/attendance/attendance';
-import { onTeamChanged } from '#/staff/scheduling/teamChanges';
+import { onTeamChanged } from '#/staff/teamChanges';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Account } from './useCapabilities';
 

@@ -1,5 +1,5 @@
 import { act, screen, within } from '@testing-library/react-native';
-import { emitTeamChanged } from '#/staff/scheduling/teamChanges';
+import { emitTeamChanged } from '#/staff/teamChanges';
 import { Back, backTable } from '#/ui/NativeBack';
 import { open, press, settled } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { onTeamChanged } from '../scheduling/teamChanges';
+import { onTeamChanged } from '../teamChanges';
 import { readDeliveryContext, readOperations, validateWorkData } from './operationsView';
 
 /** The stores at which somebody works, and the day of one of them. */

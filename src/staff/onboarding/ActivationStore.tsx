@@ -7,9 +7,9 @@ import { ActivityIndicator, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Written } from '#/ui/Written';
 import { payrollDate } from '../payroll/payrollFormats';
+import { teamButtons, teamStyles } from '../teamStyles';
 import { EmployeeCommandRecovery } from './EmployeeCommandRecovery';
 import { employeeLocale, employeeStandingTexts, employeeStatusLabels } from './employeeLabels';
-import { teamButtons, teamStyles } from './teamStyles';
 import { type ChosenStore, useTeamApplication } from './useTeamApplication';
 
 type Props = { origin: string; getToken: GetToken; store: ChosenStore; onLeave(): void };

@@ -10,9 +10,9 @@ import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, Pressable, ScrollView, Text, TextInput, View } from '#/ui/kit';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { Written } from '#/ui/Written';
+import { teamButtons, teamStyles } from '../teamStyles';
 import { ActivationStore } from './ActivationStore';
 import { employeeStatusLabels } from './employeeLabels';
-import { teamButtons, teamStyles } from './teamStyles';
 import { type ChosenStore, heldStore } from './useTeamApplication';
 
 type Props = { origin: string; getToken: GetToken; onClose(): void };

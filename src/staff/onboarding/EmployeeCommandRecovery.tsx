@@ -1,5 +1,5 @@
 import { RecoveryCard, type RecoveryLook } from '#/ui/RecoveryCard';
-import { teamButtons, teamStyles } from './teamStyles';
+import { teamButtons, teamStyles } from '../teamStyles';
 import type { EmployeeCommandRun } from './useEmployeeCommand';
 
 type Props = { command: EmployeeCommandRun; isAsking?: boolean };

@@ -4,7 +4,7 @@ import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
 import type { EmployeeContext, EmployeeQrPreview, EmployeeRegistration } from '#/roles/employeeRecords';
-import { onTeamChanged } from '../scheduling/teamChanges';
+import { onTeamChanged } from '../teamChanges';
 import { restoreEmployeeSelfPending } from './employeePending';
 import { useEmployeeCommand } from './useEmployeeCommand';
 

@@ -1,7 +1,5 @@
 import { type ComponentRef, useEffect, useRef } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { employeeLocale } from '#/staff/onboarding/employeeLabels';
-import { teamButtons, teamStyles, teamTabs } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
@@ -9,6 +7,8 @@ import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, Pressable, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList, PageScroll } from '#/ui/LongList';
 import { space } from '#/ui/theme';
+import { employeeLocale } from '../onboarding/employeeLabels';
+import { teamButtons, teamStyles, teamTabs } from '../teamStyles';
 import { EmployeePayrollRow } from './EmployeePayrollRow';
 import { PayrollFooter } from './PayrollFooter';
 import { PayrollQuestion } from './PayrollQuestion';

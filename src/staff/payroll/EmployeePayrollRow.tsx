@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { numberFormatter } from '#/core/formats/formatter';
 import { money } from '#/core/formats/money';
-import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { teamButtons, teamStyles } from '../teamStyles';
 import { payrollDate, payrollMoney } from './payrollFormats';
 import type { PayrollRow } from './payrollRecords';
 

@@ -1,7 +1,7 @@
-import { employeeLocale } from '#/staff/onboarding/employeeLabels';
-import { teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { employeeLocale } from '../onboarding/employeeLabels';
+import { teamStyles } from '../teamStyles';
 import type { PayrollBatch } from './payrollBatch';
 import { payrollMoney } from './payrollFormats';
 

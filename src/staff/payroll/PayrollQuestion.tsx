@@ -1,9 +1,9 @@
 import { useJustAppeared } from '#/core/screen/useJustChanged';
-import { employeeLocale } from '#/staff/onboarding/employeeLabels';
-import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
+import { employeeLocale } from '../onboarding/employeeLabels';
+import { teamButtons, teamStyles } from '../teamStyles';
 import { PayrollItems } from './PayrollItems';
 import type { PayrollBatch } from './payrollBatch';
 import { payrollMoney, payrollSum } from './payrollFormats';

@@ -1,8 +1,8 @@
-import { employeeLocale } from '#/staff/onboarding/employeeLabels';
-import { teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
+import { employeeLocale } from '../onboarding/employeeLabels';
+import { teamStyles } from '../teamStyles';
 import { payrollMoney } from './payrollFormats';
 import type { PayrollPage, Provenance } from './payrollRecords';
 

@@ -2,9 +2,9 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { rotaOf } from '#dev/circuit/town/rota';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
+import { emitTeamChanged } from '../teamChanges';
 import { EmployeeSchedulingPanel } from './EmployeeSchedulingPanel';
 import { dayLabel } from './labels';
-import { emitTeamChanged } from './teamChanges';
 
 jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');

@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useNativeBack } from '#/ui/NativeBack';
+import { onTeamChanged } from '../teamChanges';
 import { type CalendarMode, calendarRange, schedulingToday } from './calendar';
 import {
   applying,
@@ -23,7 +24,6 @@ import {
 import type { SchedulingScope } from './scheduling';
 import type { SchedulingCommand } from './schedulingCommands';
 import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecords';
-import { onTeamChanged } from './teamChanges';
 import { useOfferDays } from './useOfferDays';
 import { useSchedulingCommand } from './useSchedulingCommand';
 import { readWholeSchedule, type WholeSchedule } from './wholeSchedule';

@@ -4,7 +4,7 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { type Session, staffOf } from '#dev/circuit/town/staff';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
-import { emitTeamChanged } from '../scheduling/teamChanges';
+import { emitTeamChanged } from '../teamChanges';
 import { TeamHubPanel } from './TeamHubPanel';
 
 jest.mock('#/platform/secureStorage');

@@ -1,6 +1,6 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { onTeamChanged } from '../scheduling/teamChanges';
+import { onTeamChanged } from '../teamChanges';
 import { readTeamView, teamCall } from './teamView';
 
 export type TeamStore = { origin: string; getToken: GetToken; actorId: string; merchantId: string };

@@ -8,7 +8,7 @@ import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { prose, space } from '#/ui/theme';
-import { ToolHead } from '../../workspace/ToolHead';
+import { ToolHead } from '../../ToolHead';
 import { LabelledField } from './LabelledField';
 import { PVHoursEditor } from './PVHoursEditor';
 import { PVLocationCard } from './PVLocationCard';

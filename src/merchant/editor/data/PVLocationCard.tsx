@@ -7,7 +7,7 @@ import { Text } from '#/ui/maps/FixedText';
 import { NativeMapView } from '#/ui/maps/NativeMapView';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import type { StoreAccess } from '../../workspace/storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import { LabelledField } from './LabelledField';
 import { type AddressSuggestion, coordinate, defaultCentre } from './storePosition';
 import type { StoreProfile } from './storeProfile';

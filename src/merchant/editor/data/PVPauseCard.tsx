@@ -12,7 +12,7 @@ import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import type { StoreAccess } from '../../workspace/storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import { type PauseScope, pauseFailure, setPause } from './storePause';
 import type { StoreProfile } from './storeProfile';
 

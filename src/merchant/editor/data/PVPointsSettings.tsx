@@ -5,7 +5,7 @@ import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
-import type { StoreAccess } from '../../workspace/storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import { LabelledField } from './LabelledField';
 import type { PointsSettingsCommand, PointsValues } from './pointsSettings';
 import { type PointsSettingsState, usePointsSettings } from './usePointsSettings';

@@ -1,7 +1,7 @@
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { keptCommand } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
-import type { StoreAccess } from '../../workspace/storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import { type PointsSettingsCommand, pointsCommand } from './pointsSettings';
 
 /** Where the phone keeps the settings that are being sent: one command for a store and whoever acts for it. */

@@ -1,5 +1,5 @@
 import { errorText } from '#/core/requests/errorText';
-import { type StoreAccess, storeRequest } from '../../workspace/storeRequest';
+import { type StoreAccess, storeRequest } from '../../storeRequest';
 import type { StoreProfile } from './storeProfile';
 
 export type PauseScope = 'delivery' | 'orders';

@@ -3,7 +3,7 @@ import { errorText } from '#/core/requests/errorText';
 import { within } from '#/core/requests/exchange';
 import { askForLocation, currentPosition } from '#/platform/location';
 import type { Place } from '#/ui/maps/projection';
-import { type StoreAccess, storeRequest } from '../../workspace/storeRequest';
+import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { typedNumber } from './typedNumber';
 
 /** Where the map begins for a store that has no position yet. */

@@ -1,6 +1,6 @@
 import { type Check, object } from '#/core/checks/check';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
-import { type StoreAccess, storeRequest } from '../../workspace/storeRequest';
+import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { typedNumber } from './typedNumber';
 
 type Text = string | null | undefined;

@@ -3,7 +3,7 @@ import { tellElsewhere } from '#/account/tellElsewhere';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import type { StoreAccess } from '../../workspace/storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import { pointsStore } from './keptPoints';
 import {
   isOutdated,

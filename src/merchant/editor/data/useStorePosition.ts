@@ -4,7 +4,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Place } from '#/ui/maps/projection';
-import type { StoreAccess } from '../../workspace/storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import {
   type AddressSuggestion,
   canSuggest,

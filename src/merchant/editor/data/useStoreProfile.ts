@@ -5,7 +5,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import type { StoreAccess } from '../../workspace/storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import {
   dataPatch,
   needsReload,

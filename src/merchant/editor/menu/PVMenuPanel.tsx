@@ -17,7 +17,7 @@ import { SearchField } from '#/ui/SearchField';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { prose, smallPrint, space } from '#/ui/theme';
-import { ToolHead } from '../../workspace/ToolHead';
+import { ToolHead } from '../../ToolHead';
 import { CatalogButton } from './CatalogButton';
 import { MenuNews } from './MenuNews';
 import { MenuPageWindow } from './MenuPageWindow';

@@ -22,7 +22,7 @@ import {
 import { codeOf, errorText } from '#/core/requests/errorText';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { ShopRequestError, shopRequest } from '#/shop/service/shopRequest';
-import { type StoreAccess, storeRequest } from '../../workspace/storeRequest';
+import { type StoreAccess, storeRequest } from '../../storeRequest';
 import type { CatalogChange, CatalogCommand } from './catalogCommand';
 
 const item = object({

@@ -1,13 +1,12 @@
 import { anything, type Checked, number, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { codeOf, errorText } from '#/core/requests/errorText';
-import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
-import { type ShopRequestBody, shopRequest } from '#/shop/service/shopRequest';
+import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { type CampaignDraft, toCampaignInput } from './campaign';
 
 /** The store whose campaigns they are, and who acts for it. */
-export type MarketingContext = { origin: string; getToken: GetToken; actorId: string; storeId: string };
+export type MarketingContext = StoreAccess;
 
 export type CampaignStatus = 'active' | 'paused' | 'completed' | 'draft' | 'cancelled';
 
@@ -32,15 +31,9 @@ export type CampaignSummary = Checked<typeof campaignSummary>;
 /** The key by which the service knows a creation or a copy that is sent again. */
 export const newRequestKey = newChatKey;
 
-const send = (
-  { origin, getToken, actorId, storeId }: MarketingContext,
-  { action, ...fields }: ShopRequestBody,
-  signal?: AbortSignal,
-) => shopRequest(origin, getToken, { action, storeId, ...fields }, actorId, signal);
-
 /** The reply as it comes. */
 export function readCampaigns(ctx: MarketingContext, signal?: AbortSignal): Promise<unknown> {
-  return send(ctx, { action: 'campaigns', limit: 50 }, signal);
+  return storeRequest(ctx, 'campaigns', { limit: 50 }, signal);
 }
 
 /** The campaigns of a reply that can be shown, newest first. */
@@ -57,7 +50,7 @@ export async function createCampaign(
   draft: CampaignDraft,
   requestKey: string,
 ): Promise<void> {
-  await send(ctx, { action: 'campaignCreate', requestKey, campaign: toCampaignInput(draft) });
+  await storeRequest(ctx, 'campaignCreate', { requestKey, campaign: toCampaignInput(draft) });
 }
 
 export async function setCampaignStatus(
@@ -65,7 +58,7 @@ export async function setCampaignStatus(
   campaignId: string,
   status: CampaignStatus,
 ): Promise<void> {
-  await send(ctx, { action: 'campaignStatus', campaignId, status });
+  await storeRequest(ctx, 'campaignStatus', { campaignId, status });
 }
 
 export async function duplicateCampaign(
@@ -73,11 +66,11 @@ export async function duplicateCampaign(
   campaignId: string,
   requestKey: string,
 ): Promise<void> {
-  await send(ctx, { action: 'campaignDuplicate', campaignId, requestKey });
+  await storeRequest(ctx, 'campaignDuplicate', { campaignId, requestKey });
 }
 
 export async function deleteCampaign(ctx: MarketingContext, campaignId: string): Promise<void> {
-  await send(ctx, { action: 'campaignDelete', campaignId });
+  await storeRequest(ctx, 'campaignDelete', { campaignId });
 }
 
 const errorTexts = {

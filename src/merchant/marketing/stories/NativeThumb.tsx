@@ -1,9 +1,9 @@
 import { useReading } from '#/core/screen/useReading';
 import { storyMedia } from '#/home/stories/stories';
-import type { StoreAccess } from '#/merchant/workspace/storeRequest';
 import { Text } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
 import { smallPrint } from '#/ui/theme';
+import type { StoreAccess } from '../../storeRequest';
 import { StoryImage } from './StoryImage';
 
 /** The small picture of a story whose photo the service keeps. */

@@ -1,6 +1,5 @@
 import { jpegUri } from '#/core/pictures/jpeg';
 import { STORY_DESCRIPTION_MAX, type StoryDraft } from '#/home/stories/publishing';
-import type { StoreAccess } from '#/merchant/workspace/storeRequest';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
@@ -8,6 +7,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import type { StoreAccess } from '../../storeRequest';
 import { StoryImage } from './StoryImage';
 import type { StoryPhotoSource } from './storyPhoto';
 import { useStoryDraft } from './useStoryDraft';

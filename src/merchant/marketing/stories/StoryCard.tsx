@@ -1,10 +1,10 @@
 import { reactionSummary, storeStoryState } from '#/home/stories/stories';
-import type { StoreAccess } from '#/merchant/workspace/storeRequest';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import type { StoreAccess } from '../../storeRequest';
 import { NativeThumb } from './NativeThumb';
 import { StoryImage } from './StoryImage';
 import { StoryPeopleList } from './StoryPeopleList';

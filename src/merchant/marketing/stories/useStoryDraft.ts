@@ -3,8 +3,8 @@ import { tellElsewhere } from '#/account/tellElsewhere';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { publishStory, type StoryDraft, storyPublishMessage } from '#/home/stories/publishing';
-import type { StoreAccess } from '#/merchant/workspace/storeRequest';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import type { StoreAccess } from '../../storeRequest';
 import { chooseStoryPhoto, type StoryPhotoSource } from './storyPhoto';
 
 type Draft = StoryDraft & { base64: string };

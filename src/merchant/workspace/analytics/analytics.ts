@@ -11,7 +11,7 @@ import {
 } from '#/core/checks/check';
 import { record } from '#/core/checks/personalChecks';
 import { soundRows } from '#/core/checks/soundRows';
-import { type StoreAccess, storeRequest } from '../storeRequest';
+import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { type AnalyticsPeriod, PERIODS } from './analyticsFormat';
 
 const figure = number();

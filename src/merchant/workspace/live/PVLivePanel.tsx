@@ -5,7 +5,7 @@ import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
-import { ToolHead } from '../ToolHead';
+import { ToolHead } from '../../ToolHead';
 import { type LiveStore, type LiveSubject, liveCounts, readLiveStore } from './liveCounts';
 
 type Props = LiveSubject & { onClose?(): void };

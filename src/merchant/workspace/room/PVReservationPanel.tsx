@@ -11,7 +11,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { ToolHead } from '../ToolHead';
+import { ToolHead } from '../../ToolHead';
 import { RoomPage } from './RoomPage';
 import { newReservation, nextSteps, type ReservationDraft, reservationFrom } from './reservations';
 import { type Reservation, type RoomOverview, type RoomTable, tableLabels } from './room';

@@ -11,7 +11,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { ToolHead } from '../ToolHead';
+import { ToolHead } from '../../ToolHead';
 import { RoomPage } from './RoomPage';
 import { isOccupied, partySize, type RoomOverview, type RoomTable, stillFree, tableLabels } from './room';
 import { useRoom } from './useRoom';

@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
-import { storeRequest } from '../storeRequest';
+import { storeRequest } from '../../storeRequest';
 import { PVReservationPanel } from './PVReservationPanel';
 import { PVRoomPanel } from './PVRoomPanel';
 import { reservedAt } from './reservations';

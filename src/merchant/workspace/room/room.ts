@@ -13,7 +13,7 @@ import {
 import { record } from '#/core/checks/personalChecks';
 import { soundRows } from '#/core/checks/soundRows';
 import { codeOf } from '#/core/requests/errorText';
-import { type StoreAccess, storeRequest } from '../storeRequest';
+import { type StoreAccess, storeRequest } from '../../storeRequest';
 
 const diningRoom = object({ id: text(), name: text() });
 const table = object({

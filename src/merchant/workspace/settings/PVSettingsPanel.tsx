@@ -5,7 +5,7 @@ import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from '#/ui/kit'
 import { Spinner } from '#/ui/Spinner';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
-import { ToolHead } from '../ToolHead';
+import { ToolHead } from '../../ToolHead';
 import { PVStoreImages } from './PVStoreImages';
 import { QuietHours } from './QuietHours';
 import { RetryLine } from './RetryLine';

@@ -3,7 +3,7 @@ import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { STORY_PHOTO_MAX_BASE64 } from '#/home/stories/publishing';
-import { storeRequest } from '../storeRequest';
+import { storeRequest } from '../../storeRequest';
 
 export type StoreImageKind = 'logo' | 'cover';
 

@@ -2,7 +2,7 @@ import { anything, type Checked, flag, object } from '#/core/checks/check';
 import { errorText } from '#/core/requests/errorText';
 import { toggleChoice } from '#/core/toggleChoice';
 import { type OrderSoundPreferences, orderSoundPreferences } from '#/shop/desk/orderSound';
-import { type StoreAccess, storeRequest } from '../storeRequest';
+import { type StoreAccess, storeRequest } from '../../storeRequest';
 
 const record = object({
   /** Names the state that a change was made on; it goes back as it came. */

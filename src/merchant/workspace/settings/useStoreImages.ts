@@ -5,7 +5,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { askForPictures, deletePicture, pickPicture } from '#/platform/pictures';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import type { StoreAccess } from '../storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import {
   prepare,
   readStoreImages,

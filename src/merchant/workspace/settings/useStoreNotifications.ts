@@ -4,7 +4,7 @@ import { codeOf } from '#/core/requests/errorText';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import type { StoreAccess } from '../storeRequest';
+import type { StoreAccess } from '../../storeRequest';
 import {
   type NotificationChange,
   readFailure,

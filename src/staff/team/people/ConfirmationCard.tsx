@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { named } from '#/i18n/filled';
-import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
+import { teamButtons, teamStyles } from '../../teamStyles';
 import type { PersonConfirmation } from './confirmations';
 import type { PeopleRegister } from './usePeopleRegister';
 

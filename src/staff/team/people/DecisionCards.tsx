@@ -1,10 +1,10 @@
 import { named } from '#/i18n/filled';
 import type { EmployeeRoster } from '#/roles/employeeRecords';
-import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, radius, space } from '#/ui/theme';
+import { teamButtons, teamStyles } from '../../teamStyles';
 import { candidatesFor, type Decision, markOf } from './decisions';
 import { EmployeePersonForm } from './EmployeePersonForm';
 import { contactOf } from './peopleOrder';

@@ -1,5 +1,5 @@
 import type { EmployeeProfile } from '#/roles/employeeRecords';
-import type { OperationsAttendance } from '#/staff/hub/operationsView';
+import type { OperationsAttendance } from '../../hub/operationsView';
 import { PersonDetailNb } from '../reports/PersonDetailNb';
 import { PersoneListNb } from '../reports/PersoneListNb';
 import type { PersonSection } from '../teamSections';

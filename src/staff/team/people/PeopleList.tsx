@@ -1,10 +1,10 @@
 import type { EmployeeProfile } from '#/roles/employeeRecords';
-import { employeeStatusLabels } from '#/staff/onboarding/employeeLabels';
-import { teamStyles } from '#/staff/onboarding/teamStyles';
-import { payrollDate } from '#/staff/payroll/payrollFormats';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
+import { employeeStatusLabels } from '../../onboarding/employeeLabels';
+import { payrollDate } from '../../payroll/payrollFormats';
+import { teamStyles } from '../../teamStyles';
 import { contactOf, isFormer, orderedEmployeePeople } from './peopleOrder';
 import { TeamField } from './TeamField';
 import type { PeopleRegister } from './usePeopleRegister';

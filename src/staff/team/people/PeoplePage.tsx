@@ -1,6 +1,5 @@
 import { type ComponentRef, useRef } from 'react';
 import type { EmployeeProfile } from '#/roles/employeeRecords';
-import { teamButtons, teamStyles, teamTabs } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
@@ -10,6 +9,7 @@ import { PageScroll } from '#/ui/LongList';
 import { PageContent } from '#/ui/pageTop';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { Written } from '#/ui/Written';
+import { teamButtons, teamStyles, teamTabs } from '../../teamStyles';
 import { PeopleList } from './PeopleList';
 import { PersonCard } from './PersonCard';
 import { RefreshButton, RegisterContent } from './RegisterContent';

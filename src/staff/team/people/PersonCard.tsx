@@ -1,11 +1,11 @@
 import { named } from '#/i18n/filled';
 import type { EmployeeProfile } from '#/roles/employeeRecords';
-import { employeeStatusLabels } from '#/staff/onboarding/employeeLabels';
-import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
+import { employeeStatusLabels } from '../../onboarding/employeeLabels';
+import { teamButtons, teamStyles } from '../../teamStyles';
 import { hoursLine, rateLine } from './confirmations';
 import type { PeopleRegister } from './usePeopleRegister';
 

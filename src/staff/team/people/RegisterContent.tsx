@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { EmployeeCommandRecovery } from '#/staff/onboarding/EmployeeCommandRecovery';
-import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { space } from '#/ui/theme';
+import { EmployeeCommandRecovery } from '../../onboarding/EmployeeCommandRecovery';
+import { teamButtons, teamStyles } from '../../teamStyles';
 import { ConfirmationCard } from './ConfirmationCard';
 import { DecisionCard } from './DecisionCards';
 import type { PeopleRegister } from './usePeopleRegister';

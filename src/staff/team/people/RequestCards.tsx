@@ -1,12 +1,12 @@
 import { named } from '#/i18n/filled';
 import type { EmployeeActivation, EmployeeRoster } from '#/roles/employeeRecords';
-import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
-import { payrollDate } from '#/staff/payroll/payrollFormats';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { payrollDate } from '../../payroll/payrollFormats';
+import { teamButtons, teamStyles } from '../../teamStyles';
 import { decisionOn, type Verdict } from './decisions';
 import { contactOf } from './peopleOrder';
 import type { PeopleRegister } from './usePeopleRegister';

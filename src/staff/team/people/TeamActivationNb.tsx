@@ -1,10 +1,10 @@
-import { teamButtons, teamStyles } from '#/staff/onboarding/teamStyles';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { teamButtons, teamStyles } from '../../teamStyles';
 
 /** Somebody who asks to join, as the card shows them. */
 export type ActivationRequestRow = { id: string; name: string; detail: string };

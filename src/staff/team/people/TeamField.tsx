@@ -1,6 +1,6 @@
-import { teamStyles } from '#/staff/onboarding/teamStyles';
 import { StyleSheet, Text, TextInput, type TextInputProps, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
+import { teamStyles } from '../../teamStyles';
 
 type Props = Omit<TextInputProps, 'style' | 'accessibilityMessage'> & { label: string };
 

@@ -6,8 +6,8 @@ import type {
   EmployeeProfile,
   EmployeeRoster,
 } from '#/roles/employeeRecords';
-import { payrollMoney } from '#/staff/payroll/payrollFormats';
 import type { Translate } from '#/ui/AppPreferences';
+import { payrollMoney } from '../../payroll/payrollFormats';
 import type { RecordedFields } from './personFields';
 
 /** A command exactly as it will be sent, and what the manager reads of it before. */

@@ -5,10 +5,10 @@ import { useLatest } from '#/core/screen/useLatest';
 import { type EmployeeScope, readEmployeeRoster } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
 import type { EmployeeAccountPreview, EmployeeProfile } from '#/roles/employeeRecords';
-import { employeeLocale } from '#/staff/onboarding/employeeLabels';
-import { useEmployeeCommand } from '#/staff/onboarding/useEmployeeCommand';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Share } from '#/ui/kit';
+import { employeeLocale } from '../../onboarding/employeeLabels';
+import { useEmployeeCommand } from '../../onboarding/useEmployeeCommand';
 import {
   acceptedRequest,
   archivedPerson,

@@ -11,7 +11,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { onTeamChanged } from '../../scheduling/teamChanges';
+import { onTeamChanged } from '../../teamChanges';
 import type { TeamCall } from '../teamView';
 import {
   ACTIVITY_CONFIG,

@@ -2,7 +2,7 @@ import { act, screen } from '@testing-library/react-native';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press, write } from '#dev/testing/screen';
-import { emitTeamChanged } from '../../scheduling/teamChanges';
+import { emitTeamChanged } from '../../teamChanges';
 import { TeamHubPanel } from '../TeamHubPanel';
 
 jest.mock('#/platform/secureStorage');
