@@ -3,8 +3,8 @@ const validForMs = 30_000;
 let pending: { merchant: string; userId: string; at: number } | null = null;
 
 /** Remembers, for a short while, which driver's chat the drivers' section should open. */
-export function setPendingDriverChat(merchant: string, userId: string): void {
-  pending = { merchant, userId, at: Date.now() };
+export function setPendingDriverChat(merchant: string, userId: string, at = Date.now()): void {
+  pending = { merchant, userId, at };
 }
 
 /** The driver whose chat this store should open, if one was asked for just now; asking forgets it. */

@@ -14,9 +14,9 @@ export function KeptNote({ command, message, resend, disabled = false }: Props) 
   const { pending, busy, fresh, send, dismiss } = command;
   if (pending === null || fresh) return null;
   return (
-    <View style={styles.note}>
+    <View style={keptNoteStyles.note}>
       <Text message={message} style={prose} />
-      <View style={styles.buttons}>
+      <View style={keptNoteStyles.buttons}>
         <Button busy={busy} disabled={disabled} message={resend} onPress={() => void send()} />
         <Button disabled={busy || disabled} kind="quiet" message="Scarta" onPress={() => void dismiss()} />
       </View>
@@ -24,7 +24,7 @@ export function KeptNote({ command, message, resend, disabled = false }: Props) 
   );
 }
 
-const styles = StyleSheet.create({
+export const keptNoteStyles = StyleSheet.create({
   note: {
     backgroundColor: colours.accentGround,
     borderRadius: radius.medium,

@@ -30,24 +30,30 @@ const tabs = [
   { key: 'alerts', label: 'Avvisi', icon: 'Bell' },
 ] as const;
 
+type Tab = (typeof tabs)[number]['key'];
+
 /** When and how far a driver wants to work. It hands on what can be saved, and saves nothing itself. */
-export function DriverPreferencesForm({ edition, onClose, ...form }: Props) {
+export function DriverPreferencesForm({ edition, ...form }: Props) {
+  const [tab, setTab] = useState<Tab>('days');
   return (
-    <FullPage onClose={onClose}>
-      <View style={styles.head}>
+    <FullPage onClose={form.onClose}>
+      {/* All of it scrolls: beside a keyboard a small phone has no room for a part that stays. */}
+      <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
         <Text accessibilityRole="header" message="Disponibilità e preferenze" style={styles.title} />
         <Text
           message="Impostazioni salvate. Non attivano assegnazioni automatiche, GPS, notifiche push o avvisi al titolare."
           style={smallPrint}
         />
-      </View>
-      <Editor key={edition} {...form} onClose={onClose} />
+        <Tabs chosen={tab} onChoose={setTab} tabs={tabs} />
+        <Editor key={edition} {...form} onTab={setTab} tab={tab} />
+      </ScrollView>
     </FullPage>
   );
 }
 
-function Editor({ initial, disabled, onSave, onClose, children }: Omit<Props, 'edition'>) {
-  const [tab, setTab] = useState<(typeof tabs)[number]['key']>('days');
+type EditorProps = Omit<Props, 'edition'> & { tab: Tab; onTab(tab: Tab): void };
+
+function Editor({ initial, disabled, onSave, onClose, children, tab, onTab }: EditorProps) {
   const [edited, setEdited] = useState(initial);
   const [least, setLeast] = useState(String(initial.minDeliveryDistanceKm));
   const [most, setMost] = useState(String(initial.maxDeliveryDistanceKm));
@@ -63,22 +69,17 @@ function Editor({ initial, disabled, onSave, onClose, children }: Omit<Props, 'e
 
   return (
     <>
-      <View style={styles.tabs}>
-        <Tabs chosen={tab} onChoose={setTab} tabs={tabs} />
-      </View>
-      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-        {tab === 'days' ? (
-          <DaysTab
-            {...part}
-            onToggle={(day) => change({ workingDays: toggleChoice(edited.workingDays, day) })}
-          />
-        ) : null}
-        {tab === 'hours' ? <HoursTab {...part} onDays={() => setTab('days')} /> : null}
-        {tab === 'distances' ? (
-          <DistancesTab {...part} least={least} most={most} onLeast={setLeast} onMost={setMost} />
-        ) : null}
-        {tab === 'alerts' ? <AlertsTab {...part} /> : null}
-      </ScrollView>
+      {tab === 'days' ? (
+        <DaysTab
+          {...part}
+          onToggle={(day) => change({ workingDays: toggleChoice(edited.workingDays, day) })}
+        />
+      ) : null}
+      {tab === 'hours' ? <HoursTab {...part} onDays={() => onTab('days')} /> : null}
+      {tab === 'distances' ? (
+        <DistancesTab {...part} least={least} most={most} onLeast={setLeast} onMost={setMost} />
+      ) : null}
+      {tab === 'alerts' ? <AlertsTab {...part} /> : null}
       <View style={styles.foot}>
         {children}
         <Notice message={isWrong ? PREFERENCES_INVALID : ''} />
@@ -95,9 +96,7 @@ function Editor({ initial, disabled, onSave, onClose, children }: Omit<Props, 'e
 }
 
 const styles = StyleSheet.create({
-  head: { gap: space.s, padding: space.l },
+  page: { flexGrow: 1, gap: space.m, padding: space.l },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  tabs: { paddingHorizontal: space.l },
-  content: { gap: space.m, padding: space.l },
-  foot: { gap: space.s, padding: space.l },
+  foot: { gap: space.s, marginTop: 'auto' },
 });

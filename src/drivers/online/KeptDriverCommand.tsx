@@ -1,7 +1,8 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, prose, radius, space } from '#/ui/theme';
+import { keptNoteStyles } from '#/ui/KeptNote';
+import { Text, View } from '#/ui/kit';
+import { prose } from '#/ui/theme';
 import type { useDriverCommand } from '../useDriverCommand';
 
 type Props = {
@@ -17,13 +18,13 @@ export function KeptDriverCommand({ command, text, onResume }: Props) {
   const { pending, busy, message, rejected, dismiss } = command;
   if (pending === null) return null;
   return (
-    <View style={styles.note}>
+    <View style={keptNoteStyles.note}>
       <Text
         message={text ?? 'Invio conservato: {action}. {message}'}
         style={prose}
         values={{ action: pending.action, message: t(message) }}
       />
-      <View style={styles.buttons}>
+      <View style={keptNoteStyles.buttons}>
         <Button busy={busy} message="Riprendi invio" onPress={onResume} />
         {rejected ? (
           <Button
@@ -37,13 +38,3 @@ export function KeptDriverCommand({ command, text, onResume }: Props) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  note: {
-    backgroundColor: colours.accentGround,
-    borderRadius: radius.medium,
-    gap: space.m,
-    padding: space.m,
-  },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-});
