@@ -45,7 +45,7 @@ export async function askForBackgroundLocation(): Promise<boolean> {
 
 /** Gives a task positions from now on, also when the app is closed. */
 export async function startPositionTask(task: string, pace: Pace, notice: TaskNotice): Promise<void> {
-  await switchLocationOn();
+  if (!(await isLocationOn())) await switchLocationOn();
   // The system starts such a task without a word, and never gives it a position.
   if (!(await isLocationOn())) throw new Error('LOCATION_OFF');
   await Location.startLocationUpdatesAsync(task, {
