@@ -72,7 +72,7 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
             </Written>
             <Button
               accessibilityLabel={filled(t('Approva {name}'), { name: applicant.name })}
-              disabled={busy || !ready || pending !== undefined}
+              disabled={busy || !ready || pending !== null}
               message={busy ? 'Attendi' : 'Approva'}
               onPress={() => void approve(applicant)}
             />

@@ -1,0 +1,121 @@
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { driversOf } from '#dev/circuit/town/drivers';
+import { pizzeria } from '#dev/circuit/town/stores';
+import { open, press, settled, write } from '#dev/testing/screen';
+import { setPendingDriverChat } from '../pendingChat';
+import { DriverCommandHome } from './DriverCommandHome';
+
+jest.mock('#/core/screen/useJustChanged', () => ({
+  useJustChanged: () => false,
+  useJustAppeared: () => false,
+}));
+jest.mock('#/platform/pictures');
+
+function show(canManage = true, circuit = createCircuit()) {
+  const onOpen = jest.fn();
+  open(
+    (account) => (
+      <DriverCommandHome {...account} canManage={canManage} merchantId={pizzeria.id} onOpen={onOpen} />
+    ),
+    'Marco Esposito',
+    circuit,
+  );
+  return { circuit, onOpen };
+}
+
+const sent = ({ requests }: ReturnType<typeof createCircuit>, action: string) =>
+  requests.map(({ text }) => (text ? JSON.parse(text) : {})).filter((command) => command.action === action);
+
+const rateField = 'Tariffa driver in euro';
+
+test('a typed rate goes out before the pay rule that was pressed on leaving its field', async () => {
+  const { circuit } = show();
+  const [field] = await screen.findAllByLabelText(rateField);
+  if (!field) throw new Error('No driver');
+  expect(field.props.value).toBe('3,5');
+  fireEvent.changeText(field, '4,20');
+  fireEvent(field, 'blur');
+  const [byWay] = screen.getAllByText('A km');
+  if (byWay) fireEvent.press(byWay);
+  await settled();
+  await settled();
+  const rates = sent(circuit, 'driverSave').map(({ payMode, rateMinor }) => [payMode, rateMinor]);
+  expect(rates).toEqual([
+    ['per_delivery', 420],
+    ['per_km', 30],
+  ]);
+  expect(driversOf(circuit)[0]?.pay).toEqual({ mode: 'per_km', rateMinor: 30 });
+});
+
+test('a driver with open runs stays, and their own card says why', async () => {
+  const { circuit } = show();
+  await screen.findByText('Paolo Rinaldi');
+  await press('Rimuovi driver');
+  await press('Conferma');
+  expect(sent(circuit, 'driverSave')).toMatchObject([{ enabled: false }]);
+  const alert = await screen.findByRole('alert');
+  expect(alert).toHaveTextContent(/disabilitato per questo punto vendita|Chiudi o riassegna/);
+});
+
+test('who does not run the store sees the drivers, and is told what is the owner’s', async () => {
+  const { circuit, onOpen } = show(false);
+  await screen.findByText('Karim Benali');
+  await press('Mappa Live');
+  expect(screen.getByRole('alert')).toHaveTextContent('La mappa live è riservata al titolare.');
+  await press('Pagamenti');
+  expect(onOpen).toHaveBeenCalledWith('compensation');
+  expect(screen.queryByLabelText('Rimuovi driver')).toBeNull();
+  expect(sent(circuit, 'driverRoster')).toEqual([]);
+});
+
+test('payouts are marked one by one, and a failure leaves the rest unpaid', async () => {
+  const { circuit } = show();
+  await press('Apri situazione pagamenti di Paolo Rinaldi');
+  await screen.findByText('Segna tutto come pagato');
+  circuit.fail({ action: 'nativeDeliveryPaid', kind: 'unreachable' });
+  await press('Segna tutto come pagato');
+  expect(await screen.findByText('Servizio operativo non disponibile. Riprova.')).toBeOnTheScreen();
+  await press('Segna tutto come pagato');
+  expect(await screen.findByText('Segnato come pagato')).toBeOnTheScreen();
+  expect(await screen.findByText('Da pagare (0)')).toBeOnTheScreen();
+  expect(screen.getAllByText('€0.00').length).toBeGreaterThan(1);
+});
+
+test('cash counts once, however often its return is confirmed', async () => {
+  const { circuit } = show();
+  await press('Cassa contanti');
+  await press('Ricevuto');
+  circuit.fail({ action: 'settle', kind: 'lost' });
+  await press(/^Conferma: ricevuti/);
+  await screen.findByText('Operazione non riuscita. Riprova.');
+  await press('Ricevuto');
+  await press(/^Conferma: ricevuti/);
+  expect(await screen.findByText(/^Cassa chiusa — €36\.00 da Karim Benali\.$/)).toBeOnTheScreen();
+  const [first, second] = sent(circuit, 'settle');
+  expect(second.requestKey).toBe(first.requestKey);
+});
+
+test('somebody who came for a driver’s message finds that chat, and writes to all', async () => {
+  const circuit = createCircuit();
+  const { userId } = circuit.person('Karim Benali');
+  setPendingDriverChat(pizzeria.id, userId);
+  show(true, circuit);
+  const chosen = await screen.findByRole('button', { name: /Karim Benali/, selected: true });
+  expect(within(chosen).getByText(/Karim/)).toBeOnTheScreen();
+  await press('Messaggio a tutti');
+  await write('Messaggio per tutti i driver', 'Stasera si chiude alle 22');
+  circuit.fail({ action: 'broadcast', kind: 'lost' });
+  await press('Invia a tutti');
+  await press('Invia a tutti');
+  await screen.findByText('Inviato a 3 driver.');
+  await write('Messaggio per tutti i driver', 'Stasera si chiude alle 22');
+  await press('Urgente');
+  await press('Invia a tutti');
+  const [first, second, third] = sent(circuit, 'broadcast');
+  expect([second.requestKey === first.requestKey, third.requestKey === first.requestKey]).toEqual([
+    true,
+    false,
+  ]);
+  await act(async () => {});
+});

@@ -1,0 +1,35 @@
+import { screen } from '@testing-library/react-native';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { driversOf } from '#dev/circuit/town/drivers';
+import { pizzeria } from '#dev/circuit/town/stores';
+import { canPress, open, press } from '#dev/testing/screen';
+import { PendingDriversCard } from './PendingDriversCard';
+
+jest.mock('#/platform/secureStorage');
+
+function show(circuit = createCircuit()) {
+  const none = () => {};
+  open(
+    (account) => <PendingDriversCard {...account} merchantId={pizzeria.id} onOpenDrivers={none} />,
+    'Marco Esposito',
+    circuit,
+  );
+  return circuit;
+}
+
+test('an applicant is approved with one press, and the card goes', async () => {
+  const circuit = show();
+  await screen.findByText('Nuovo driver da approvare');
+  await press('Approva Yanis Leroy');
+  expect(driversOf(circuit).find(({ name }) => name === 'Yanis Leroy')?.status).toBe('approved');
+  expect(screen.queryByText('Yanis Leroy')).toBeNull();
+});
+
+test('an approval without an answer is kept, and nobody else is approved before it', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ action: 'driverLifecycle', kind: 'unreachable' });
+  show(circuit);
+  await press('Approva Yanis Leroy');
+  expect(await screen.findByRole('alert')).toHaveTextContent(/^Esito non confermato/);
+  expect(canPress('Approva Yanis Leroy')).toBe(false);
+});

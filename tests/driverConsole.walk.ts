@@ -1,0 +1,58 @@
+import assert from 'node:assert/strict';
+import { driversOf } from '../dev/circuit/town/drivers';
+import { openDriverArea } from './drivers';
+import { atLunch } from './shopOrders';
+import { openTool } from './storeTool';
+import { walk } from './walk';
+
+walk(
+  'an owner changes a rate, follows the drivers, takes their cash, notes what was paid, and writes to all',
+  async (owner) => {
+    const { circuit, page, press, sees, seesNo, type } = owner;
+    const [karim] = driversOf(circuit);
+    await owner.signIn('Marco Esposito');
+    await openTool(owner, 'Gestione', 'Driver');
+    await press('Approva Yanis Leroy');
+    await seesNo('Nuovo driver da approvare');
+
+    const rate = page.getByLabel('Tariffa driver in euro').first();
+    await rate.fill('4,20');
+    await page.getByText('A km', { exact: true }).first().click();
+    await page.getByText('€/km:', { exact: true }).first().waitFor();
+    assert.deepEqual(karim?.pay, { mode: 'per_km', rateMinor: 30 });
+    await rate.fill('0,45');
+    await rate.blur();
+    while (karim?.pay.rateMinor !== 45) await page.waitForTimeout(100);
+
+    await press('Mappa Live');
+    await sees('2 online');
+    await page.getByRole('button').filter({ hasText: 'Paolo Rinaldi' }).click();
+    await sees('💶 €0,45/km');
+    await press('Indietro');
+
+    await press('Cassa contanti');
+    await page.getByRole('button', { name: 'Ricevuto' }).first().click();
+    await press('Conferma: ricevuti €36.00');
+    await sees('Cassa chiusa — €36.00 da Karim Benali.');
+    await press('Indietro');
+
+    await press('Apri situazione pagamenti di Paolo Rinaldi');
+    await press('Segna tutto come pagato');
+    await sees('Segnato come pagato');
+    await sees('Da pagare (0)');
+    await press('Indietro');
+
+    await press('Chat');
+    await press('Messaggio a tutti');
+    await type('Messaggio per tutti i driver', 'Stasera si chiude alle 22');
+    await press('Invia a tutti');
+    await sees('Inviato a 4 driver.');
+
+    const driver = await owner.another();
+    await driver.signIn('Karim Benali');
+    await openDriverArea(driver);
+    await driver.press(/^Chat/);
+    await driver.sees('Stasera si chiude alle 22');
+  },
+  { at: atLunch },
+);
