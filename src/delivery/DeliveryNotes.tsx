@@ -13,7 +13,11 @@ export function DeliveryNotes({ desk }: { desk: DeliveryDesk }) {
   return (
     <>
       {busy && !queue ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      {isStuck ? <Failure message={message} onRetry={desk.restart} /> : <Notice message={message} />}
+      {isStuck ? (
+        <Failure message={message} onRetry={desk.restart} />
+      ) : (
+        <Notice kind={desk.tone} message={message} />
+      )}
       {context && (isDraftUnreadable || (isStuck && draftAtStart)) ? (
         <View style={styles.draft}>
           <Button kind="quiet" message="Annulla bozza e ricomincia" onPress={desk.dropDraft} />

@@ -47,7 +47,6 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const page = scope && merchantId ? asked : undefined;
   const side = queue?.canManage ? 'store' : queue?.isDriver ? 'driver' : undefined;
   const name = queue?.drivers.find(({ user_id }) => user_id === scope?.actorId)?.display_name ?? '';
-
   const merchantName = context?.merchants.find(({ id }) => id === merchantId)?.name ?? t('Punto vendita');
 
   const bar =
@@ -70,7 +69,11 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
     ) : null;
   useHeaderSlot(onHeader, header);
 
-  const closePage = () => setPage(undefined);
+  function closePage() {
+    setPage(undefined);
+    // Somebody may drive for the store now, or no more.
+    if (page?.kind === 'drivers') void desk.run();
+  }
 
   function pickStore(id: string) {
     setSheet(undefined);
@@ -165,7 +168,7 @@ function Runs({ desk, creation, actions, initialDelivery, onSheet }: RunsProps) 
           pay: (run) => onSheet({ kind: 'payment', run }),
           proof: (deliveryId) => onSheet({ kind: 'proof', deliveryId }),
           issue: (run) => onSheet({ kind: 'issue', run }),
-          error: actions.say,
+          error: (message) => actions.say(message, 'error'),
         }}
         initialDelivery={initialDelivery}
         isDriver={queue.isDriver}

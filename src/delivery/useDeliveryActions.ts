@@ -16,7 +16,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
   const { t } = useAppPreferences();
   const [photo, setPhoto] = useState<string>();
   const { queue, merchantId } = desk;
-  const say = (message: string) => desk.say(t(message));
+  const say = (message: string, tone?: 'error') => desk.say(t(message), tone);
 
   function find(deliveryId: string): Delivery | undefined {
     return queue?.deliveries.find(({ id }) => id === deliveryId);
@@ -60,7 +60,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
   function claimScanned(code: string) {
     const deliveryId = parseDeliveryQr(code);
     if (deliveryId) void run('claim', deliveryId);
-    else say('QR non valido: non è un QR consegna.');
+    else say('QR non valido: non è un QR consegna.', 'error');
   }
 
   async function saveProof(deliveryId: string, base64: string) {

@@ -33,6 +33,8 @@ type Work = {
   isLook?: boolean;
 };
 
+type Tone = 'error' | 'info';
+
 /** What the delivery screen has, and the parts that stand in it work with. */
 export type DeliveryDesk = {
   origin: string;
@@ -50,7 +52,9 @@ export type DeliveryDesk = {
   /** The screen starts, changes the store or does something. */
   busy: boolean;
   message: string;
-  say(message: string): void;
+  /** Whether the message tells of something that went wrong. */
+  tone: Tone;
+  say(message: string, tone?: Tone): void;
   pickStore(merchantId: string): void;
   /** Sends a command to the "delivery" area as the account that works here. */
   send(command: ApiCommand): Promise<unknown>;
@@ -72,7 +76,8 @@ export type DeliveryDesk = {
 export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }: Place): DeliveryDesk {
   const { t } = useAppPreferences();
   const action = useOneAction();
-  const [message, say] = useState('');
+  const [{ message, tone }, setNews] = useState({ message: '', tone: 'info' as Tone });
+  const say = (message: string, tone: Tone = 'info') => setNews({ message, tone });
   const [picked, setPicked] = useState<string>();
   const received = useRef(new Set<string>());
 
@@ -141,7 +146,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
       } catch (failure) {
         const text = messageOf(failure);
         if (!leaving.aborted) {
-          say(text);
+          say(text, 'error');
           // The message may stand far above the card that was pressed.
           showToast(text, 'long');
         } else if (!isLook) tellElsewhere(getToken, t, 'Consegne', text);
@@ -188,6 +193,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     isDraftUnreadable: draft === 'unreadable',
     busy: action.busy || start.loading || queue.loading,
     message: message || (isUnread ? failure : ''),
+    tone: message ? tone : 'error',
     say,
     pickStore,
     send,

@@ -33,6 +33,7 @@ export function RunTicketForm({ desk, creation, isTrip = false }: Props) {
       form={form}
       frozen={isFrozen}
       image={creation.image}
+      key={creation.round}
       locked={isTrip}
       onAutoOpened={creation.cameraOpened}
       onDiscard={creation.discardDraft}

@@ -40,7 +40,7 @@ export function StoreCreation({ desk, creation, onDrivers, onCustomer }: Props) 
           onPress={creation.retryPhoto}
         />
       ) : null}
-      <Notice message={desk.message} />
+      <Notice kind={desk.tone} message={desk.message} />
       <PendingTicketPhotos
         disabled={blocked}
         key={merchantId}

@@ -75,6 +75,7 @@ export function DriverChoice({ drivers, chosen, disabled, onPick }: DriverProps)
               selected={chosen === id}
               spoken={name}
             >
+              {/* biome-ignore lint/complexity/noUselessFragments: a person's name is not translated */}
               <>
                 <Text style={{ color: online ? '#34d399' : '#9ca3af' }}>{'● '}</Text>
                 {name}

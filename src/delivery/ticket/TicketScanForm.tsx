@@ -86,8 +86,8 @@ export function TicketScanForm(props: Props) {
         title="Indirizzo di consegna"
       />
       <View style={styles.pair}>
-        <TicketInput {...field('name')} maxLength={100} title="Cliente" />
-        <TicketInput {...field('phone')} keyboardType="phone-pad" maxLength={40} title="Telefono" />
+        <TicketInput {...field('name')} half maxLength={100} title="Cliente" />
+        <TicketInput {...field('phone')} half keyboardType="phone-pad" maxLength={40} title="Telefono" />
       </View>
       <TicketInput
         {...field('email')}
@@ -101,12 +101,19 @@ export function TicketScanForm(props: Props) {
       <View style={styles.pair}>
         <TicketInput
           {...field('amount')}
+          half
           keyboardType="decimal-pad"
           maxLength={8}
           placeholder={isPaid ? 'Facoltativo' : '18.50'}
           title={isPaid ? 'Totale € (facoltativo)' : 'Totale €'}
         />
-        <TicketInput {...field('eta')} keyboardType="number-pad" maxLength={3} title="Pronto tra (min)" />
+        <TicketInput
+          {...field('eta')}
+          half
+          keyboardType="number-pad"
+          maxLength={3}
+          title="Pronto tra (min)"
+        />
       </View>
       <TicketInput
         {...field('notes')}

@@ -10,10 +10,22 @@ function sent(changes: Partial<RunForm>) {
 }
 
 test.each<[Partial<RunForm>, object]>([
-  [{ address: ' Via 5 ', eta: '0' }, { address: 'Via 5', amountMinor: 1850, pickupEtaMinutes: 0 }],
-  [{ distance: '2,5', reference: ' A 1 ' }, { oneWayMeters: 2500, receiptReference: ' A 1 ' }],
-  [{ distance: '100', amount: '50000' }, { oneWayMeters: 100_000, amountMinor: 5_000_000 }],
-  [{ pay: 'already_paid', amount: ' ' }, { paymentMode: 'already_paid', amountMinor: 0 }],
+  [
+    { address: ' Via 5 ', eta: '0' },
+    { address: 'Via 5', amountMinor: 1850, pickupEtaMinutes: 0 },
+  ],
+  [
+    { distance: '2,5', reference: ' A 1 ' },
+    { oneWayMeters: 2500, receiptReference: ' A 1 ' },
+  ],
+  [
+    { distance: '100', amount: '50000' },
+    { oneWayMeters: 100_000, amountMinor: 5_000_000 },
+  ],
+  [
+    { pay: 'already_paid', amount: ' ' },
+    { paymentMode: 'already_paid', amountMinor: 0 },
+  ],
 ])('the form %j is sent as %j', (changes, draft) => expect(sent(changes)).toMatchObject(draft));
 
 test('what was not filled in is not sent', () => {

@@ -28,6 +28,8 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   /** The ticket that the form shows, and whether it came back from the server. */
   const [image, setImage] = useState('');
   const [isRecovered, setRecovered] = useState(false);
+  /** Counts the forms that were begun: what one had to say of its photo is nothing to the next. */
+  const [round, setRound] = useState(1);
   const [isTripOpen, setTripOpen] = useState(false);
   const [opensCamera, setOpensCamera] = useState(false);
   /** A run whose ticket has still to be put on it. */
@@ -47,8 +49,13 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   const place = { merchantId, scope: `${scope?.origin}:${scope?.actorId}:${merchantId}:external` };
   const change = (changes: Partial<RunForm>) => setForm((now) => ({ ...now, ...changes }));
 
+  function begin(next: (last: RunForm) => RunForm) {
+    setForm(next);
+    setRound((now) => now + 1);
+  }
+
   function clear() {
-    setForm(({ driver }) => ({ ...emptyForm, driver }));
+    begin(({ driver }) => ({ ...emptyForm, driver }));
     setImage('');
     setRecovered(false);
   }
@@ -107,7 +114,9 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     if (!isStoreView) return desk.say(t('Viaggio creato: è nella tua coda.'));
     const driver = queue.drivers.find(({ user_id }) => user_id === driverUserId);
     dispatch.start({ id, driverId: driverUserId, driverName: driver?.display_name ?? '' });
-    if (!hasPhoto) desk.say(t('Consegna registrata, foto non allegata: premi «Riallega foto del ticket».'));
+    // Nothing to say takes back what was said of a second attempt.
+    if (hasPhoto) desk.say('');
+    else desk.say(t('Consegna registrata, foto non allegata: premi «Riallega foto del ticket».'), 'error');
   }
 
   /** Creates the run of the form, or of the draft that waits. */
@@ -161,7 +170,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   function recoverTicket(fingerprint: string) {
     async function recover() {
       const photo = await savedTicketPhoto(desk.send, merchantId, fingerprint);
-      setForm({ ...emptyForm, fingerprint: photo.fingerprint });
+      begin(() => ({ ...emptyForm, fingerprint: photo.fingerprint }));
       setImage(jpegUri(photo.base64));
       setRecovered(true);
       desk.say(t('Foto recuperata. Controlla il ticket e completa i dati di consegna.'));
@@ -200,11 +209,12 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     dispatch.end();
     setWithoutPhoto(undefined);
     setRecovered(false);
-    setForm(({ email, pay }) => ({ ...emptyForm, email, pay }));
+    begin(({ email, pay }) => ({ ...emptyForm, email, pay }));
   }
 
   return {
     place,
+    round,
     form,
     change,
     patchForm: (patch: Partial<TicketForm>) => setForm((now) => patched(now, patch)),
