@@ -1,4 +1,4 @@
-import { applicationsOf, decide } from '../dev/circuit/areas/applications';
+import { applicationsOf, decide } from '../dev/circuit/areas/store/applications';
 import { applyWithStore, openApplications } from './storeApplication';
 import { walk } from './walk';
 

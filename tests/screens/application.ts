@@ -1,4 +1,4 @@
-import { applicationsOf, decide } from '../../dev/circuit/areas/applications';
+import { applicationsOf, decide } from '../../dev/circuit/areas/store/applications';
 import { screens } from '../shots';
 import { applyWithStore, openApplications } from '../storeApplication';
 

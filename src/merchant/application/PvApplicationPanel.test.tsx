@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react-native';
-import { applicationsOf, decide } from '#dev/circuit/areas/applications';
+import { applicationsOf, decide } from '#dev/circuit/areas/store/applications';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { emitPvApplicationsChanged, onOpenPvPanel } from './applicationChanges';

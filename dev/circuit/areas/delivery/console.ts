@@ -7,7 +7,7 @@ import type { Person } from '../../town/people';
 import { isTaken, plan } from '../../town/rota';
 import { newSession, openSession, type Profile, plansOf, staffOf } from '../../town/staff';
 import { duePlan } from '../../town/worked';
-import { tellManagers, tellWorker } from '../teamNews';
+import { tellManagers, tellWorker } from '../staff/news';
 import { needManager, needOperator } from './runs';
 
 type AtStore<Body> = Command<Body & { merchantId: string }>;

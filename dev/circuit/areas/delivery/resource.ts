@@ -1,5 +1,5 @@
 import { commandArea, once } from '../../machine/commandArea';
-import { operations } from '../employeeOperations';
+import { operations } from '../staff/operations';
 import { runActions } from './actions';
 import { consoleActions } from './console';
 import { create } from './creating';

@@ -4,7 +4,7 @@ import type { Command } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
 import { isOpen } from '../../town/deliveries';
 import { bindingOf, changed, type Driver, driversOf, driverView } from '../../town/drivers';
-import { tellWorker } from '../teamNews';
+import { tellWorker } from '../staff/news';
 import { needManager, runsAt } from './runs';
 
 /** The drivers of a store with those who want to be, page by page. */

@@ -3,7 +3,7 @@ import { type Command, nextKey, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { type Profile, sha256, staffOf } from '../../town/staff';
-import { tellWorker } from '../teamNews';
+import { tellWorker } from '../staff/news';
 import type { Shop } from './shops';
 
 type Right = 'canManageMenu' | 'canManageStaff';

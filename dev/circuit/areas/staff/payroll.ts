@@ -1,12 +1,12 @@
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { keyOf, type PayrollCommand, type PayrollRow, payrollCommand } from '#/staff/payroll/payrollRecords';
-import type { Circuit } from '../machine/call';
-import { type Command, commandArea, nextKey, once, spendKey } from '../machine/commandArea';
-import { need } from '../machine/refusal';
-import { managedStores, type Profile, plansOf, type Session, sha256, staffOf } from '../town/staff';
-import { earnedOf, minutesOf } from '../town/worked';
-import { euros } from './shop/order';
-import { tellWorker } from './teamNews';
+import type { Circuit } from '../../machine/call';
+import { type Command, commandArea, nextKey, once, spendKey } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import { managedStores, type Profile, plansOf, type Session, sha256, staffOf } from '../../town/staff';
+import { earnedOf, minutesOf } from '../../town/worked';
+import { euros } from '../shop/order';
+import { tellWorker } from './news';
 
 /** The stores' payroll registers: what each closed shift earned, and whether it was paid. */
 export const employeePayroll = commandArea('employee-payroll', {

@@ -1,17 +1,17 @@
-import type { Circuit } from '../machine/call';
-import { type Command, nextKey, once } from '../machine/commandArea';
-import { need } from '../machine/refusal';
-import { type ClockFence, clockFenceOf, clockQr } from '../town/clockQr';
-import { type Driver, driversOf } from '../town/drivers';
-import { bookEntry } from '../town/ledger';
-import { memberById } from '../town/members';
-import { starEntry, starPoints } from '../town/rewards';
-import { managedStores, operatedStores, type Profile, type Session, staffOf } from '../town/staff';
-import type { Store } from '../town/stores';
-import { earnedOf, minutesOf } from '../town/worked';
-import { importedHistory } from './delivery/importedPay';
-import { staffActivity } from './employeeActivity';
-import { tellWorker } from './teamNews';
+import type { Circuit } from '../../machine/call';
+import { type Command, nextKey, once } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import { type ClockFence, clockFenceOf, clockQr } from '../../town/clockQr';
+import { type Driver, driversOf } from '../../town/drivers';
+import { bookEntry } from '../../town/ledger';
+import { memberById } from '../../town/members';
+import { starEntry, starPoints } from '../../town/rewards';
+import { managedStores, operatedStores, type Profile, type Session, staffOf } from '../../town/staff';
+import type { Store } from '../../town/stores';
+import { earnedOf, minutesOf } from '../../town/worked';
+import { importedHistory } from '../delivery/importedPay';
+import { staffActivity } from './activity';
+import { tellWorker } from './news';
 
 type AtStore<Body = object> = Command<Body & { merchantId: string }>;
 

@@ -8,12 +8,12 @@ import {
 } from '#/merchant/application/applicationForm';
 import { consentsComplete, PV_CONSENT_ITEMS } from '#/merchant/application/consents';
 import { PV_CONTRACT_VERSION } from '#/merchant/application/contractVersion';
-import type { Circuit } from '../machine/call';
-import { type Command, commandArea } from '../machine/commandArea';
-import { need } from '../machine/refusal';
-import type { Person } from '../town/people';
+import type { Circuit } from '../../machine/call';
+import { type Command, commandArea } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import type { Person } from '../../town/people';
+import { notify } from '../notifications';
 import { openStore } from './newStore';
-import { notify } from './notifications';
 
 export type Application = PvApplication & {
   form: PvApplicationForm;

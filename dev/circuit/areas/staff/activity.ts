@@ -1,11 +1,11 @@
-import type { Circuit } from '../machine/call';
-import { purchasesOf } from '../town/ledger';
-import { type Profile, type Session, staffOf } from '../town/staff';
-import type { Store } from '../town/stores';
-import { earnedOf } from '../town/worked';
-import { euros, orderCode } from './shop/order';
-import { ordersOf } from './shop/orders';
-import { shopsOf } from './shop/shops';
+import type { Circuit } from '../../machine/call';
+import { purchasesOf } from '../../town/ledger';
+import { type Profile, type Session, staffOf } from '../../town/staff';
+import type { Store } from '../../town/stores';
+import { earnedOf } from '../../town/worked';
+import { euros, orderCode } from '../shop/order';
+import { ordersOf } from '../shop/orders';
+import { shopsOf } from '../shop/shops';
 
 type Activity = {
   id: string;

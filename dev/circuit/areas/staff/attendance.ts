@@ -1,27 +1,25 @@
-import { localParts } from '#/core/formats/storeTime';
 import { parseStoreClockQr } from '#/roles/employeeQr';
-import type { Circuit } from '../machine/call';
-import { type Command, commandArea, nextKey, once } from '../machine/commandArea';
-import { need, needSound } from '../machine/refusal';
-import { clockFenceOf, isShownNow, needInside } from '../town/clockQr';
-import { conductRules } from '../town/conductRules';
+import type { Circuit } from '../../machine/call';
+import { type Command, commandArea, nextKey, once } from '../../machine/commandArea';
+import { need, needSound } from '../../machine/refusal';
+import { clockFenceOf, isShownNow, needInside } from '../../town/clockQr';
+import { conductRules } from '../../town/conductRules';
 import {
   bindingOf,
   newProfile,
   newSession,
   openSession,
-  type Plan,
   type Profile,
   plansOf,
-  type Session,
   sha256,
   staffOf,
-} from '../town/staff';
-import type { Store } from '../town/stores';
-import { duePlan, earnedOf, minutesOf } from '../town/worked';
-import { isMissing } from './supervision/missions';
-import { missionOfSession } from './supervision/storeMissions';
-import { tellManagers } from './teamNews';
+} from '../../town/staff';
+import type { Store } from '../../town/stores';
+import { duePlan } from '../../town/worked';
+import { isMissing } from '../supervision/missions';
+import { missionOfSession } from '../supervision/storeMissions';
+import { graceMinutes, historyPage, planView, sessionView } from './clockHistory';
+import { tellManagers } from './news';
 
 const capabilities = {
   personalClock: true,
@@ -31,8 +29,6 @@ const capabilities = {
   moneyTransfer: false,
   physicalPresenceProof: false,
 };
-
-const graceMinutes = 5;
 
 type Own = { merchantId: string; profileId: string; requestKey: string; expectedBinding: string };
 type Rules = Own & { documentVersion: string; documentDigest: string; confirmed: boolean };
@@ -175,83 +171,6 @@ function permitted(profile: Profile): { allowedActions: string[]; reasons: strin
   if (!profile.rulesAcceptedAt) return refused('ATTENDANCE_RULES_REQUIRED', 'acceptRules');
   if (profile.rateMinor === null) return refused('ATTENDANCE_POLICY_INVALID');
   return { allowedActions: ['clockIn'], reasons: [] };
-}
-
-/** The clock counts a plan's changes from one. */
-function planView({ merchantId, profileId, revision, ...plan }: Plan) {
-  return { ...plan, revision: String(revision + 1) };
-}
-
-function sessionView(session: Session, plans: Plan[]) {
-  const { sessionId, clockIn, clockOut, rateMinor, planId, revision } = session;
-  const earned = earnedOf(session);
-  const plan = plans.find((candidate) => candidate.planId === planId);
-  return {
-    sessionId,
-    revision: String(revision),
-    clockIn,
-    clockOut,
-    rateMinor: rateMinor ?? 0,
-    breakMinutes: 0,
-    durationMinutes: minutesOf(session),
-    earnedMinor: earned === null ? null : String(earned),
-    planId,
-    sourceShiftId: null,
-    evidence: plan ? punctuality(clockIn, plan) : null,
-  };
-}
-
-function punctuality(clockIn: string, { startsAt, endsAt }: Plan) {
-  const late = Math.floor((Date.parse(clockIn) - Date.parse(startsAt)) / 60_000);
-  return {
-    policy: { graceMinutes },
-    policyProvenance: 'employee_explicit',
-    expectedStart: localParts(new Date(startsAt)).time,
-    expectedEnd: localParts(new Date(endsAt)).time,
-    scheduleProvenance: 'plan',
-    lateMinutes: Math.max(0, late),
-    earlyMinutes: Math.max(0, -late),
-    isPunctual: late <= graceMinutes,
-  };
-}
-
-const pageLength = 25;
-
-function historyPage(profile: Profile, plans: Plan[], cursor = '0') {
-  const { merchantId, profileId, userId: actorId, sessions } = profile;
-  const from = Number(cursor);
-  need(Number.isInteger(from) && from >= 0, 'INVALID_CURSOR');
-  const to = from + pageLength;
-  const complete = to >= sessions.length;
-  return {
-    actorId,
-    merchantId,
-    profileId,
-    complete,
-    fingerprint: sha256(sessions),
-    nextCursor: complete ? null : String(to),
-    items: sessions
-      .toReversed()
-      .slice(from, to)
-      .map((session) => historyItem(session, plans)),
-  };
-}
-
-function historyItem(worked: Session, plans: Plan[]) {
-  const isNative = worked.provenance === 'native';
-  const session = sessionView(worked, plans);
-  const { sessionId, clockIn, clockOut, durationMinutes, earnedMinor } = session;
-  return {
-    id: `${worked.provenance}:${sessionId}`,
-    sessionId: isNative ? sessionId : null,
-    provenance: worked.provenance,
-    status: clockOut ? 'completed' : 'in_progress',
-    clockIn,
-    clockOut,
-    durationMinutes,
-    earnedMinor,
-    session: isNative ? session : null,
-  };
 }
 
 function acceptRules(command: Command<Rules>) {

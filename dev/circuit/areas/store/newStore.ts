@@ -1,8 +1,8 @@
 import type { PvApplicationForm } from '#/merchant/application/applicationForm';
-import type { Circuit } from '../machine/call';
-import type { Person } from '../town/people';
-import { shopsOf } from './shop/shops';
-import { settingsOf } from './store/profile';
+import type { Circuit } from '../../machine/call';
+import type { Person } from '../../town/people';
+import { shopsOf } from '../shop/shops';
+import { settingsOf } from './profile';
 
 /** The middle of the town: the owner moves the store's pin to its door. */
 const middle = { latitude: 50.6412, longitude: 5.5718 };

@@ -1,10 +1,10 @@
-import { pick, seeded } from '../../testing/random';
-import type { Call, Circuit, Reply, Resource } from '../machine/call';
-import { controlPage } from '../machine/controlPage';
-import { need } from '../machine/refusal';
-import { type Habit, hired, type Today } from '../town/firstStaff';
-import { everyName } from '../town/names';
-import { engage, staffOf } from '../town/staff';
+import { pick, seeded } from '../../../testing/random';
+import type { Call, Circuit, Reply, Resource } from '../../machine/call';
+import { controlPage } from '../../machine/controlPage';
+import { need } from '../../machine/refusal';
+import { type Habit, hired, type Today } from '../../town/firstStaff';
+import { everyName } from '../../town/names';
+import { engage, staffOf } from '../../town/staff';
 
 /**
  * How benches, and whoever wants to see it, get a store with many people: the page at /circuit/team fills one up,

@@ -4,9 +4,9 @@ import { readAttendanceContext, readAttendanceState } from '#/staff/attendance/a
 import { validateWorkData } from '#/staff/hub/operationsView';
 import { readEmployeePayroll, sendEmployeePayroll } from '#/staff/payroll/payroll';
 import { commandFor } from '#/staff/payroll/payrollRecords';
-import { createCircuit } from '../machine/circuit';
-import { signedIn } from '../machine/signedIn';
-import { pizzeria } from '../town/stores';
+import { createCircuit } from '../../machine/circuit';
+import { signedIn } from '../../machine/signedIn';
+import { pizzeria } from '../../town/stores';
 
 const merchantId = pizzeria.id;
 const minute = 60_000;

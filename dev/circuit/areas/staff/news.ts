@@ -1,7 +1,7 @@
-import type { Circuit } from '../machine/call';
-import type { Person } from '../town/people';
-import { managedStores, type Profile } from '../town/staff';
-import { notify } from './notifications';
+import type { Circuit } from '../../machine/call';
+import type { Person } from '../../town/people';
+import { managedStores, type Profile } from '../../town/staff';
+import { notify } from '../notifications';
 
 type At = Pick<Profile, 'merchantId'>;
 
