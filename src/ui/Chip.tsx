@@ -15,8 +15,10 @@ export type ChipLook = {
 };
 
 type Props = {
-  /** The text, unless it is a name or has several parts: those are `children`, and `spoken` says them. */
+  /** The text, unless it has several parts: those are `children`, and `spoken` says them. */
   message?: string;
+  /** In place of `message`, what is left as it is: the name of a person, of a store. */
+  name?: string;
   spoken?: string;
   children?: ReactNode;
   selected: boolean;
@@ -29,7 +31,7 @@ type Props = {
 };
 
 /** One of several choices that stand side by side. */
-export function Chip({ message, spoken, children, look = appLook, ...props }: Props) {
+export function Chip({ message, name, spoken = name, children, look = appLook, ...props }: Props) {
   const { selected, role = 'button', disabled = false, onPress } = props;
   return (
     <Pressable
@@ -51,7 +53,8 @@ export function Chip({ message, spoken, children, look = appLook, ...props }: Pr
         numberOfLines={look.lines ?? 1}
         style={[look.text, selected && look.chosen.text]}
       >
-        {children}
+        {/* biome-ignore lint/complexity/noUselessFragments: the kit translates only what stands in none */}
+        {name === undefined ? children : <>{name}</>}
       </Text>
     </Pressable>
   );

@@ -36,13 +36,10 @@ export function RequestForm({ support }: { support: Support }) {
           {list.merchants.map(({ id, name }) => (
             <Chip
               key={id}
+              name={name}
               onPress={() => change({ merchantId: id })}
               selected={id === merchantId}
-              spoken={name}
-            >
-              {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
-              <>{name}</>
-            </Chip>
+            />
           ))}
           {list.merchants.length === 0 ? (
             <Text message="Nessun punto vendita disponibile." style={prose} />

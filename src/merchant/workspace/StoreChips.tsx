@@ -16,10 +16,7 @@ export function StoreChips({ stores, chosen, onPick }: Props) {
       style={styles.edges}
     >
       {stores.map(({ id, name }) => (
-        <Chip key={id} onPress={() => onPick(id)} selected={id === chosen} spoken={name}>
-          {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
-          <>{name}</>
-        </Chip>
+        <Chip key={id} name={name} onPress={() => onPick(id)} selected={id === chosen} />
       ))}
     </ScrollView>
   );

@@ -134,9 +134,7 @@ function Profiles({ profiles, chosen, onPick }: ProfilesProps) {
   return (
     <View style={styles.profiles}>
       {profiles.map(({ id, display_name }) => (
-        <Chip key={id} onPress={() => onPick(id)} selected={id === chosen?.id} spoken={display_name}>
-          {display_name}
-        </Chip>
+        <Chip key={id} name={display_name} onPress={() => onPick(id)} selected={id === chosen?.id} />
       ))}
     </View>
   );

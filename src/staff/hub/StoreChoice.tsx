@@ -10,9 +10,7 @@ export function StoreChoice({ work: { busy, context, store }, onChoose }: Props)
   return (
     <ScrollView contentContainerStyle={styles.stores} horizontal showsHorizontalScrollIndicator={false}>
       {context?.operationsMerchants.map(({ id, name }) => (
-        <Chip disabled={busy} key={id} onPress={() => onChoose(id)} selected={id === store?.id} spoken={name}>
-          {name}
-        </Chip>
+        <Chip disabled={busy} key={id} name={name} onPress={() => onChoose(id)} selected={id === store?.id} />
       ))}
     </ScrollView>
   );

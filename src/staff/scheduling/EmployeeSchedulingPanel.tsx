@@ -131,12 +131,10 @@ function PlaceChoice({ places, mode, chosen, onPick }: ChoiceProps) {
           <Chip
             key={id}
             look={lineChip}
+            name={label(t)}
             onPress={() => onPick(id)}
             selected={id === chosen}
-            spoken={label(t)}
-          >
-            {label(t)}
-          </Chip>
+          />
         ))}
       </View>
       {places.length === 0 ? (

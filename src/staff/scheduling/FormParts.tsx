@@ -17,7 +17,8 @@ export function Labelled({ message, children }: { message: string; children: Rea
 
 type ChipsProps<Id extends string> = {
   value?: Id;
-  items: readonly { id: Id; label: string }[];
+  /** Each has a label in the app's words, or a name that is left as it is. */
+  items: readonly { id: Id; label?: string; name?: string }[];
   disabled?: boolean;
   onChange(id: NoInfer<Id>): void;
 };
@@ -26,11 +27,12 @@ type ChipsProps<Id extends string> = {
 export function Chips<Id extends string>({ value, items, disabled, onChange }: ChipsProps<Id>) {
   return (
     <View accessibilityRole="radiogroup" style={shiftStyles.wrapping}>
-      {items.map(({ id, label }) => (
+      {items.map(({ id, label, name }) => (
         <Chip
           disabled={disabled}
           key={id}
           message={label}
+          name={name}
           onPress={() => onChange(id)}
           role="radio"
           selected={id === value}

@@ -70,7 +70,7 @@ export function SchedulingForm({ draft, profiles, options, disabled, onPreview, 
             disabled={disabled}
             items={profiles
               .filter(({ status }) => status === 'active')
-              .map(({ profileId, displayName }) => ({ id: profileId, label: displayName }))}
+              .map(({ profileId, displayName }) => ({ id: profileId, name: displayName }))}
             onChange={(profileId) => fill({ profileId })}
             value={entries.profileId}
           />
@@ -240,13 +240,12 @@ function Plans({ plans, areOwn = false, chosen, disabled, onPick }: PlansProps) 
           <Chip
             disabled={disabled}
             look={lineChip}
+            name={areOwn ? shiftTime(plan) : planText(plan)}
             onPress={() => onPick(id)}
             role="radio"
             selected={id === chosen}
             spoken={planText(plan)}
-          >
-            {areOwn ? shiftTime(plan) : planText(plan)}
-          </Chip>
+          />
         </View>
       )}
     </LongList>

@@ -64,21 +64,16 @@ export function Entries({ values, disabled, onRemove, shown = String, spoken }: 
   if (values.length === 0) return null;
   return (
     <View style={styles.entries}>
-      {values.map((value) => {
-        const text = `${shown(value)} ×`;
-        return (
-          <Chip
-            disabled={disabled}
-            key={value}
-            onPress={() => onRemove(value)}
-            selected={false}
-            spoken={spoken?.(value)}
-          >
-            {/* biome-ignore lint/complexity/noUselessFragments: what stands in one is not translated */}
-            <>{text}</>
-          </Chip>
-        );
-      })}
+      {values.map((value) => (
+        <Chip
+          disabled={disabled}
+          key={value}
+          name={`${shown(value)} ×`}
+          onPress={() => onRemove(value)}
+          selected={false}
+          spoken={spoken?.(value)}
+        />
+      ))}
     </View>
   );
 }

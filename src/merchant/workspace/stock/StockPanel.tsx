@@ -93,13 +93,10 @@ function Stores({ stock, opened }: { stock: Stock; opened: number }) {
             disabled={busy || Boolean(pending)}
             key={id}
             look={storeLink}
+            name={name}
             onPress={() => void load(id)}
             selected={id === merchantId}
-            spoken={name}
-          >
-            {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
-            <>{name}</>
-          </Chip>
+          />
         ))}
       </ScrollView>
     </View>

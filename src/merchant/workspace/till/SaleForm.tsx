@@ -47,14 +47,11 @@ export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: 
               <Chip
                 disabled={busy || isHeld}
                 key={id}
+                name={name}
                 onPress={() => desk.moveTo(id)}
                 role="radio"
                 selected={id === storeId}
-                spoken={name}
-              >
-                {/* biome-ignore lint/complexity/noUselessFragments: a store's name is not translated */}
-                <>{name}</>
-              </Chip>
+              />
             ))}
           </View>
           {till && stores.length === 0 ? (

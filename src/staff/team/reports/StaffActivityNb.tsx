@@ -109,10 +109,13 @@ function Choices({ options, chosen, onChoose }: ChoicesProps) {
   return (
     <ScrollView contentContainerStyle={styles.chips} horizontal showsHorizontalScrollIndicator={false}>
       {options.map(({ key, icon, name }) => (
-        <Chip key={key} onPress={() => onChoose(key)} selected={key === chosen} spoken={name}>
-          {/* biome-ignore lint/complexity/noUselessFragments: a person's name is left as it is */}
-          <>{icon ? `${icon} ${name}` : name}</>
-        </Chip>
+        <Chip
+          key={key}
+          name={icon ? `${icon} ${name}` : name}
+          onPress={() => onChoose(key)}
+          selected={key === chosen}
+          spoken={name}
+        />
       ))}
     </ScrollView>
   );
