@@ -15,6 +15,7 @@ import {
   timeOfDay,
   whole,
 } from '#/core/checks/check';
+import { withCanonicalIds } from '#/core/requests/commands';
 
 export const employeeUuid = anyUuid;
 export const employeeTime = timeOfDay;
@@ -161,11 +162,7 @@ function invalid(): Error {
 /** Gives the command in the form in which it is kept and sent: identifiers in lower case, the name trimmed. */
 export function validateEmployeeCommand(command: unknown): EmployeeCommand {
   if (!employeeCommand(command)) throw invalid();
-  const entries = Object.entries(command).map(([name, value]) => [
-    name,
-    identifiers.includes(name) && typeof value === 'string' ? value.toLowerCase() : value,
-  ]);
-  const sent: EmployeeCommand = Object.fromEntries(entries);
+  const sent = withCanonicalIds(command, identifiers);
   return 'fields' in sent ? ({ ...sent, fields: trimmed(sent.fields) } as EmployeeCommand) : sent;
 }
 

@@ -1,7 +1,7 @@
 import { isHttpsUrl } from '../requests/httpsUrl';
 import { anyUuid, type Check, object } from './check';
 
-/** The field checks that the member's own areas share: the profile, photos, friends, meet-ups, addresses. */
+/** The checks of fields that people fill in: their profile, photos, friends, meet-ups, addresses, days. */
 
 export const record: Check<Record<string, unknown>> = object({});
 

@@ -20,3 +20,13 @@ export function grouped(points: number | bigint): string {
 export function inGroups(whole: number | bigint, separator: string): string {
   return String(whole).replace(/\B(?=(\d{3})+$)/g, separator);
 }
+
+/**
+ * The hundredths in an amount as it is typed, with "." or "," before two decimals at most; undefined for any other
+ * text. Read digit by digit, since a fraction of a euro is no exact number.
+ */
+export function typedHundredths(typed: string, mostDigits = Number.POSITIVE_INFINITY): number | undefined {
+  const [, units, decimals = ''] = /^(\d+)(?:[.,](\d{1,2}))?$/.exec(typed.trim()) ?? [];
+  if (units === undefined || units.length > mostDigits) return undefined;
+  return Number(units) * 100 + Number(decimals.padEnd(2, '0'));
+}

@@ -1,3 +1,4 @@
+import { typedHundredths } from '../formats/money';
 import { errorText } from './errorText';
 import { exchange, type GetToken, within } from './exchange';
 import { apiOrigin } from './origin';
@@ -86,9 +87,8 @@ export function cashRequestMessage(error: unknown): string {
 
 /** A euro amount as a person types it, in cents: from 1 cent to 50,000 euros. */
 export function cashAmount(text: string): number {
-  const [, whole, fraction = ''] = /^(\d{1,5})(?:[.,](\d{1,2}))?$/.exec(text.trim()) ?? [];
-  const cents = Number(whole) * 100 + Number(fraction.padEnd(2, '0'));
-  if (!(cents >= 1 && cents <= 5_000_000)) throw new Error('INVALID_AMOUNT');
+  const cents = typedHundredths(text, 5) ?? 0;
+  if (cents < 1 || cents > 5_000_000) throw new Error('INVALID_AMOUNT');
   return cents;
 }
 
@@ -97,4 +97,13 @@ const lowerUuid = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}
 /** A UUID in its canonical form with lower-case digits only. */
 export function cashUuid(value: unknown): value is string {
   return typeof value === 'string' && lowerUuid.test(value);
+}
+
+/** A command with those of its identifiers in lower case, as it is kept and sent. */
+export function withCanonicalIds<Sent extends object>(command: Sent, names: readonly string[]): Sent {
+  const entries = Object.entries(command).map(([name, value]) => [
+    name,
+    names.includes(name) && typeof value === 'string' ? value.toLowerCase() : value,
+  ]);
+  return Object.fromEntries(entries);
 }

@@ -12,7 +12,7 @@ import {
   oneOf,
   text,
 } from '#/core/checks/check';
-import { CashRequestError, cashRequest, cashUuid } from '#/core/requests/commands';
+import { CashRequestError, cashRequest, cashUuid, withCanonicalIds } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { employeeRevision } from '#/roles/employeeCommands';
 import { parseStoreClockQr } from '#/roles/employeeQr';
@@ -60,11 +60,7 @@ const identifiers = ['merchantId', 'profileId', 'requestKey', 'sessionId', 'expe
 export function validateAttendanceCommand(command: unknown): AttendanceCommand {
   if (clocking(command)) parseStoreClockQr(command.qr);
   if (!attendanceCommand(command)) throw new Error('INVALID_ATTENDANCE_COMMAND');
-  const entries = Object.entries(command).map(([name, value]) => [
-    name,
-    identifiers.includes(name) && typeof value === 'string' ? value.toLowerCase() : value,
-  ]);
-  return Object.fromEntries(entries);
+  return withCanonicalIds(command, identifiers);
 }
 
 /** The command as it may be sent in this scope, and in no other. */

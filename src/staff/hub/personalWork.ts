@@ -1,5 +1,6 @@
 import { matching, whole, zonedInstant } from '#/core/checks/check';
 import { localDay } from '#/core/formats/storeTime';
+import { attendanceMoney } from '../attendance/attendanceFormats';
 import type {
   OperationsAttendance,
   OperationsHistory,
@@ -148,7 +149,5 @@ export function operationalPresence<T extends { clock_in?: string | null; clock_
 
 /** Cents of any length as "12,34 €"; "—" for an amount that nobody recorded. */
 export function workMoney(amount: string | null): string {
-  if (amount === null) return '—';
-  const cents = BigInt(amount);
-  return `${cents / 100n},${String(cents % 100n).padStart(2, '0')} €`;
+  return attendanceMoney(amount, 'it');
 }

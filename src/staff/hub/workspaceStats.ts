@@ -1,6 +1,7 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import type { OperationsProfile } from './operationsView';
 import type { PersonalWork, WorkShift } from './personalWork';
+import { durationLabel as lastedLabel } from './shiftDetail';
 
 type Worked = { hours: number /** Cents. */; minor: number };
 
@@ -90,5 +91,5 @@ export const euro = (cents: number): string => `€${(cents / 100).toFixed(2)}`;
 export const hoursLabel = (hours: number): string => `${hours.toFixed(1)}h`;
 
 export function durationLabel(minutes: number | null): string {
-  return minutes === null ? '—' : `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
+  return lastedLabel(minutes) ?? '—';
 }

@@ -1,4 +1,5 @@
 import { timeOfDay } from '#/core/checks/check';
+import { typedHundredths } from '#/core/formats/money';
 import { type OpenShiftOffer, type SchedulingCommand, validateSchedulingCommand } from './schedulingCommands';
 import { schedulingDate } from './shiftTimes';
 
@@ -70,9 +71,7 @@ export const offerUrgencies = [
 
 /** The cents of a typed rate from 0.01 to 500 euros; undefined for any other text. */
 export function offerRateMinor(text: string): number | undefined {
-  const [, euros, cents = ''] = /^(\d{1,3})(?:[.,](\d{1,2}))?$/.exec(text.trim()) ?? [];
-  if (euros === undefined) return undefined;
-  const minor = Number(euros) * 100 + Number(cents.padEnd(2, '0'));
+  const minor = typedHundredths(text, 3) ?? 0;
   return minor >= 1 && minor <= 50_000 ? minor : undefined;
 }
 

@@ -12,6 +12,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { withCanonicalIds } from '#/core/requests/commands';
 import { employeeRevision } from '#/roles/employeeCommands';
 import { schedulingInterval } from './shiftTimes';
 
@@ -136,9 +137,5 @@ const identifiers = [
 /** Gives a command in the form in which it is kept and sent: identifiers in lower case, all else as it stands. */
 export function validateSchedulingCommand(command: unknown): SchedulingCommand {
   if (!schedulingCommand(command)) throw new Error('INVALID_SCHEDULING_COMMAND');
-  const entries = Object.entries(command).map(([name, value]) => [
-    name,
-    identifiers.includes(name) ? String(value).toLowerCase() : value,
-  ]);
-  return Object.fromEntries(entries) as SchedulingCommand;
+  return withCanonicalIds(command, identifiers);
 }

@@ -1,24 +1,20 @@
 import { timeOfDay } from '#/core/checks/check';
+import { date } from '#/core/checks/personalChecks';
 import { addDay, localParts } from '#/core/formats/storeTime';
 
 export type ShiftInstants = { startsAt: string; endsAt: string };
 
 const hour = 3_600_000;
-const dayForm = /^\d{4}-\d\d-\d\d$/;
 
 /** A day that the calendar has, as "YYYY-MM-DD". */
-export function schedulingDate(value: unknown): value is string {
-  if (typeof value !== 'string' || !dayForm.test(value)) return false;
-  const noon = new Date(`${value}T12:00:00Z`);
-  return !Number.isNaN(noon.getTime()) && noon.toISOString().slice(0, 10) === value;
-}
+export const schedulingDate = date;
 
 /**
  * The instants of a shift by the stores' clocks; an end that is not after the start is on the next day. A time that
  * summer time skips or brings twice is refused, since nobody could say when the shift begins or ends.
  */
 export function brusselsShift(date: string, start: string, end: string): ShiftInstants {
-  if (!dayForm.test(date) || !timeOfDay(start) || !timeOfDay(end)) throw new Error('INVALID_SHIFT_TIME');
+  if (!schedulingDate(date) || !timeOfDay(start) || !timeOfDay(end)) throw new Error('INVALID_SHIFT_TIME');
   const startsAt = onlyInstant(date, start);
   return { startsAt, endsAt: onlyInstant(end > start ? date : addDay(date, 1), end) };
 }

@@ -10,6 +10,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { typedHundredths } from '#/core/formats/money';
 import { codeOf } from '#/core/requests/errorText';
 import { ShopRequestError } from '#/shop/service/shopRequest';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
@@ -54,8 +55,7 @@ export function pointsCommand(value: unknown): PointsSettingsCommand {
 
 /** The hundredths in an amount as it is typed, with two decimals at most. */
 export function pointsDecimal(typed: string, most: number): number {
-  const [, units, decimals = ''] = /^(\d+)(?:[.,](\d{1,2}))?$/.exec(typed.trim()) ?? [];
-  const hundredths = Number(units) * 100 + Number(decimals.padEnd(2, '0'));
+  const hundredths = typedHundredths(typed);
   if (!whole(0, most)(hundredths)) throw invalid();
   return hundredths;
 }

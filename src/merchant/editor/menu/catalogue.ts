@@ -10,6 +10,8 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { date } from '#/core/checks/personalChecks';
+import { typedHundredths } from '#/core/formats/money';
 import { jpegBase64 } from '#/core/pictures/jpeg';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
 import type { CatalogItem } from '#/shop/menu/pricing';
@@ -26,11 +28,7 @@ const written = (most: number, least = 1): Check<string> =>
   also(text(), (value) => value.trim().length >= least && value.trim().length <= most);
 
 /** A day that the calendar has, as "YYYY-MM-DD". */
-export function catalogDate(value: unknown): value is string {
-  if (typeof value !== 'string' || !/^\d{4}-\d{2}-\d{2}$/.test(value)) return false;
-  const noon = new Date(`${value}T12:00:00Z`);
-  return !Number.isNaN(noon.getTime()) && noon.toISOString().startsWith(value);
-}
+export const catalogDate = date;
 
 const price = whole(0, largestPrice);
 const names = list(written(200), 100);
@@ -88,8 +86,7 @@ export function catalogProduct(value: unknown): CatalogProduct {
 
 /** A price in euros as somebody types it, in cents. */
 export function catalogMoney(typed: string): number {
-  const [, euros, decimals = ''] = /^(\d{1,5})(?:[.,](\d{1,2}))?$/.exec(typed.trim()) ?? [];
-  const minor = Number(euros) * 100 + Number(decimals.padEnd(2, '0'));
+  const minor = typedHundredths(typed, 5);
   if (!price(minor)) throw invalid();
   return minor;
 }

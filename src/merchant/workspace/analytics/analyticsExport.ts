@@ -1,4 +1,5 @@
 import { withoutFormulas } from '#/core/formats/csvCell';
+import { escaped } from '#/core/formats/escaped';
 import type { PVAnalytics } from './analytics';
 import { bucketLabel, euro, pct, periodTitle, pts } from './analyticsFormat';
 
@@ -107,10 +108,4 @@ function table(headings: string[], rows: Row[]): string {
   const line = (cells: Row, tag: 'th' | 'td') =>
     `<tr>${cells.map((value) => `<${tag}>${escaped(value)}</${tag}>`).join('')}</tr>`;
   return `<table>${[line(headings, 'th'), ...rows.map((row) => line(row, 'td'))].join('\n')}</table>`;
-}
-
-const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-
-function escaped(value: string | number): string {
-  return String(value).replace(/[&<>"]/g, (character) => entities[character] as string);
 }

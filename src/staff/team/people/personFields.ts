@@ -1,4 +1,5 @@
 import { printable, timeOfDay } from '#/core/checks/check';
+import { typedHundredths } from '#/core/formats/money';
 import type { EmployeeFields } from '#/roles/employeeCommands';
 import type { EmployeeProfile } from '#/roles/employeeRecords';
 
@@ -72,12 +73,10 @@ function isEmail(email: string): boolean {
   );
 }
 
-/** Digit by digit: a fraction of a euro is no exact number. */
 function centsOf(rate: string): number | undefined {
   if (rate === '') return undefined;
-  const [, whole, fraction = ''] = /^([0-9]{1,4})(?:[.,]([0-9]{1,2}))?$/.exec(rate) ?? [];
-  const cents = Number(whole) * 100 + Number(fraction.padEnd(2, '0'));
-  if (whole === undefined || cents > 100_000) throw new Error('EMPLOYEE_FORM_RATE');
+  const cents = typedHundredths(rate, 4);
+  if (cents === undefined || cents > 100_000) throw new Error('EMPLOYEE_FORM_RATE');
   return cents;
 }
 

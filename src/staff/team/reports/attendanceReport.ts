@@ -1,8 +1,8 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { addDay, localDay, shopTimeZone } from '#/core/formats/storeTime';
 import type { OperationsAttendance, OperationsPlan, OperationsProfile } from '../../hub/operationsView';
+import { calendarRange, schedulingToday } from '../../scheduling/calendar';
 import { halfUp } from '../today';
-import { weekStartKey } from './personStats';
 
 export type ReportPeriod = 'week' | 'month';
 
@@ -65,14 +65,8 @@ const lateMinutes = 15;
 
 /** The calendar week or month in which a moment lies. */
 export function reportRange(period: ReportPeriod, now: number | Date = Date.now()): ReportRange {
-  const today = localDay(new Date(now));
-  if (period === 'week') {
-    const start = weekStartKey(today);
-    return { start, end: addDay(start, 6) };
-  }
-  const start = `${today.slice(0, 7)}-01`;
-  const nextMonth = addDay(start, 31).slice(0, 7);
-  return { start, end: addDay(`${nextMonth}-01`, -1) };
+  const { fromDate, toDate } = calendarRange(schedulingToday(now), period === 'week' ? 'week' : 'month');
+  return { start: fromDate, end: toDate };
 }
 
 export function rangeDays(start: string, end: string): string[] {

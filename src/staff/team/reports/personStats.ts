@@ -1,6 +1,7 @@
 import { madeOnce } from '#/core/formats/formatter';
-import { addDay, localDay, shopTimeZone, weekdayOf } from '#/core/formats/storeTime';
+import { localDay, shopTimeZone } from '#/core/formats/storeTime';
 import type { OperationsAttendance } from '../../hub/operationsView';
+import { weekBegin } from '../../scheduling/calendar';
 import { earnedMinor } from '../today';
 
 export type PeriodTotals = {
@@ -14,9 +15,7 @@ export type PeriodTotals = {
 export type PersonStats = Record<'today' | 'week' | 'month' | 'year' | 'all', PeriodTotals>;
 
 /** The Monday of a date's week, both as "YYYY-MM-DD". */
-export function weekStartKey(day: string): string {
-  return addDay(day, -((weekdayOf(day) + 6) % 7));
-}
+export const weekStartKey = weekBegin;
 
 const timeOf = (instant?: string) => Date.parse(instant ?? '');
 
