@@ -8,7 +8,7 @@ import { walk } from './walk';
 const address = 'Rue Darchis 12, 4000 Liège';
 
 walk(
-  'a store makes a run of a photographed ticket, and the app’s death during the send loses and doubles nothing',
+  'a store makes a run of a photographed ticket, once though the app dies meanwhile, and a driver a trip',
   async (store) => {
     const { circuit, page, press, sees, restart } = store;
     await store.signIn('Marco Esposito');
@@ -44,6 +44,15 @@ walk(
     await driver.press(/^Driver/);
     await driver.sees(address);
     await sees('Karim Benali ha ricevuto la comanda ✓');
+
+    await driver.page.context().grantPermissions(['camera']);
+    await driver.pointCameraAt(ticketOf({ reference: '2062', customer: 'Luc Baeten', total: '18,00' }));
+    await driver.press('Foto ticket');
+    await driver.press('Scatta');
+    await driver.sees('Dati essenziali estratti — verifica il ticket');
+    await driver.press('Crea il mio viaggio');
+    await driver.sees('Viaggio creato: è nella tua coda.');
+    assert.equal(runsOf(circuit).at(0)?.driverUserId, circuit.person('Karim Benali').userId);
   },
   { at: atLunch },
 );

@@ -11,17 +11,17 @@ type Props = Pick<
   /** What a screen reader says, where the title says more than the name. */
   name?: string;
   autoCapitalize?: 'none';
-  /** Shares its line with another. */
-  half?: boolean;
+  /** How much of the line it takes, where another stands beside it. */
+  share?: number;
 };
 
 /** One of a ticket's values, under its title. */
-export function TicketInput({ title, name = title, multiline, half, ...input }: Props) {
+export function TicketInput({ title, name = title, multiline, share, ...input }: Props) {
   const [isFocused, setFocused] = useState(false);
   // A long name or address would show its end as soon as it is filled in.
   const start = multiline || isFocused ? undefined : { start: 0, end: 0 };
   return (
-    <View style={[styles.input, half && styles.half]}>
+    <View style={[styles.input, share !== undefined && { flex: share, minWidth: 0 }]}>
       <Text message={title} numberOfLines={1} style={styles.title} />
       <Field
         {...input}
@@ -37,6 +37,5 @@ export function TicketInput({ title, name = title, multiline, half, ...input }: 
 
 const styles = StyleSheet.create({
   input: { gap: space.xs },
-  half: { flex: 1, minWidth: 0 },
   title: { color: colours.muted, fontSize: font.small, fontWeight: '700' },
 });

@@ -86,8 +86,14 @@ export function TicketScanForm(props: Props) {
         title="Indirizzo di consegna"
       />
       <View style={styles.pair}>
-        <TicketInput {...field('name')} half maxLength={100} title="Cliente" />
-        <TicketInput {...field('phone')} half keyboardType="phone-pad" maxLength={40} title="Telefono" />
+        <TicketInput {...field('name')} share={1} maxLength={100} title="Cliente" />
+        <TicketInput
+          {...field('phone')}
+          share={1.25}
+          keyboardType="phone-pad"
+          maxLength={40}
+          title="Telefono"
+        />
       </View>
       <TicketInput
         {...field('email')}
@@ -101,7 +107,7 @@ export function TicketScanForm(props: Props) {
       <View style={styles.pair}>
         <TicketInput
           {...field('amount')}
-          half
+          share={1}
           keyboardType="decimal-pad"
           maxLength={8}
           placeholder={isPaid ? 'Facoltativo' : '18.50'}
@@ -109,7 +115,7 @@ export function TicketScanForm(props: Props) {
         />
         <TicketInput
           {...field('eta')}
-          half
+          share={1}
           keyboardType="number-pad"
           maxLength={3}
           title="Pronto tra (min)"
