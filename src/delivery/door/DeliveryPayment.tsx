@@ -25,14 +25,29 @@ type Props = {
 export function DeliveryPayment({ amountMinor, onClose, ...asked }: Props) {
   const { payment, retry } = useDoorPayment(asked);
   const { status, isUnsure } = payment;
+  const canRetry = !isPaid(status) && status !== 'review';
+  // Alone it stands where the other button stood.
+  const hasMoved = useJustChanged(canRetry);
   return (
     <Sheet
       footer={
-        <>
-          {isPaid(status) || status === 'review' ? null : <RetryButton onPress={retry} status={status} />}
-          <Button kind={isPaid(status) ? 'main' : 'quiet'} message="Chiudi" onPress={onClose} />
-        </>
+        <View style={styles.buttons}>
+          {canRetry ? (
+            <View style={styles.button}>
+              <RetryButton onPress={retry} status={status} />
+            </View>
+          ) : null}
+          <View style={styles.button}>
+            <Button
+              disabled={hasMoved}
+              kind={isPaid(status) ? 'main' : 'quiet'}
+              message="Chiudi"
+              onPress={onClose}
+            />
+          </View>
+        </View>
       }
+      most="96%"
       onClose={onClose}
     >
       <Text
@@ -122,6 +137,8 @@ function RetryButton({ status, onPress }: { status: DoorPayment['status']; onPre
 const styles = StyleSheet.create({
   title: { color: colours.text, fontSize: font.title, fontWeight: '800', textAlign: 'center' },
   middle: { textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: space.s },
+  button: { flex: 1 },
   waiting: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'center' },
   status: {
     color: colours.text,

@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   label: { color: colours.muted, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8 },
   map: { borderRadius: radius.medium, overflow: 'hidden' },
   card: {
-    backgroundColor: 'rgba(11, 15, 23, 0.92)',
+    backgroundColor: colours.card,
     borderRadius: radius.small,
     bottom: 24,
     gap: 2,
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     right: space.s,
   },
-  name: { color: '#fff', fontSize: font.body, fontWeight: '800' },
-  age: { color: '#cbd5e1', fontSize: font.small },
-  run: { color: '#fff', fontSize: font.small },
+  name: { color: colours.text, fontSize: font.body, fontWeight: '800' },
+  age: { color: colours.muted, fontSize: font.small },
+  run: { color: colours.text, fontSize: font.small },
 });

@@ -37,6 +37,7 @@ function Earnings({ onClose, ...scope }: Props) {
   }
 
   function pick(other: EarningsPeriod) {
+    if (other === period) return;
     setOpenRun(undefined);
     choose(other);
   }
@@ -67,7 +68,7 @@ function Earnings({ onClose, ...scope }: Props) {
           <View style={styles.periods}>
             {periods.map(({ is, message }) => (
               <Chip
-                disabled={loading || is === period}
+                disabled={loading}
                 key={is}
                 message={message}
                 onPress={() => pick(is)}
