@@ -5,7 +5,6 @@ import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
-import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { Spinner } from '#/ui/Spinner';
@@ -38,7 +37,6 @@ export function DeliveryCustomerPicker({ onSelect, onClose, ...place }: Props) {
   const [message, setMessage] = useState('');
   const { busy, run } = useOneAction();
   const asked = query.trim();
-  useNativeBack(true, onClose, 30);
 
   function search(by: { memberId: string } | { query: string }) {
     setScanning(false);
