@@ -4,7 +4,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, radius } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { byDay, calendarDay, calendarMonth, monthRows } from './calendar';
+import { byDay, calendarModes, calendarTurned, monthRows } from './calendar';
 import { DayPanel } from './DayPanel';
 import { DaysGrid } from './DaysGrid';
 import { firstName, monthLayout, planStatusView, weekdayDay, weekdayShort, weekLayout } from './labels';
@@ -19,8 +19,6 @@ export function ManagerCalendar(props: Props) {
   const { mode, day, onDay, onMode } = props;
   const isMonth = mode === 'month';
   const { title } = isMonth ? monthLayout(day) : weekLayout(day);
-  const move = (periods: number) =>
-    onDay(isMonth ? calendarMonth(day, periods) : calendarDay(day, 7 * periods));
   // The open day stays while the week or another month shows.
   const [openDay, setOpenDay] = useState<string | null>(null);
   const plansOf = byDay(props.plans.filter(({ status }) => status !== 'cancelled'));
@@ -28,11 +26,11 @@ export function ManagerCalendar(props: Props) {
   return (
     <View style={shiftStyles.card}>
       <ShiftHead icon="Calendar" message="Calendario Turni" />
-      <Tabs chosen={mode} onChoose={onMode} tabs={modes} />
+      <Tabs chosen={mode} onChoose={onMode} tabs={calendarModes} />
       <PeriodBar
         next="Periodo successivo"
-        onNext={() => move(1)}
-        onPrevious={() => move(-1)}
+        onNext={() => onDay(calendarTurned(day, mode, 1))}
+        onPrevious={() => onDay(calendarTurned(day, mode, -1))}
         previous="Periodo precedente"
         title={title}
         titleStyle={styles.title}
@@ -45,11 +43,6 @@ export function ManagerCalendar(props: Props) {
     </View>
   );
 }
-
-const modes = [
-  { key: 'month', label: 'Mese' },
-  { key: 'week', label: 'Settimana' },
-] as const;
 
 type PlansOf = (day: string) => ShiftPlan[];
 type MonthProps = Props & { plansOf: PlansOf; openDay: string | null; onOpen(day: string | null): void };

@@ -11,8 +11,8 @@ import {
   byDay,
   type CalendarMode,
   calendarCells,
-  calendarDay,
-  calendarMonth,
+  calendarModes,
+  calendarTurned,
   daysFrom,
   monthRows,
   schedulingToday,
@@ -53,21 +53,19 @@ export function SchedulingCalendar({ day, today, mode, onDay, onMode, ...records
   const plansOf = byDay(plans.filter(({ status }) => status !== 'cancelled'));
   const requestsOf = byDay(requests.filter(({ status }) => status === 'pending'));
   const openOf = byDay(openShifts.filter(({ status }) => status === 'open'));
-  const move = (periods: number) =>
-    onDay(mode === 'month' ? calendarMonth(day, periods) : calendarDay(day, 7 * periods));
 
   return (
     <View style={shiftStyles.card}>
       <PeriodBar
         next="Periodo successivo"
-        onNext={() => move(1)}
-        onPrevious={() => move(-1)}
+        onNext={() => onDay(calendarTurned(day, mode, 1))}
+        onPrevious={() => onDay(calendarTurned(day, mode, -1))}
         previous="Periodo precedente"
         title={month(day)}
       />
       <View style={styles.modes}>
         <View style={shiftStyles.grow}>
-          <Tabs chosen={mode} onChoose={onMode} tabs={modes} />
+          <Tabs chosen={mode} onChoose={onMode} tabs={calendarModes} />
         </View>
         <Button kind="quiet" message="Oggi" onPress={() => onDay(schedulingToday())} />
       </View>
@@ -93,11 +91,6 @@ export function SchedulingCalendar({ day, today, mode, onDay, onMode, ...records
     </View>
   );
 }
-
-const modes = [
-  { key: 'month', label: 'Mese' },
-  { key: 'week', label: 'Settimana' },
-] as const;
 
 /** The dots' colours, apart from each other by blanks: a text, so that an unchanged cell is not drawn again. */
 function marks(plans: ShiftPlan[], isAsked: boolean, isOpen: boolean): string {

@@ -2,6 +2,11 @@ import { addDay, localDay, weekdayOf } from '#/core/formats/storeTime';
 
 export type CalendarMode = 'month' | 'week';
 
+export const calendarModes = [
+  { key: 'month', label: 'Mese' },
+  { key: 'week', label: 'Settimana' },
+] as const;
+
 /** Days are the stores' own, as "YYYY-MM-DD": they have no time and no zone. */
 export const schedulingToday = (now: number | Date = Date.now()): string => localDay(new Date(now));
 
@@ -27,6 +32,11 @@ export function daysFrom(first: string, count: number): string[] {
 export function calendarRange(day: string, mode: CalendarMode): { fromDate: string; toDate: string } {
   if (mode === 'week') return { fromDate: weekBegin(day), toDate: addDay(weekBegin(day), 6) };
   return { fromDate: calendarMonth(day, 0), toDate: addDay(calendarMonth(day, 1), -1) };
+}
+
+/** The day to show so many months or weeks later. */
+export function calendarTurned(day: string, mode: CalendarMode, periods: number): string {
+  return mode === 'month' ? calendarMonth(day, periods) : addDay(day, 7 * periods);
 }
 
 /** The days of the calendar's grid, in whole weeks: a month has six of them, with the days around it. */

@@ -6,7 +6,8 @@ import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { prose, space } from '#/ui/theme';
-import { copyMonday, defaultWeek, normalizeSpecialDays, normalizeWeek, weekDays } from './openingHours';
+import { DAY_LABELS, WEEK_DAYS } from '../../weekDays';
+import { copyMonday, defaultWeek, normalizeSpecialDays, normalizeWeek } from './openingHours';
 import { SpecialHours } from './SpecialHours';
 import { WeekdayHours } from './WeekdayHours';
 
@@ -77,12 +78,12 @@ type WeekProps = { week: OpeningWeek; disabled: boolean; onChange(next: OpeningW
 function Week({ week, disabled, onChange }: WeekProps) {
   return (
     <>
-      {weekDays.map(([key, name]) => (
+      {WEEK_DAYS.map((key) => (
         <WeekdayHours
           day={week[key]}
           disabled={disabled}
           key={key}
-          name={name}
+          name={DAY_LABELS[key]}
           onChange={(day) => onChange({ ...week, [key]: day })}
         />
       ))}

@@ -1,18 +1,9 @@
 import { also, distinct, exactObject, flag, list, object, optional, timeOfDay } from '#/core/checks/check';
 import { date } from '#/core/checks/personalChecks';
 import type { OpeningDay, OpeningShift, OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
+import { WEEK_DAYS } from '../../weekDays';
 
 export type DayKey = keyof OpeningWeek;
-
-export const weekDays: readonly (readonly [key: DayKey, name: string])[] = [
-  ['monday', 'Lunedì'],
-  ['tuesday', 'Martedì'],
-  ['wednesday', 'Mercoledì'],
-  ['thursday', 'Giovedì'],
-  ['friday', 'Venerdì'],
-  ['saturday', 'Sabato'],
-  ['sunday', 'Domenica'],
-];
 
 export const MOST_SHIFTS = 3;
 export const MOST_SPECIAL_DAYS = 60;
@@ -20,7 +11,7 @@ export const MOST_SPECIAL_DAYS = 60;
 export const eveningShift = (): OpeningShift => ({ open: '18:00', close: '22:00' });
 
 function weekOf(dayFor: (key: DayKey) => OpeningDay): OpeningWeek {
-  return Object.fromEntries(weekDays.map(([key]) => [key, dayFor(key)])) as OpeningWeek;
+  return Object.fromEntries(WEEK_DAYS.map((key) => [key, dayFor(key)])) as OpeningWeek;
 }
 
 export function defaultWeek(): OpeningWeek {
@@ -46,7 +37,7 @@ type ReceivedDay = { closed: boolean; shifts?: OpeningShift[] };
 const hasFittingShifts = ({ closed, shifts = [] }: ReceivedDay) => closed === (shifts.length === 0);
 
 const day = also(object(dayFields), hasFittingShifts);
-const week = exactObject(Object.fromEntries(weekDays.map(([key]) => [key, day])));
+const week = exactObject(Object.fromEntries(WEEK_DAYS.map((key) => [key, day])));
 
 const specialDay = also(object({ date, ...dayFields }), hasFittingShifts);
 const specialDays = also(list(specialDay, MOST_SPECIAL_DAYS), (days) =>

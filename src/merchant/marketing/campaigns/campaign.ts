@@ -1,3 +1,5 @@
+import type { WeekDay } from '../../weekDays';
+
 export const CAMPAIGN_OBJECTIVES = ['awareness', 'engagement', 'conversions', 'traffic'] as const;
 export type CampaignObjective = (typeof CAMPAIGN_OBJECTIVES)[number];
 
@@ -46,37 +48,6 @@ export const MULTIPLIER_LABELS: Record<Multiplier, string> = {
   2: '⭐⭐ Punti Doppi (2x)',
   3: '⭐⭐⭐ Punti Tripli (3x)',
   4: '⭐⭐⭐⭐ Punti Quadrupli (4x)',
-};
-
-export const WEEK_DAYS = [
-  'monday',
-  'tuesday',
-  'wednesday',
-  'thursday',
-  'friday',
-  'saturday',
-  'sunday',
-] as const;
-export type WeekDay = (typeof WEEK_DAYS)[number];
-
-export const DAY_LABELS: Record<WeekDay, string> = {
-  monday: 'Lunedì',
-  tuesday: 'Martedì',
-  wednesday: 'Mercoledì',
-  thursday: 'Giovedì',
-  friday: 'Venerdì',
-  saturday: 'Sabato',
-  sunday: 'Domenica',
-};
-
-export const DAY_SHORT: Record<WeekDay, string> = {
-  monday: 'Lun',
-  tuesday: 'Mar',
-  wednesday: 'Mer',
-  thursday: 'Gio',
-  friday: 'Ven',
-  saturday: 'Sab',
-  sunday: 'Dom',
 };
 
 export const STEP_LABELS = ['Obiettivo', 'NB Strategy', 'Target', 'Contenuto', 'Budget'];

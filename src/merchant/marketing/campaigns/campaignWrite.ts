@@ -11,13 +11,13 @@ import {
   whole,
 } from '#/core/checks/check';
 import { cashUuid } from '#/core/requests/commands';
+import { WEEK_DAYS } from '../../weekDays';
 import {
   BONUS_TYPES,
   CAMPAIGN_OBJECTIVES,
   CAMPAIGN_PRICING,
   type CampaignInput,
   MULTIPLIERS,
-  WEEK_DAYS,
 } from './campaign';
 
 const words = (most: number) => also(text(), (value) => value.trim() !== '' && value.trim().length <= most);

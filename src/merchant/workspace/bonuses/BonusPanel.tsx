@@ -7,6 +7,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { DAY_SHORT, WEEK_DAYS } from '../../weekDays';
 import { type Campaign, CampaignEditor } from './CampaignEditor';
 import {
   type BonusStore,
@@ -17,7 +18,6 @@ import {
   type StoreBonusCampaign,
   saveBonus,
   toggled,
-  weekdays,
 } from './storeBonuses';
 
 /** The campaigns by which a store multiplies its customers' points. */
@@ -118,11 +118,9 @@ function CampaignCard({ campaign, disabled, onToggle }: CardProps) {
 }
 
 function Days({ days }: { days: string[] }) {
-  const named = weekdays.filter(({ day }) => days.includes(day));
+  const named = WEEK_DAYS.filter((day) => days.includes(day)).map((day) => DAY_SHORT[day]);
   return (
-    <Text style={smallPrint}>
-      {named.flatMap(({ short }, place) => (place > 0 ? [', ', short] : [short]))}
-    </Text>
+    <Text style={smallPrint}>{named.flatMap((short, place) => (place > 0 ? [', ', short] : [short]))}</Text>
   );
 }
 

@@ -5,7 +5,7 @@ import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, smallPrint, space } from '#/ui/theme';
-import { weekdays } from './storeBonuses';
+import { DAY_SHORT, WEEK_DAYS } from '../../weekDays';
 
 export type Campaign = { name: string; multiplier: string; days: string[] };
 
@@ -41,11 +41,11 @@ export function CampaignEditor({ name, onName, disabled, onCreate }: Props) {
       />
       <Text message="Giorni: nessuna selezione = tutti. Calendario UTC." style={smallPrint} />
       <View style={styles.days}>
-        {weekdays.map(({ day, short }) => (
+        {WEEK_DAYS.map((day) => (
           <Chip
             disabled={disabled}
             key={day}
-            message={short}
+            message={DAY_SHORT[day]}
             onPress={() => setDays(toggleChoice(days, day))}
             role="checkbox"
             selected={days.includes(day)}

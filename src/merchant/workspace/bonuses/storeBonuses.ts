@@ -66,16 +66,6 @@ export function saveBonus(store: BonusStore, { version }: StoreBonusList, change
   return ask(store, 'saveBonus', { expectedVersion: version, campaign: changed });
 }
 
-export const weekdays = [
-  { day: 'monday', short: 'Lun' },
-  { day: 'tuesday', short: 'Mar' },
-  { day: 'wednesday', short: 'Mer' },
-  { day: 'thursday', short: 'Gio' },
-  { day: 'friday', short: 'Ven' },
-  { day: 'saturday', short: 'Sab' },
-  { day: 'sunday', short: 'Dom' },
-];
-
 export const isRunning = ({ status, enabled }: StoreBonusCampaign) => status === 'active' && enabled;
 
 export function toggled(campaign: StoreBonusCampaign): StoreBonusCampaign {

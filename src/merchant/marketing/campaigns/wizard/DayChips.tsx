@@ -1,7 +1,7 @@
 import { Chip, type ChipLook } from '#/ui/Chip';
 import { StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
-import { DAY_LABELS, DAY_SHORT, WEEK_DAYS, type WeekDay } from '../campaign';
+import { DAY_LABELS, DAY_SHORT, WEEK_DAYS, type WeekDay } from '../../../weekDays';
 
 type Props = { days: readonly WeekDay[]; onToggle(day: WeekDay): void; short?: boolean };
 
