@@ -58,7 +58,7 @@ screens(
     await press('Point de vente');
     await press(/^Commandes$/);
     await press('Gestion');
-    await press('Livreurs');
+    await press('Livreur');
     await press(/^Historique importé/);
     await press(/^Maxime Girard/);
     await sees(/historique complet$/);

@@ -2,6 +2,7 @@ import { filled } from '#/i18n/filled';
 import type { DriverView } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { vehicleGlyph } from '../../console/storeDrivers';
@@ -41,7 +42,11 @@ export function RosterRow({ driver, disabled, onDecide }: Props) {
             onPress={() => onDecide(driver, decision)}
             style={[styles.decision, { backgroundColor: ground }, disabled && styles.off]}
           >
-            <Text style={styles.sign}>{sign}</Text>
+            {sign ? (
+              <Text style={styles.sign}>{sign}</Text>
+            ) : (
+              <ShellIcon color="#ffffff" name="Trash" size={20} />
+            )}
           </Pressable>
         );
       })}
@@ -53,10 +58,10 @@ export function RosterRow({ driver, disabled, onDecide }: Props) {
 const applicantDecisions: Decision[] = ['reject', 'approve'];
 const driverDecisions: Decision[] = ['approve', 'reject', 'remove'];
 
-const looks: Record<Decision, { sign: string; spoken: string; ground: string }> = {
+const looks: Record<Decision, { sign?: string; spoken: string; ground: string }> = {
   approve: { sign: '✓', spoken: 'Approva {name}', ground: '#15803d' },
   reject: { sign: '✕', spoken: 'Rifiuta {name}', ground: '#b91c1c' },
-  remove: { sign: '🗑', spoken: 'Rimuovi {name}', ground: '#4b5563' },
+  remove: { spoken: 'Rimuovi {name}', ground: '#4b5563' },
 };
 
 function detailOf({ userId, status, vehicleType, roleEnabled }: DriverView): string[] {

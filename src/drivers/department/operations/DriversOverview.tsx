@@ -1,6 +1,9 @@
+import { counted } from '#/i18n/filled';
 import type { OperationsHistory } from '#/staff/hub/operationsView';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text } from '#/ui/kit';
 import { prose, smallPrint } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { deliveredByDrivers, payoutTotals, workEuro } from './storeWork';
 import type { OperationsDesk } from './useOperations';
 
@@ -26,12 +29,10 @@ export function DriversOverview({ desk: { work, isCurrent } }: { desk: Operation
 }
 
 export function PayoutTotals({ runs }: { runs: OperationsHistory[] }) {
+  const { t } = useAppPreferences();
   const { registered, unpaid, unknown } = payoutTotals(runs);
-  return (
-    <Text
-      message="Totale registrato {registered} · Da pagare {unpaid} · {unknown} importi storici da riconciliare"
-      style={smallPrint}
-      values={{ registered: workEuro(registered) ?? '', unpaid: workEuro(unpaid) ?? '', unknown }}
-    />
-  );
+  const text =
+    'Totale registrato {registered} · Da pagare {unpaid} · {count} importi storici da riconciliare';
+  const amounts = { registered: workEuro(registered) ?? '', unpaid: workEuro(unpaid) ?? '' };
+  return <Written style={smallPrint}>{counted(t, text, unknown, amounts)}</Written>;
 }
