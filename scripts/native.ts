@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { execFileSync } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, readdirSync, rmSync, symlinkSync } from 'node:fs';
 import { join } from 'node:path';
 import { AndroidConfig } from 'expo/config-plugins';
@@ -61,6 +62,14 @@ async function checkNativeProject() {
   ]);
   assert.equal(own.application?.[0]?.$['android:allowBackup'], 'false');
   assert.deepEqual(readdirSync(join(main, 'res/raw')), ['cha_ching.wav']);
+  assert.match(linkedModules(), /"eu\.zefo\.ticket\.ZefoTicketModule"/);
+}
+
+/** What the build will link into the app, the app's own modules included. */
+function linkedModules(): string {
+  const program = join(root, 'node_modules/expo-modules-autolinking/bin/expo-modules-autolinking.js');
+  const args = [program, 'resolve', '--platform', 'android', '--json'];
+  return execFileSync(process.execPath, args, { cwd: copy, encoding: 'utf8' });
 }
 
 async function readManifest(file: string): Promise<Manifest> {
