@@ -1,5 +1,6 @@
 import type { Call, Circuit, Reply, Resource } from '../machine/call';
 import type { Fault } from '../machine/faults';
+import { previewPage } from '../machine/previewPage';
 import { need } from '../machine/refusal';
 
 /**
@@ -31,29 +32,16 @@ const kinds: Record<Fault['kind'], string> = {
 
 function page(): string {
   const buttons = Object.entries(kinds).map(([kind, label]) => `<button value="${kind}">${label}</button>`);
-  return `<!doctype html>
-<html lang="it">
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
-<title>Guasti di prova</title>
-<style>
-  body { margin: 0 auto; max-width: 720px; padding: 24px; background: #f3f4f6; color: #16202c;
-    font: 16px/1.4 system-ui, sans-serif }
-  input, button { font: inherit; color: inherit; border: 1px solid #ccd2dc; border-radius: 10px;
-    background: #fff; padding: 10px 14px }
-  button { cursor: pointer }
-  #kinds { display: flex; flex-wrap: wrap; gap: 8px; margin: 16px 0 }
-  li { font: 13px/1.6 ui-monospace, monospace; overflow-wrap: anywhere }
-</style>
-<h1>Guasti di prova</h1>
-<p>Che cosa succede alla prossima richiesta dell’app?</p>
+  const body = `<p>Che cosa succede alla prossima richiesta dell’app?</p>
 <label>Solo se l’indirizzo finisce con <input id="path" placeholder="shop"></label>
-<div id="kinds">${buttons.join('')}</div>
+<div class="choices" id="kinds">${buttons.join('')}</div>
 <p id="outcome" role="status"></p>
 <h2>Ultime richieste</h2>
-<ol reversed id="requests"></ol>
-<script>
-  const field = (id) => document.getElementById(id);
+<ol reversed id="requests"></ol>`;
+  return previewPage('Guasti di prova', body, script);
+}
+
+const script = `
   field('kinds').onclick = async ({ target }) => {
     if (target.tagName !== 'BUTTON') return;
     const fault = { kind: target.value, path: field('path').value.trim() };
@@ -70,7 +58,4 @@ function page(): string {
     }));
   };
   show();
-  setInterval(show, 2000);
-</script>
-</html>`;
-}
+  setInterval(show, 2000);`;

@@ -1,3 +1,4 @@
+import { escaped } from '#/core/formats/escaped';
 import type { Call, Circuit, Reply, Resource } from '../machine/call';
 import { refuse } from '../machine/call';
 import { euros } from './shop/order';
@@ -82,8 +83,4 @@ function page({ payee, purpose, amountMinor, link, state }: Payment): string {
   };
 </script>
 </html>`;
-}
-
-function escaped(text: string): string {
-  return text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 }

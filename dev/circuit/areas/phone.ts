@@ -1,5 +1,6 @@
 import { type Call, type Circuit, type Reply, type Resource, refuse } from '../machine/call';
 import { pushesFor } from '../machine/phones';
+import { previewPage } from '../machine/previewPage';
 import { pushKinds, sendSample } from '../machine/samplePushes';
 
 /**
@@ -24,32 +25,20 @@ export const phone: Resource = {
 
 function page({ people }: Circuit): string {
   const linked = people.filter((person) => person.linked);
-  return `<!doctype html>
-<html lang="it">
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
-<title>Notifiche di prova</title>
-<style>
-  body { margin: 0 auto; max-width: 720px; padding: 24px; background: #f3f4f6; color: #16202c;
-    font: 16px/1.4 system-ui, sans-serif }
-  form { display: flex; flex-wrap: wrap; gap: 12px; margin: 16px 0 }
-  select, button { font: inherit; color: inherit; border: 1px solid #ccd2dc; border-radius: 10px;
-    background: #fff; padding: 10px 14px; cursor: pointer }
-  #kinds { display: flex; flex-wrap: wrap; gap: 8px }
-</style>
-<h1>Notifiche di prova</h1>
-<form>
+  const body = `<div class="choices">
   <label>A <select id="person">${linked.map(({ name }) => `<option>${name}</option>`).join('')}</select></label>
   <label>Livello <select id="level"><option value="">nessuno</option>
     ${[1, 2, 3, 4, 5].map((level) => `<option>${level}</option>`).join('')}</select></label>
   <label>Permesso del telefono <select id="permission">
     <option value="undetermined">da chiedere</option><option value="granted">dato</option>
     <option value="denied">negato</option></select></label>
-</form>
-<div id="kinds">${pushKinds.map((kind) => `<button>${kind}</button>`).join('')}</div>
-<p id="outcome" role="status"></p>
-<script>
-  const field = (id) => document.getElementById(id);
+</div>
+<div class="choices" id="kinds">${pushKinds.map((kind) => `<button>${kind}</button>`).join('')}</div>
+<p id="outcome" role="status"></p>`;
+  return previewPage('Notifiche di prova', body, script);
+}
+
+const script = `
   const place = 'phone ' + (new URLSearchParams(location.search).get('phone') ?? 1) + ':notifications';
   field('permission').value = localStorage.getItem(place) ?? 'undetermined';
   field('permission').onchange = (event) => localStorage.setItem(place, event.target.value);
@@ -60,7 +49,4 @@ function page({ people }: Circuit): string {
     const reply = await fetch('/circuit/push', { method: 'POST', body: JSON.stringify(push) });
     const { phones } = await reply.json();
     field('outcome').textContent = push.kind + ': ' + (phones || 'nessun') + ' telefono raggiunto';
-  };
-</script>
-</html>`;
-}
+  };`;

@@ -1,6 +1,6 @@
 import { HOME_SECTIONS, type HomeSettings } from '#/home/homeContent';
 import type { Call, Circuit, Reply, Resource } from '../../machine/call';
-import { controlPage } from '../../machine/controlPage';
+import { controlPage } from '../../machine/previewPage';
 import { need } from '../../machine/refusal';
 
 /** What the administrators show on everybody's home. */

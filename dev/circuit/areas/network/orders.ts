@@ -1,6 +1,6 @@
 import { pick } from '../../../testing/random';
 import type { Call, Circuit, Reply, Resource } from '../../machine/call';
-import { controlPage } from '../../machine/controlPage';
+import { controlPage } from '../../machine/previewPage';
 import { need } from '../../machine/refusal';
 import { branchBelow, memberOf } from '../../town/members';
 import type { Person } from '../../town/people';

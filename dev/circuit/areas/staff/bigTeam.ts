@@ -1,6 +1,6 @@
 import { pick, seeded } from '../../../testing/random';
 import type { Call, Circuit, Reply, Resource } from '../../machine/call';
-import { controlPage } from '../../machine/controlPage';
+import { controlPage } from '../../machine/previewPage';
 import { need } from '../../machine/refusal';
 import { type Habit, hired, type Today } from '../../town/firstStaff';
 import { everyName } from '../../town/names';
