@@ -42,7 +42,7 @@ walk(
     await sees('Da pagare (0)');
     await press('Indietro');
 
-    await press('Chat');
+    await page.getByRole('button', { exact: true, name: 'Chat' }).first().click();
     await press('Messaggio a tutti');
     await type('Messaggio per tutti i driver', 'Stasera si chiude alle 22');
     await press('Invia a tutti');
@@ -51,7 +51,7 @@ walk(
     const driver = await owner.another();
     await driver.signIn('Karim Benali');
     await openDriverArea(driver);
-    await driver.press(/^Chat/);
+    await driver.press(/^Chat, 2 non letti$/);
     await driver.sees('Stasera si chiude alle 22');
   },
   { at: atLunch },

@@ -35,7 +35,7 @@ screens(
     await shot('05-payouts', { height: 1800 });
     await shot('05-payouts-small', small);
     await press('Indietro');
-    await press('Chat');
+    await page.getByRole('button', { exact: true, name: 'Chat' }).first().click();
     await press('Messaggio a tutti');
     await shot('06-chat', { height: 1400 });
     await shot('06-chat-small', small);

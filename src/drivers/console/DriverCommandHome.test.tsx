@@ -48,14 +48,26 @@ test('a typed rate goes out before the pay rule that was pressed on leaving its 
   expect(driversOf(circuit)[0]?.pay).toEqual({ mode: 'per_km', rateMinor: 30 });
 });
 
-test('a driver with open runs stays, and their own card says why', async () => {
+test('a rate that is still being typed when a tool opens is saved', async () => {
   const { circuit } = show();
-  await screen.findByText('Paolo Rinaldi');
+  const [field] = await screen.findAllByLabelText(rateField);
+  if (field) fireEvent.changeText(field, '3,9');
+  await press('Cassa contanti');
+  await settled();
+  expect(sent(circuit, 'driverSave')).toMatchObject([{ payMode: 'per_delivery', rateMinor: 390 }]);
+});
+
+test('a driver with open runs stays, and one without goes', async () => {
+  const { circuit } = show();
+  const [, paolo] = await screen.findAllByLabelText('Rimuovi driver');
+  if (paolo) fireEvent.press(paolo);
+  await press('Conferma');
+  expect(await screen.findByText('Chiudi o riassegna le consegne aperte prima.')).toBeOnTheScreen();
   await press('Rimuovi driver');
   await press('Conferma');
-  expect(sent(circuit, 'driverSave')).toMatchObject([{ enabled: false }]);
-  const alert = await screen.findByRole('alert');
-  expect(alert).toHaveTextContent(/disabilitato per questo punto vendita|Chiudi o riassegna/);
+  expect(await screen.findByText('Inès Claessens disabilitato per questo punto vendita.')).toBeOnTheScreen();
+  expect(await screen.findByText('Disabilitato')).toBeOnTheScreen();
+  expect(sent(circuit, 'driverSave').map(({ enabled }) => enabled)).toEqual([false, false]);
 });
 
 test('who does not run the store sees the drivers, and is told what is the owner’s', async () => {

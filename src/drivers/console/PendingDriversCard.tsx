@@ -94,12 +94,18 @@ function applicantsOf(roster?: DriverRoster): Applicant[] {
 }
 
 const styles = StyleSheet.create({
-  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.s, padding: space.m },
+  card: {
+    backgroundColor: colours.card,
+    borderRadius: radius.large,
+    gap: space.xs,
+    padding: space.m,
+    paddingBottom: space.xs,
+  },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   words: { flex: 1 },
   title: { color: colours.text, fontSize: font.body, fontWeight: '800' },
   /** A store that many apply to keeps its tools in sight. */
-  applicants: { maxHeight: 116 },
+  applicants: { flexGrow: 0, maxHeight: 116 },
   applicant: { alignItems: 'center', flexDirection: 'row', gap: space.m, marginBottom: space.s },
   name: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
 });

@@ -1,3 +1,5 @@
+import { useEffect } from 'react';
+import { useLatest } from '#/core/screen/useLatest';
 import { Chip } from '#/ui/Chip';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text, TextInput } from '#/ui/maps/FixedText';
@@ -17,6 +19,8 @@ type Props = { console: DriverConsole; driver: StoreDriver };
 export function RateEditor({ console, driver }: Props) {
   const { said, canManage } = console;
   const rate = console.rateOf(driver);
+  const close = useLatest(() => console.closeRate(driver));
+  useEffect(() => () => close.current(), [close]);
   return (
     <View style={styles.editor}>
       <View style={styles.line}>

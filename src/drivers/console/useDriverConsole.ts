@@ -129,6 +129,11 @@ export function useDriverConsole(options: Options) {
     if (rate !== undefined && rate !== writtenRate(driver.rate_minor)) save(driver, driver.pay_mode, rate);
   }
 
+  /** The field goes with all that stood around it, and nothing tells that somebody has left it. */
+  function closeRate(driver: StoreDriver) {
+    if (typing.current === driver.member_id) leaveRate(driver);
+  }
+
   function disable(driver: StoreDriver) {
     const { member_id: memberId, display_name: name } = driver;
     void changes.inTurn(driver, async (now, hasClosed) => {
@@ -163,6 +168,7 @@ export function useDriverConsole(options: Options) {
       typeRate(driver, rate);
     },
     leaveRate,
+    closeRate,
     save,
     disable,
     load,

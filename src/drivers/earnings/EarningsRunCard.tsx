@@ -7,6 +7,7 @@ import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { deliveryTime, type EarningsRun, kilometres } from './driverEarnings';
 import { driverEuro } from './driverEuro';
+import { RunFact } from './RunFact';
 
 type Props = { run: EarningsRun; isOpen: boolean; showsDriver: boolean; onPress(): void };
 
@@ -50,17 +51,17 @@ function Details({ run, showsDriver }: Pick<Props, 'run' | 'showsDriver'>) {
   const awarded = num(run.awardedPoints) ?? 0;
   return (
     <View style={styles.cells}>
-      <Cell label="Distanza" value={distance} />
-      <Cell label="Tempo" value={isTimed ? `${minutes}/${estimatedMinutes} min` : '—'} />
+      <RunFact label="Distanza" value={distance} />
+      <RunFact label="Tempo" value={isTimed ? `${minutes}/${estimatedMinutes} min` : '—'} />
       {isTimed && estimatedMinutes > 0 ? <Difference minutes={minutes - estimatedMinutes} /> : null}
       {speedBonusPoints == null ? null : (
-        <Cell
+        <RunFact
           label="Punteggio"
           value={`${speedBonusPoints}/100${awarded > 0 ? ` · +${run.awardedPoints} NB` : ''}`}
         />
       )}
-      {receiptReference ? <Cell label="Ticket" value={receiptReference} /> : null}
-      {showsDriver ? <Cell label="Account ZEFO" value={driverUserId ?? t('Non assegnato')} /> : null}
+      {receiptReference ? <RunFact label="Ticket" value={receiptReference} /> : null}
+      {showsDriver ? <RunFact label="Account ZEFO" value={driverUserId ?? t('Non assegnato')} /> : null}
     </View>
   );
 }
@@ -68,22 +69,11 @@ function Details({ run, showsDriver }: Pick<Props, 'run' | 'showsDriver'>) {
 function Difference({ minutes }: { minutes: number }) {
   const isLate = minutes > 0;
   return (
-    <Cell
+    <RunFact
       ground={isLate ? '#3a1620' : colours.goodGround}
       label="Differenza"
       value={`${isLate ? '+' : ''}${minutes} min`}
     />
-  );
-}
-
-function Cell({ label, value, ground }: { label: string; value: string; ground?: string }) {
-  return (
-    <View style={[styles.cell, ground ? { backgroundColor: ground } : null]}>
-      <Text message={label} style={styles.label} />
-      <Written maxFontSizeMultiplier={1} style={styles.value}>
-        {value}
-      </Written>
-    </View>
   );
 }
 
@@ -105,14 +95,4 @@ const styles = StyleSheet.create({
   state: { color: '#f87171', fontSize: font.small, fontWeight: '700' },
   paid: { color: '#4ade80' },
   cells: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, padding: space.m, paddingTop: 0 },
-  cell: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.small,
-    flexBasis: '45%',
-    flexGrow: 1,
-    gap: 2,
-    padding: space.m,
-  },
-  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '700' },
-  value: { color: colours.text, fontSize: font.body, fontWeight: '700' },
 });

@@ -25,6 +25,8 @@ type Props = {
 export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose, ...account }: Props) {
   useNativeBack(true, onClose, 25);
   const [unpaid, setUnpaid] = useState<Record<string, string>>({});
+  const note = (userId: string, amount: string) =>
+    setUnpaid((known) => (known[userId] === amount ? known : { ...known, [userId]: amount }));
   const shown = selectedUserId ? drivers.filter(({ userId }) => userId === selectedUserId) : drivers;
   const total = shown.reduce((sum, { userId }) => sum + BigInt(unpaid[userId] ?? 0), 0n);
   return (
@@ -41,7 +43,7 @@ export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose
           {...account}
           driver={driver}
           key={driver.userId}
-          onTotal={(amount) => setUnpaid((known) => ({ ...known, [driver.userId]: String(amount) }))}
+          onTotal={(amount) => note(driver.userId, String(amount))}
         />
       ))}
       <View style={styles.total}>

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { filled } from '#/i18n/filled';
@@ -9,6 +10,7 @@ import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { type EarningsRun, kilometres } from '../../earnings/driverEarnings';
 import { driverEuro } from '../../earnings/driverEuro';
+import { RunFact } from '../../earnings/RunFact';
 import { awardedOf, delayOf, pendingBonus } from './driverAccount';
 
 const day = dateFormatter({ timeZone: shopTimeZone, day: '2-digit', month: '2-digit' });
@@ -62,12 +64,12 @@ function Details({ run }: { run: EarningsRun }) {
   const lasting = (duration?: number | null) => (duration == null ? 'N/D' : `${duration} min`);
   return (
     <View style={styles.cells}>
-      <Cell label="Da pagare" value={payoutMinor == null ? 'N/D' : driverEuro(payoutMinor)} />
-      <Cell label="Km A/R" value={oneWayMeters == null ? 'N/D' : `${kilometres(2 * oneWayMeters)} km`} />
-      <Cell label="Inizio viaggio" value={written(time, startedAt)} />
-      <Cell label="Corsa chiusa" value={written(time, deliveredAt)} />
-      <Cell label="Tempo reale" value={lasting(minutes)} />
-      <Cell label="Tempo previsto" value={lasting(estimatedMinutes)} />
+      <Fact label="Da pagare" value={payoutMinor == null ? 'N/D' : driverEuro(payoutMinor)} />
+      <Fact label="Km A/R" value={oneWayMeters == null ? 'N/D' : `${kilometres(2 * oneWayMeters)} km`} />
+      <Fact label="Inizio viaggio" value={written(time, startedAt)} />
+      <Fact label="Corsa chiusa" value={written(time, deliveredAt)} />
+      <Fact label="Tempo reale" value={lasting(minutes)} />
+      <Fact label="Tempo previsto" value={lasting(estimatedMinutes)} />
       <Difference delay={delayOf(run)} />
       <SpeedBonus run={run} />
     </View>
@@ -77,10 +79,10 @@ function Details({ run }: { run: EarningsRun }) {
 function Difference({ delay }: { delay: number | null }) {
   const { t } = useAppPreferences();
   const cell = { label: 'Differenza' };
-  if (delay === null) return <Cell {...cell} colour={grey} value="N/D" />;
-  if (delay > 0) return <Cell {...cell} colour={red} value={`+${delay} min`} />;
+  if (delay === null) return <Fact {...cell} colour={grey} value="N/D" />;
+  if (delay > 0) return <Fact {...cell} colour={red} value={`+${delay} min`} />;
   const early = delay === 0 ? t('In orario') : filled(t('{minutes} min prima'), { minutes: -delay });
-  return <Cell {...cell} colour={green} value={early} />;
+  return <Fact {...cell} colour={green} value={early} />;
 }
 
 function SpeedBonus({ run }: { run: EarningsRun }) {
@@ -94,19 +96,10 @@ function SpeedBonus({ run }: { run: EarningsRun }) {
       : pending > 0
         ? filled(t('+{points} NB al pagamento'), { points: pending })
         : t(isKnown ? 'Nessun bonus' : 'Non calcolabile');
-  return <Cell colour={awarded > 0 || pending > 0 ? '#f59e0b' : grey} label="Bonus velocità" value={value} />;
+  return <Fact colour={awarded > 0 || pending > 0 ? '#f59e0b' : grey} label="Bonus velocità" value={value} />;
 }
 
-function Cell({ label, value, colour = colours.text }: { label: string; value: string; colour?: string }) {
-  return (
-    <View style={styles.cell}>
-      <Text message={label} style={styles.label} />
-      <Written maxFontSizeMultiplier={1} style={[styles.value, { color: colour }]}>
-        {value}
-      </Written>
-    </View>
-  );
-}
+const Fact = (fact: ComponentProps<typeof RunFact>) => <RunFact capitals {...fact} />;
 
 const styles = StyleSheet.create({
   run: { borderRadius: radius.small },
@@ -122,14 +115,4 @@ const styles = StyleSheet.create({
   pay: { fontSize: font.body, fontWeight: '800' },
   arrow: { color: colours.muted, fontSize: font.strong },
   cells: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, padding: space.m, paddingTop: 0 },
-  cell: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.small,
-    flexBasis: '45%',
-    flexGrow: 1,
-    gap: 2,
-    padding: space.s,
-  },
-  label: { color: colours.muted, fontSize: 10, fontWeight: '800', textTransform: 'uppercase' },
-  value: { fontSize: font.body, fontWeight: '700' },
 });
