@@ -22,7 +22,8 @@ export function useAdminClient<Client extends { close(): void }>(
   );
 
   return () => {
-    client.current ??= make(origin, getToken);
-    return client.current;
+    const open = client.current ?? make(origin, getToken);
+    client.current = open;
+    return open;
   };
 }

@@ -20,11 +20,9 @@ export function useIdentity(): IdentityClient {
     loading: client.isLoading || isStarting,
     async signIn({ scope, audience, scheme }) {
       await setItem(signInPlace, 'open').catch(() => {});
-      try {
-        await client.authorize({ scope, audience }, { customScheme: scheme });
-      } finally {
-        await deleteItem(signInPlace).catch(() => {});
-      }
+      await client
+        .authorize({ scope, audience }, { customScheme: scheme })
+        .finally(() => deleteItem(signInPlace).catch(() => {}));
     },
     closeBrowserSession: (scheme) => client.clearSession({}, { customScheme: scheme }),
     accessToken: async () => (await renewing(client.getCredentials())).accessToken,

@@ -54,7 +54,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
       const fields = { ...step, conversationId } as OwnFields;
       try {
         const answer = await sendGroup(origin, getToken, fields, new AbortController().signal);
-        onDone?.(answer as Parameters<typeof onDone>[0]);
+        if (onDone) onDone(answer as Parameters<typeof onDone>[0]);
         setOutcome({ text: done, kind: 'good' });
       } catch (failure) {
         return setOutcome({ text: groupFailure(failure), kind: 'error' });

@@ -59,13 +59,7 @@ export function useCapture(props: CaptureProps) {
       const { granted } = await askForMicrophone();
       if (!granted || !isOpen()) throw new Error('MICROPHONE_REFUSED');
       const prepared = await prepareRecording();
-      try {
-        if (!isOpen()) throw new Error('CLOSED');
-        prepared.begin();
-      } catch (failure) {
-        await discard(prepared);
-        throw failure;
-      }
+      await begin(prepared, isOpen);
       underWay.current = { recording: prepared, since: Date.now() };
       setRecording(prepared);
     });
@@ -80,14 +74,13 @@ export function useCapture(props: CaptureProps) {
       underWay.current = null;
       const seconds = Math.floor((Date.now() - ending.since) / 1000);
       const file = await ending.recording.end().finally(() => setRecording(null));
-      try {
+      const hand = async () => {
         if (!file || !wanted || !isOpen()) return;
         if (seconds < 1) return latest.current.onNotice(captureNotices.short);
         const note = await voiceNote(file, seconds);
         if (isOpen()) await latest.current.onMedia(note);
-      } finally {
-        file?.delete();
-      }
+      };
+      await hand().finally(() => file?.delete());
     });
   }
 
@@ -108,6 +101,16 @@ export function useCapture(props: CaptureProps) {
   }, []);
 
   return { busy, recording, takePhoto, startRecording, stopRecording };
+}
+
+async function begin(recording: Recording, isOpen: () => boolean) {
+  try {
+    if (!isOpen()) throw new Error('CLOSED');
+    recording.begin();
+  } catch (failure) {
+    await discard(recording);
+    throw failure;
+  }
 }
 
 async function discard(recording: Recording) {

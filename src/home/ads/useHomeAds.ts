@@ -38,8 +38,9 @@ export function useHomeAds(access: AdAccess, location?: AdPosition) {
   const tell = (failure: unknown) => setMessage((before) => adErrorMessage(failure) ?? before);
 
   async function act(ad: HomeAd, type: AdInteraction, on?: boolean) {
+    const choice = on === undefined ? undefined : { on };
     try {
-      apply(await sendAdInteraction(access, ad.campaignId, type, on === undefined ? undefined : { on }));
+      apply(await sendAdInteraction(access, ad.campaignId, type, choice));
       setMessage('');
     } catch (failure) {
       tell(failure);

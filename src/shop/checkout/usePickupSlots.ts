@@ -26,27 +26,31 @@ const dayOf = (at: string | null | undefined) => localParts(new Date(at ?? Numbe
 /** Slots run out and pass while a customer makes up their mind. */
 const offerLife = 60_000;
 
+async function askForSlots({ origin, getToken, storeId }: PickupChoice, day?: string): Promise<PickupSlots> {
+  const reply = await requestAsActor(origin, getToken, { action: 'slots', storeId, day });
+  if (!validPickupSlots(reply)) throw new Error('SERVICE_UNAVAILABLE');
+  return reply;
+}
+
 /** The slots that a store offers on one day. */
 export function usePickupSlots(choice: PickupChoice) {
   const { origin, getToken, storeId, value, locked } = choice;
   // Without one the shop takes the first.
   const [day, setDay] = useState(() => dayOf(value));
 
+  function chooseDay(chosen: string | undefined) {
+    setDay(chosen);
+    choice.onChange(null);
+  }
+
   async function readSlots(signal: AbortSignal): Promise<PickupSlots> {
     try {
-      const reply = await requestAsActor(origin, getToken, { action: 'slots', storeId, day });
-      if (!validPickupSlots(reply)) throw new Error('SERVICE_UNAVAILABLE');
-      return reply;
+      return await askForSlots(choice, day);
     } catch (failure) {
       const isPastDay = day !== undefined && codeOf(failure) === 'INVALID_SLOT';
       if (isPastDay && !signal.aborted) chooseDay(undefined);
       throw failure;
     }
-  }
-
-  function chooseDay(chosen: string | undefined) {
-    setDay(chosen);
-    choice.onChange(null);
   }
 
   const reading = useReading({

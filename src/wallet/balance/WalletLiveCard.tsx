@@ -62,7 +62,7 @@ export function WalletLiveCard(props: Props) {
         {color ? <Change color={color} trend={trend} /> : null}
       </View>
       <Text
-        message={ready ? (held > 0n ? worthAndHeld : worth) : 'Wallet non attivo'}
+        message={ready ? (held > none ? worthAndHeld : worth) : 'Wallet non attivo'}
         style={smallPrint}
         values={{ value: nbValue(balance, appLocale()), available: `${available}`, held: `${held}` }}
       />
@@ -71,6 +71,7 @@ export function WalletLiveCard(props: Props) {
   );
 }
 
+const none = 0n;
 const worth = '{value} di sconto';
 const worthAndHeld = '{value} di sconto · {available} disponibili, {held} prenotati';
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { DimensionValue } from 'react-native';
 import { appLocale } from '#/core/formats/locale';
 import type { GetToken } from '#/core/requests/exchange';
 import { useNow } from '#/core/screen/useNow';
@@ -32,7 +33,7 @@ function Weeks({ page }: { page: WalletPage }) {
   const { t } = useAppPreferences();
   const [chosen, choose] = useState<number>();
   const { weeks, total, partial } = weeklyEarnings(page.items, page.nextCursor, useNow());
-  const best = largestOf([1n, ...weeks]);
+  const heights = barHeights(weeks);
   const names = weeks.map((_, place) => {
     const back = weeks.length - 1 - place;
     return back === 0 ? t('Questa settimana') : filled(t('{weeks} sett. fa'), { weeks: back });
@@ -54,7 +55,7 @@ function Weeks({ page }: { page: WalletPage }) {
       <WeekBars
         bars={weeks.map((earned, place) => ({
           label: `${names[place]}: +${earned} NB`,
-          height: `${Math.max(4, Number((earned * 100n) / best))}%`,
+          height: heights[place] as DimensionValue,
           opacity: place === (chosen ?? weeks.length - 1) ? 1 : chosen === undefined ? 0.4 : 0.2,
         }))}
         chosen={chosen}
@@ -64,6 +65,12 @@ function Weeks({ page }: { page: WalletPage }) {
       {page.items[0] ? <LastMovement movement={page.items[0]} /> : null}
     </View>
   );
+}
+
+/** Even a week without earnings has a bar to press. */
+function barHeights(weeks: bigint[]): DimensionValue[] {
+  const best = largestOf([1n, ...weeks]);
+  return weeks.map((earned): DimensionValue => `${Math.max(4, Number((earned * 100n) / best))}%`);
 }
 
 function LastMovement({ movement: { direction, points } }: { movement: WalletMovement }) {
