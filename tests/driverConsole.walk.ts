@@ -11,9 +11,12 @@ walk(
     const { circuit, page, press, sees, seesNo, type } = owner;
     const [karim] = driversOf(circuit);
     await owner.signIn('Marco Esposito');
-    await openTool(owner, 'Gestione', 'Driver');
+    await openTool(owner, 'Operazioni', 'Consegne');
     await press('Approva Yanis Leroy');
     await seesNo('Nuovo driver da approvare');
+    await press('Cambia');
+    await press('Gestione');
+    await press('Driver');
 
     const rate = page.getByLabel('Tariffa driver in euro').first();
     await rate.fill('4,20');

@@ -79,7 +79,7 @@ export function PVWorkspacePanel(props: Props) {
     <View style={styles.workspace}>
       <View style={styles.head}>
         {pvList.length > 1 ? null : <StoreName gates={gates} name={merchantName} tool={tool} />}
-        {gates.operations ? (
+        {gates.operations && asked !== 'driver' ? (
           <PendingDriversCard
             actorId={props.actorId}
             getToken={props.getToken}
