@@ -29,7 +29,7 @@ function Figure({ icon, label, value }: { icon?: string; label: string; value: s
     <View style={styles.figure}>
       <View style={styles.name}>
         {icon ? <ShellIcon color={colours.accentText} name={icon} size={16} /> : <GreenDot />}
-        <Text message={label} numberOfLines={1} style={styles.label} />
+        <Text message={label} style={styles.label} />
       </View>
       <Text style={styles.value}>{String(value)}</Text>
     </View>

@@ -67,7 +67,7 @@ export function ConsoleTools({ console, onShow, onOpen }: Props) {
               style={[styles.tile, isHere && styles.here]}
             >
               <ShellIcon color={isHere ? '#ffffff' : colours.accentText} name={tile.icon} size={20} />
-              <Text message={tile.name} numberOfLines={1} style={[styles.name, isHere && styles.hereName]} />
+              <Text message={tile.name} numberOfLines={2} style={[styles.name, isHere && styles.hereName]} />
             </Pressable>
           );
         })}

@@ -82,7 +82,7 @@ function RankedDriver({ row }: { row: DriverRankingRow }) {
 function Figure({ label, value }: { label: string; value: string }) {
   return (
     <View style={styles.figure}>
-      <Text message={label} numberOfLines={1} style={styles.label} />
+      <Text message={label} style={styles.label} />
       <Text style={styles.value}>{value}</Text>
     </View>
   );
