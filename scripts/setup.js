@@ -34,7 +34,11 @@ function packagesOf(lockFile) {
 
 function installChromium() {
   const debian = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
-  if (debian && run('apt-get', ['update', '-qq']) && run('apt-get', ['install', '-y', '-qq', 'chromium']))
+  if (
+    debian &&
+    run('apt-get', ['update', '-qq']) &&
+    run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-color-emoji'])
+  )
     return true;
   return run(process.execPath, [join(root, 'node_modules/playwright-core/cli.js'), 'install', 'chromium']);
 }
