@@ -15,10 +15,7 @@ export type Code = {
 };
 
 export function readCode(folder: string): Code {
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|web)\./.test(file))
-    .map((file) => join(folder, file));
-  const modules = files.sort().map((file) => ({ file, program: parsed(file) }));
+  const modules = phoneFiles(folder).map((file) => ({ file, program: parsed(file) }));
   const byPath = new Map(modules.map(({ file, program }) => [file.replace(/\.tsx?$/, ''), program]));
   const names = new Map(modules.map(({ file, program }) => [program.node as types.Node, file]));
   const fileOf = (path: NodePath) => names.get(path.scope.getProgramParent().block) ?? '';
@@ -46,6 +43,14 @@ export function readCode(folder: string): Code {
     imported: (specifier) => exported(specifier)?.path,
     usesElsewhere: (declared) => uses.get(declared) ?? [],
   };
+}
+
+/** What the phone's app is built from. */
+export function phoneFiles(folder: string): string[] {
+  return readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|web)\./.test(file))
+    .map((file) => join(folder, file))
+    .sort();
 }
 
 function parsed(file: string): NodePath<types.Program> {
