@@ -42,8 +42,11 @@ function isForProgrammers({ parentPath }: NodePath<types.StringLiteral>): boolea
   return parentPath.isNewExpression() && parentPath.get('callee').isIdentifier({ name: 'Error' });
 }
 
+/** What follows the text of a failure is translated by itself, or alike everywhere. */
+const reference = /(^\{…\})? (ID assistenza: \{…\}|\[HTTP \{…\}\])$/;
+
 const isMissing = (text: string) =>
-  /\p{L}{2}/u.test(text.replace(sameEverywhere, '')) &&
+  /\p{L}{2}/u.test(text.replace(reference, '').replace(sameEverywhere, '')) &&
   !languages.every((language) => hasTranslation(language, text) || hasTranslation(language, text.trim()));
 
 /** By file, each text once. */
