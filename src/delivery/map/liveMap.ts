@@ -71,7 +71,7 @@ export function markersOf(drivers: readonly MapDriver[], followed: readonly stri
       id: userId,
       latitude,
       longitude,
-      glyph: '🛵',
+      icon: 'Bike',
       size: 30,
       border: '#fff',
       borderWidth: 2,

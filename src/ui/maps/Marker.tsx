@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { Animated, Easing, Pressable, StyleSheet } from '../kit';
+import { ShellIcon } from '../ShellIcon';
 import { Text } from './FixedText';
 import type { Place, Point } from './projection';
 
@@ -14,6 +15,8 @@ export type MapMarker = Place & {
   dim?: boolean;
   /** A letter or an emoji at the centre. */
   glyph?: string;
+  /** Or one of the app's own icons, which look alike on every phone. */
+  icon?: string;
   /** How long the marker takes to move to new coordinates; without it, it jumps. */
   glideMs?: number;
 };
@@ -54,6 +57,7 @@ function Disc({ marker, onPress }: Omit<Props, 'at'>) {
       style={[styles.disc, look]}
     >
       {glyph ? <Text style={[styles.glyph, { fontSize: Math.round(size / 2) }]}>{glyph}</Text> : null}
+      {marker.icon ? <ShellIcon color="#fff" name={marker.icon} size={Math.round(size * 0.6)} /> : null}
     </Pressable>
   );
 }
