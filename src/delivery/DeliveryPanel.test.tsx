@@ -2,6 +2,7 @@ import { act, screen } from '@testing-library/react-native';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
+import { start } from '#dev/circuit/areas/delivery/steps';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled } from '#dev/testing/screen';
@@ -64,6 +65,30 @@ test('a refused step says why, with the reference for support', async () => {
     await screen.findByText(/^Con la tariffa a km .* Riferimento assistenza: [0-9a-f-]{36}$/),
   ).toBeOnTheScreen();
   expect(ticket(circuit, '2041').driverUserId).toBeNull();
+});
+
+test('a run that another driver took first goes, and is not offered again', async () => {
+  const { circuit } = openDeliveries('Karim Benali');
+  await press(/Rue Hors-Château 41/);
+  ticket(circuit, '2041').driverUserId = ticket(circuit, '2039').driverUserId;
+  await press('Prendi questo ticket');
+  await settled();
+  expect(screen.queryByText(/Rue Hors-Château 41/)).toBeNull();
+});
+
+test('a second tap on a delivered run does not deliver the next one', async () => {
+  const circuit = createCircuit();
+  const runs = ['2038', '2040'].map((reference) => ticket(circuit, reference));
+  for (const run of runs) {
+    run.paymentMode = 'already_paid';
+    start(run, circuit);
+  }
+  openDeliveries('Karim Benali', undefined, circuit);
+  await press('CONSEGNATO');
+  await settled();
+  expect(runs.map(({ state }) => state).sort()).toEqual(['delivered', 'in_transit']);
+  expect(screen.getByText('CONSEGNATO')).toBeOnTheScreen();
+  expect(canPress('CONSEGNATO')).toBe(false);
 });
 
 test('the store hears that a run is on its driver’s phone, also when the first word was lost', async () => {

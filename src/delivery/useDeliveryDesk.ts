@@ -9,7 +9,7 @@ import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { AppState } from '#/ui/kit';
 import type { Delivery } from './deliveries';
-import { onDeliveryChanged } from './deliveryChanges';
+import { emitDeliveryChanged, onDeliveryChanged } from './deliveryChanges';
 import {
   asDriverSees,
   type DeliveryContext,
@@ -145,6 +145,8 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
         await after?.();
       } catch (failure) {
         const text = messageOf(failure);
+        // Things may stand otherwise than they show: then another try would fail the same way.
+        if (!isLook) emitDeliveryChanged();
         if (!leaving.aborted) {
           say(text, 'error');
           // The message may stand far above the card that was pressed.

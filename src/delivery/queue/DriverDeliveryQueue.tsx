@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useLatest } from '#/core/screen/useLatest';
 import { useNow } from '#/core/screen/useNow';
 import { filled } from '#/i18n/filled';
@@ -45,6 +46,8 @@ export function DriverDeliveryQueue({ deliveries, initialDelivery, busy, handler
   const isMoving = deliveries.some(({ state }) => state === 'in_transit');
   const now = useNow(isMoving ? minute / 2 : 10 * minute);
   const queue = orderQueue(deliveries, initialDelivery);
+  // A run that goes brings the next one, with the same buttons, under the finger that has just pressed.
+  const hasMoved = useJustChanged(queue.map(({ id }) => id).join());
   const closed = deliveries
     .filter((run) => run.state === 'delivered' && sameDay(run.delivered_at, now))
     .slice(0, 8);
@@ -52,7 +55,7 @@ export function DriverDeliveryQueue({ deliveries, initialDelivery, busy, handler
 
   const card = (run: Delivery, position: number, selected: boolean) => (
     <DeliveryCard
-      busy={busy}
+      busy={busy || hasMoved}
       key={run.id}
       now={run.state === 'in_transit' ? now : 0}
       on={on}

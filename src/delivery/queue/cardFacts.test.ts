@@ -21,6 +21,7 @@ const run = (given: Partial<Delivery>): Delivery => ({
 test.each([
   ['a run on the road', { state: 'in_transit', started_at: ago(17) }, 17, -3],
   ['a late delivery', { delivery_minutes: '23' }, 23, 3],
+  ['a delivery timed to the second', { delivery_minutes: '18.4' }, 18.4, -1.6],
   ['a run that waits', { state: 'pending' }, null, null],
   ['a delivery without an estimate', { delivery_minutes: 23, estimated_delivery_minutes: 0 }, 23, null],
 ])('%s is measured against its estimate', (_, given, elapsed, difference) => {

@@ -7,7 +7,8 @@ export const euros = (minor: number) => `${(minor / 100).toFixed(2)} €`;
 export function tripTimes(run: Delivery, now: number) {
   const estimate = num(run.estimated_delivery_minutes) || null;
   const elapsed = elapsedMinutes(run, now);
-  const difference = elapsed !== null && estimate !== null ? elapsed - estimate : null;
+  // Either may have decimals, which a subtraction would leave with a tail.
+  const difference = elapsed !== null && estimate !== null ? Number((elapsed - estimate).toFixed(2)) : null;
   return { estimate, elapsed, difference };
 }
 
