@@ -1,22 +1,8 @@
 import { dateFormatter } from '#/core/formats/formatter';
-
-const months = [
-  'gennaio',
-  'febbraio',
-  'marzo',
-  'aprile',
-  'maggio',
-  'giugno',
-  'luglio',
-  'agosto',
-  'settembre',
-  'ottobre',
-  'novembre',
-  'dicembre',
-] as const;
+import { monthNames } from '#/core/formats/monthNames';
 
 const two = (part: number) => String(part).padStart(2, '0');
-const month = (date: Date) => months[date.getMonth()] as string;
+const month = (date: Date) => monthNames[date.getMonth()] as string;
 const timeOf = (date: Date) => `${date.getFullYear()}, ${two(date.getHours())}:${two(date.getMinutes())}`;
 
 /** A writer of dates in the phone's time zone that leaves empty what is none. */

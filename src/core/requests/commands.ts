@@ -1,3 +1,4 @@
+import type { Check } from '../checks/check';
 import { typedHundredths } from '../formats/money';
 import { errorText } from './errorText';
 import { exchange, type GetToken, within } from './exchange';
@@ -69,6 +70,20 @@ export async function cashRequest(
     if (!answer.ok) throw CashRequestError.from(body);
     return body;
   });
+}
+
+/** Reads from one area what must be sound: any other reply fails with the area's own code. */
+export function soundReader(area: CommandArea, unsound: string) {
+  return async function read<T>(
+    { origin, actorId }: { origin: string; actorId?: string },
+    getToken: GetToken,
+    command: ApiCommand,
+    valid: Check<T>,
+  ): Promise<T> {
+    const reply = await cashRequest(origin, getToken, command, actorId, area);
+    if (!valid(reply)) throw new Error(unsound);
+    return reply;
+  };
 }
 
 const texts: Record<string, string> = {

@@ -1,5 +1,5 @@
-import { type Check, distinct } from '#/core/checks/check';
-import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import { distinct } from '#/core/checks/check';
+import { cashRequest, soundReader } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import type { Language } from '#/i18n/translate';
 import {
@@ -11,6 +11,9 @@ import {
   attendanceState,
 } from './attendanceRecords';
 
+const unsound = 'INVALID_ATTENDANCE_RESPONSE';
+const read = soundReader('employee-attendance', unsound);
+
 /** One staff profile of the signed-in person. */
 export type AttendanceScope = { origin: string; actorId: string; merchantId: string; profileId: string };
 
@@ -20,7 +23,7 @@ export async function readAttendanceContext(
   actorId?: string,
 ): Promise<AttendanceContext> {
   const command = { action: 'context' };
-  const context = await read(origin, getToken, command, actorId, attendanceContext);
+  const context = await read({ origin, actorId }, getToken, command, attendanceContext);
   if (actorId && context.actorId !== actorId) throw unverified();
   return context;
 }
@@ -30,9 +33,9 @@ export async function readAttendanceState(
   getToken: GetToken,
   language: Language,
 ): Promise<AttendanceState> {
-  const { origin, actorId, merchantId, profileId } = scope;
+  const { merchantId, profileId } = scope;
   const command = { action: 'profileState', merchantId, profileId, language };
-  const state = await read(origin, getToken, command, actorId, attendanceState);
+  const state = await read(scope, getToken, command, attendanceState);
   const asked =
     isOf(scope, state) &&
     isOf(scope, state.history) &&
@@ -83,18 +86,6 @@ export async function completeAttendanceHistory(
   return [];
 }
 
-async function read<T>(
-  origin: string,
-  getToken: GetToken,
-  command: ApiCommand,
-  actorId: string | undefined,
-  valid: Check<T>,
-): Promise<T> {
-  const reply = await cashRequest(origin, getToken, command, actorId, 'employee-attendance');
-  if (!valid(reply)) throw unverified();
-  return reply;
-}
-
 function unverified(): Error {
-  return new Error('INVALID_ATTENDANCE_RESPONSE');
+  return new Error(unsound);
 }

@@ -1,5 +1,4 @@
-import type { Check } from '#/core/checks/check';
-import { type ApiCommand, CashRequestError, cashRequest } from '#/core/requests/commands';
+import { CashRequestError, cashRequest, soundReader } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import {
@@ -19,6 +18,9 @@ import {
   swapOptionsPage,
 } from './schedulingRecords';
 
+const unsound = 'INVALID_SCHEDULING_RESPONSE';
+const read = soundReader('employee-scheduling', unsound);
+
 /** A store's schedule as its manager works on it, or as one of its people sees their own. */
 export type SchedulingScope = {
   origin: string;
@@ -35,7 +37,7 @@ export async function readSchedulingContext(
   getToken: GetToken,
   actorId?: string,
 ): Promise<SchedulingContext> {
-  const context = await read(origin, getToken, { action: 'context' }, actorId, schedulingContext);
+  const context = await read({ origin, actorId }, getToken, { action: 'context' }, schedulingContext);
   if (actorId && context.actorId !== actorId) throw unverified();
   return context;
 }
@@ -46,10 +48,10 @@ export async function readSchedulingSchedule(
   fromDate: string,
   toDate: string,
 ): Promise<ScheduleSnapshot> {
-  const { origin, actorId, merchantId, profileId, mode } = scope;
+  const { merchantId, profileId, mode } = scope;
   const own = profileId === null ? {} : { profileId };
   const command = { action: 'schedule', merchantId, view: mode, ...own, fromDate, toDate };
-  const snapshot = await read(origin, getToken, command, actorId, scheduleSnapshot);
+  const snapshot = await read(scope, getToken, command, scheduleSnapshot);
   const isAsked =
     isOf(scope, snapshot) &&
     snapshot.profileId === profileId &&
@@ -66,10 +68,10 @@ export async function readSchedulingRequests(
   getToken: GetToken,
   cursor?: string,
 ): Promise<SchedulingRequestsPage> {
-  const { origin, actorId, merchantId, profileId } = scope;
+  const { merchantId, profileId } = scope;
   const own = profileId === null ? {} : { profileId };
   const command = { action: 'requests', merchantId, ...own, ...(cursor && { cursor }) };
-  const page = await read(origin, getToken, command, actorId, schedulingRequestsPage);
+  const page = await read(scope, getToken, command, schedulingRequestsPage);
   if (!isOf(scope, page)) throw unverified();
   return page;
 }
@@ -82,7 +84,7 @@ export async function readSwapOptions(
   toDate: string,
   cursor?: string,
 ): Promise<SwapOptionsPage> {
-  const { origin, actorId, merchantId, profileId } = scope;
+  const { merchantId, profileId } = scope;
   const command = {
     action: 'swapOptions',
     merchantId,
@@ -91,21 +93,9 @@ export async function readSwapOptions(
     toDate,
     ...(cursor && { cursor }),
   };
-  const page = await read(origin, getToken, command, actorId, swapOptionsPage);
+  const page = await read(scope, getToken, command, swapOptionsPage);
   if (!isOf(scope, page) || page.profileId !== profileId) throw unverified();
   return page;
-}
-
-async function read<T>(
-  origin: string,
-  getToken: GetToken,
-  command: ApiCommand,
-  actorId: string | undefined,
-  valid: Check<T>,
-): Promise<T> {
-  const reply = await cashRequest(origin, getToken, command, actorId, 'employee-scheduling');
-  if (!valid(reply)) throw unverified();
-  return reply;
 }
 
 function isOf(scope: SchedulingScope, reply: { actorId: string; merchantId: string }): boolean {
@@ -117,7 +107,7 @@ function isOwn({ profiles, plans, legacyRequests }: ScheduleSnapshot, profileId:
 }
 
 function unverified(): Error {
-  return new Error('INVALID_SCHEDULING_RESPONSE');
+  return new Error(unsound);
 }
 
 const selfActions: SchedulingAction[] = ['applyCalendar', 'applyOpenShift', 'requestSwap', 'withdrawRequest'];

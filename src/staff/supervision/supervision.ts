@@ -1,5 +1,5 @@
 import { type Check, distinct } from '#/core/checks/check';
-import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import { soundReader } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import {
   type SupervisionContext,
@@ -13,6 +13,9 @@ import {
   supervisionDetail,
   supervisionPages,
 } from './supervisionRecords';
+
+const unsound = 'INVALID_SUPERVISION_RESPONSE';
+const read = soundReader('employee-supervision', unsound);
 
 /** A store's missions as its manager sees them, or those of one worker; or a single register of either. */
 export type SupervisionScope = {
@@ -127,17 +130,6 @@ function isOfPerson(scope: SupervisionScope, register: { merchantId: string; pro
   return register.merchantId === merchantId && (mode === 'manager' || register.profileId === profileId);
 }
 
-async function read<T>(
-  { origin, actorId }: { origin: string; actorId?: string },
-  getToken: GetToken,
-  command: ApiCommand,
-  valid: Check<T>,
-): Promise<T> {
-  const reply = await cashRequest(origin, getToken, command, actorId, 'employee-supervision');
-  if (!valid(reply)) throw unverified();
-  return reply;
-}
-
 function unverified(): Error {
-  return new Error('INVALID_SUPERVISION_RESPONSE');
+  return new Error(unsound);
 }

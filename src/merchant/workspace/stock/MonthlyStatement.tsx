@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { monthNames } from '#/core/formats/monthNames';
 import { useReading } from '#/core/screen/useReading';
 import { printHtml } from '#/platform/printing';
 import { Share } from '#/platform/share';
@@ -11,7 +12,7 @@ import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { type PointsStatement, pointsStatement, statementCsv, statementHtml } from './statement';
 import type { StockCall } from './stockClient';
-import { date, money, monthNames, points, shiftMonth, signed } from './stockFormats';
+import { date, money, points, shiftMonth, signed } from './stockFormats';
 import { sound } from './stockRecords';
 
 type Props = {

@@ -1,4 +1,5 @@
 import { inGroups } from '#/core/formats/money';
+import { monthNames } from '#/core/formats/monthNames';
 
 // Points, dates and amounts of a store's stock: written alike in every language, as on the printed statement.
 
@@ -26,21 +27,6 @@ export function decimalEuros(minor: number | string): string {
 export function money(minor: number | string): string {
   return `${decimalEuros(minor).replace('.', ',')} €`;
 }
-
-export const monthNames = [
-  'gennaio',
-  'febbraio',
-  'marzo',
-  'aprile',
-  'maggio',
-  'giugno',
-  'luglio',
-  'agosto',
-  'settembre',
-  'ottobre',
-  'novembre',
-  'dicembre',
-];
 
 export function monthLabel(month: string): string {
   return `${monthNames[Number(month.slice(5, 7)) - 1]} ${month.slice(0, 4)}`;
