@@ -1,9 +1,6 @@
 import { useContext, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { printHtml } from '#/platform/printing';
-import { Share } from '#/platform/share';
-import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -11,8 +8,9 @@ import { Failure } from '#/ui/Notice';
 import { PlaceName } from '#/ui/PlaceName';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
-import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { Exports } from '../Exports';
 import { type PVAnalytics, readAnalytics } from './analytics';
 import { analyticsCsv, analyticsHtml } from './analyticsExport';
 import { type AnalyticsPeriod, PERIODS, periodTitle } from './analyticsFormat';
@@ -63,7 +61,7 @@ function StoreAnalytics({ storeName, onClose, ...store }: Props) {
       ) : value.kpis ? (
         <>
           <SalesReport report={value} />
-          <Exports key={period} report={value} />
+          <ReportExports key={period} report={value} />
           <UpdatedAt asOf={value.asOf} />
         </>
       ) : value.state === 'unavailable' ? (
@@ -78,40 +76,17 @@ function StoreAnalytics({ storeName, onClose, ...store }: Props) {
   );
 }
 
-function Exports({ report }: { report: PVAnalytics }) {
+function ReportExports({ report }: { report: PVAnalytics }) {
   const [note, setNote] = useState('');
-
-  async function shareCsv() {
-    try {
-      const title = `Analytics ${periodTitle(report.period)}`;
-      await Share.share({ title, message: analyticsCsv(report) });
-      setNote('📊 CSV pronto.');
-    } catch {
-      setNote('Esportazione non completata.');
-    }
-  }
-
-  async function print() {
-    try {
-      await printHtml(analyticsHtml(report));
-      setNote('📄 Scegli «Salva come PDF» nella finestra di stampa.');
-    } catch {
-      setNote('Il PDF non è stato creato. Riprova.');
-    }
-  }
-
   return (
-    <>
-      <View style={styles.exports}>
-        <View style={styles.export}>
-          <Button kind="quiet" message="Esporta CSV" onPress={shareCsv} />
-        </View>
-        <View style={styles.export}>
-          <Button kind="quiet" message="Esporta PDF" onPress={print} />
-        </View>
-      </View>
-      {note ? <Text accessibilityLiveRegion="polite" message={note} style={smallPrint} /> : null}
-    </>
+    <Exports
+      csv={() => analyticsCsv(report)}
+      html={() => analyticsHtml(report)}
+      note={note}
+      onNote={setNote}
+      shared="📊 CSV pronto."
+      title={`Analytics ${periodTitle(report.period)}`}
+    />
   );
 }
 
@@ -119,6 +94,4 @@ const styles = StyleSheet.create({
   page: { gap: space.m, padding: space.l, paddingTop: 0 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   periods: { gap: space.s },
-  exports: { flexDirection: 'row', gap: space.s },
-  export: { flex: 1 },
 });

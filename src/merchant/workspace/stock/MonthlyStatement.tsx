@@ -1,15 +1,13 @@
 import { useState } from 'react';
 import { monthNames } from '#/core/formats/monthNames';
 import { useReading } from '#/core/screen/useReading';
-import { printHtml } from '#/platform/printing';
-import { Share } from '#/platform/share';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Button } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Exports } from '../Exports';
 import { type PointsStatement, pointsStatement, statementCsv, statementHtml } from './statement';
 import type { StockCall } from './stockClient';
 import { date, money, points, shiftMonth, signed } from './stockFormats';
@@ -95,38 +93,19 @@ function Month({ merchantId, call, month, note, exported, onExported }: MonthPro
   if (failure) return <Notice message="Rendiconto non disponibile. Riprova." />;
   if (!statement) return <Spinner accessibilityMessage="Caricamento" />;
 
-  async function toSpreadsheet(shown: PointsStatement) {
-    try {
-      await Share.share({ message: statementCsv(shown), title: `Rendiconto punti ${shown.month}` });
-      onExported('📊 Rendiconto CSV pronto.');
-    } catch {
-      onExported('Esportazione non completata.');
-    }
-  }
-
-  async function toPaper(shown: PointsStatement) {
-    try {
-      await printHtml(statementHtml(shown));
-      onExported('📄 Scegli «Salva come PDF» nella finestra di stampa.');
-    } catch {
-      onExported('Il PDF non è stato creato. Riprova.');
-    }
-  }
-
   return (
     <>
       <Movements statement={statement} />
       <Recharges statement={statement} />
       {note ? <Text message={note} style={smallPrint} /> : null}
-      <View style={styles.exports}>
-        <View style={styles.export}>
-          <Button kind="quiet" message="Esporta CSV" onPress={() => void toSpreadsheet(statement)} />
-        </View>
-        <View style={styles.export}>
-          <Button kind="quiet" message="Esporta PDF" onPress={() => void toPaper(statement)} />
-        </View>
-      </View>
-      {exported ? <Text accessibilityLiveRegion="polite" message={exported} style={smallPrint} /> : null}
+      <Exports
+        csv={() => statementCsv(statement)}
+        html={() => statementHtml(statement)}
+        note={exported}
+        onNote={onExported}
+        shared="📊 Rendiconto CSV pronto."
+        title={`Rendiconto punti ${statement.month}`}
+      />
     </>
   );
 }
@@ -195,6 +174,4 @@ const styles = StyleSheet.create({
   month: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   lines: { gap: space.xs },
   closing: { color: colours.text, fontSize: font.body, fontWeight: '800', lineHeight: 22 },
-  exports: { flexDirection: 'row', gap: space.s },
-  export: { flex: 1 },
 });
