@@ -16,7 +16,7 @@ import { PVStoriesPanel } from '../marketing/stories/PVStoriesPanel';
 import { PVAnalyticsPanel } from './analytics/PVAnalyticsPanel';
 import { PVLivePanel } from './live/PVLivePanel';
 import { PVPlayersMapPanel } from './map/PVPlayersMapPanel';
-import { PVPhonePanel } from './PVPhonePanel';
+import { PVPhonePanel } from './phone/PVPhonePanel';
 import { PVReservationPanel } from './room/PVReservationPanel';
 import { PVRoomPanel } from './room/PVRoomPanel';
 import { PVSettingsPanel } from './settings/PVSettingsPanel';

@@ -16,7 +16,7 @@ import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { ToolHead } from '../ToolHead';
+import { ToolHead } from '../../ToolHead';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
 
