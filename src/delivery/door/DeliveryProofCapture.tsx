@@ -1,15 +1,13 @@
-import { type RefObject, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useForeground } from '#/core/screen/useForeground';
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { PhotoCamera, type Shutter } from '#/platform/camera';
+import type { Shutter } from '#/platform/camera';
 import { Button } from '#/ui/Button';
 import { FullPage } from '#/ui/FullPage';
 import { Image, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
-import { useCameraPermission } from '#/ui/useCameraPermission';
+import { PhotoFinder } from '../ticket/PhotoFinder';
 import { useProofShot } from './useProofShot';
 
 type Props = {
@@ -44,7 +42,13 @@ export function DeliveryProofCapture({ scope, save, onClose, getToken }: Props) 
               style={styles.whole}
             />
           ) : (
-            <Finder busy={proof.busy} onReady={setReady} say={proof.say} shutter={shutter} />
+            <PhotoFinder
+              disabled={proof.busy}
+              onReady={setReady}
+              say={proof.say}
+              shutter={shutter}
+              style={styles.whole}
+            />
           )}
         </View>
         {proof.isPossible ? (
@@ -64,41 +68,6 @@ export function DeliveryProofCapture({ scope, save, onClose, getToken }: Props) 
   );
 }
 
-type FinderProps = {
-  busy: boolean;
-  shutter: RefObject<Shutter | null>;
-  onReady(isReady: boolean): void;
-  say(message: string): void;
-};
-
-/** What the camera sees, or the way to let it see. */
-function Finder({ busy, shutter, onReady, say }: FinderProps) {
-  const { permission, permit } = useCameraPermission(useForeground());
-  if (!permission) return <Spinner accessibilityMessage="Caricamento" />;
-  if (!permission.granted) {
-    return (
-      <View style={styles.ask}>
-        <Button
-          disabled={busy}
-          message="Consenti fotocamera"
-          onPress={() => void permit().catch(() => say('Fotocamera non disponibile.'))}
-        />
-      </View>
-    );
-  }
-  return (
-    <PhotoCamera
-      onFailure={() => {
-        onReady(false);
-        say('Fotocamera non disponibile.');
-      }}
-      onReady={() => onReady(true)}
-      shutter={shutter}
-      style={styles.whole}
-    />
-  );
-}
-
 const styles = StyleSheet.create({
   page: { flex: 1, gap: space.m, padding: space.l },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
@@ -110,5 +79,4 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   whole: { bottom: 0, left: 0, position: 'absolute', right: 0, top: 0 },
-  ask: { alignSelf: 'center' },
 });

@@ -1,23 +1,12 @@
 import { type RefObject, useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
-import { type Checked, object, text } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import type { Shutter } from '#/platform/camera';
-import { deletePicture } from '#/platform/pictures';
 import { ZefoTicket } from '#/platform/zefoTicket';
 import { useAppPreferences } from '#/ui/AppPreferences';
-
-const shot = object({ uri: text(), fingerprint: text() });
-
-type Shot = Checked<typeof shot>;
-
-function shotIn(scan: string): Shot {
-  const read: unknown = JSON.parse(scan);
-  if (!shot(read)) throw new Error('INVALID_SCAN');
-  return read;
-}
+import { parseScan, recognizeTicket, type TicketScan } from '../ticket/ticketPhotos';
 
 type Options = {
   /** The delivery whose photo it is, and the account that takes it. */
@@ -43,9 +32,7 @@ export function useProofShot({ scope, save, onSaved, getToken }: Options) {
       if (!photos || !shutter.current) return;
       setMessage('');
       try {
-        const uri = await shutter.current();
-        const scan = await photos.recognize(uri, scope).finally(() => deletePicture(uri));
-        const taken = shotIn(scan);
+        const taken = await recognizeTicket(await shutter.current(), scope);
         kept.change(() => ({ shot: taken, isLost: false }));
       } catch {
         setMessage('Scatto non riuscito. Riprova.');
@@ -81,10 +68,10 @@ export function useProofShot({ scope, save, onSaved, getToken }: Options) {
   };
 }
 
-async function keptShot(loading: Promise<string | null>): Promise<{ shot?: Shot; isLost: boolean }> {
+async function keptShot(loading: Promise<string | null>): Promise<{ shot?: TicketScan; isLost: boolean }> {
   try {
     const scan = await loading;
-    return { shot: scan ? shotIn(scan) : undefined, isLost: false };
+    return { shot: scan ? parseScan(scan) : undefined, isLost: false };
   } catch {
     return { isLost: true };
   }
