@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
 import { newChatKey } from '#/core/requests/requestKey';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { Fold } from '#/delivery/Fold';
 import { counted } from '#/i18n/filled';
@@ -42,6 +43,8 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
   const { busy, run } = useOneAction();
   const [text, setText] = useState('');
   const [priority, setPriority] = useState<(typeof priorities)[number][0]>('normal');
+  const [sentCount, setSentCount] = useState(0);
+  const hasJustSent = useJustChanged(sentCount);
   const unsent = useRef<{ signature: string; requestKey: string }>(undefined);
 
   const broadcast = (written: string, kind: 'message' | 'pv_hours') =>
@@ -57,6 +60,7 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
         const { sent } = await chatBroadcast(scope, merchantId, body, kind, priority, requestKey);
         unsent.current = undefined;
         setText('');
+        setSentCount((count) => count + 1);
         onNote(
           sent ? counted(t, 'Inviato a {count} driver.', sent) : 'Nessun driver approvato a cui inviare.',
         );
@@ -92,7 +96,7 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
       <View style={styles.chips}>
         {hourNotices.map(([name, notice]) => (
           <Chip
-            disabled={busy}
+            disabled={busy || hasJustSent}
             key={name}
             message={name}
             onPress={() => void broadcast(notice, 'pv_hours')}

@@ -30,16 +30,9 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
   const [note, setNote] = useState('');
   const [armed, arm] = useState<string>();
   const keys = useRef(new Map<string, string>());
-  const { value, loading, refresh } = useReading({
+  const { value, failure, loading, refresh, change } = useReading({
     about: [scope.origin, scope.actorId, merchantId],
-    async read(signal) {
-      try {
-        return await cashSummary(scope, merchantId);
-      } catch (failure) {
-        if (!signal.aborted) setNote(cashError(failure));
-        throw failure;
-      }
-    },
+    read: () => cashSummary(scope, merchantId),
   });
 
   async function settle({ userId, name }: DriverCashBalance, leaving: AbortSignal) {
@@ -57,10 +50,13 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
           ? filled(t('Cassa chiusa — {amount} da {name}.'), values)
           : 'Nessun contante da chiudere.',
       );
-      if (!leaving.aborted) await refresh();
-    } catch (failure) {
-      setNote(cashError(failure));
-      if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Cassa contanti', cashError(failure));
+      if (leaving.aborted) return;
+      // Also when it can't be read again just now: the cash has been counted.
+      change((known) => known.map((one) => (one.userId === userId ? { ...one, collectedMinor: '0' } : one)));
+      await refresh();
+    } catch (problem) {
+      setNote(cashError(problem));
+      if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Cassa contanti', cashError(problem));
     }
   }
 
@@ -68,7 +64,7 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     <View style={styles.screen}>
       <IconHeading icon="Wallet" message="Cassa contanti driver (oggi)" />
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <Notice kind="info" message={note} />
+      <Notice kind="info" message={failure ? cashError(failure) : note} />
       {!loading && !value?.length ? (
         <Text message="Nessun contante da riportare in cassa." style={prose} />
       ) : null}

@@ -46,7 +46,14 @@ export function DriverLiveMap({ scope, merchantId, onClose, info = {} }: Props) 
 
   // Also while the app is away: whoever looks again sees where the drivers are by then.
   useEffect(() => {
-    const timer = setInterval(() => void refresh(), refreshMs);
+    let isReading = false;
+    const timer = setInterval(async () => {
+      // On a dead line a reading takes as long as this interval: cut short each time, it would never say so.
+      if (isReading) return;
+      isReading = true;
+      await refresh();
+      isReading = false;
+    }, refreshMs);
     return () => clearInterval(timer);
   }, [refresh]);
 

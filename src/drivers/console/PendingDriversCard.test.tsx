@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react-native';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { driversOf } from '#dev/circuit/town/drivers';
+import { driversOf, newDriver } from '#dev/circuit/town/drivers';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press } from '#dev/testing/screen';
 import { PendingDriversCard } from './PendingDriversCard';
@@ -23,6 +23,18 @@ test('an applicant is approved with one press, and the card goes', async () => {
   await press('Approva Yanis Leroy');
   expect(driversOf(circuit).find(({ name }) => name === 'Yanis Leroy')?.status).toBe('approved');
   expect(screen.queryByText('Yanis Leroy')).toBeNull();
+});
+
+test('a second tap approves nobody who has only come up under the finger', async () => {
+  const circuit = createCircuit();
+  const applicant = { userId: crypto.randomUUID(), name: 'Léa Martin', status: 'pending' } as const;
+  driversOf(circuit).push(newDriver(pizzeria.id, applicant));
+  show(circuit);
+  await press('Approva Yanis Leroy');
+  await screen.findByText('Nuovo driver da approvare');
+  expect(canPress('Approva Léa Martin')).toBe(false);
+  await press('Approva Léa Martin');
+  expect(driversOf(circuit).at(-1)?.status).toBe('approved');
 });
 
 test('an approval without an answer is kept, and nobody else is approved before it', async () => {

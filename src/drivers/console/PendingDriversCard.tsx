@@ -1,4 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { counted, filled } from '#/i18n/filled';
 import { readDriverRoster } from '#/roles/driverClient';
@@ -38,6 +39,8 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
     roster.change(() => fresh);
   });
   const applicants = applicantsOf(roster.value);
+  // Who was approved goes, and the next one comes up under the finger.
+  const hasMoved = useJustChanged(applicants.map(({ userId }) => userId).join(), 500);
   if (applicants.length === 0) return null;
 
   const { busy, ready, pending, message } = command;
@@ -72,7 +75,7 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
             </Written>
             <Button
               accessibilityLabel={filled(t('Approva {name}'), { name: applicant.name })}
-              disabled={busy || !ready || pending !== null}
+              disabled={busy || !ready || pending !== null || hasMoved}
               message={busy ? 'Attendi' : 'Approva'}
               onPress={() => void approve(applicant)}
             />

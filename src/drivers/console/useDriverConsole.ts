@@ -94,12 +94,6 @@ export function useDriverConsole(options: Options) {
     for (const reading of [live, roster, phones]) void reading.refresh();
   }
 
-  function typeRate({ member_id }: StoreDriver, rate: string | undefined) {
-    setTyped(({ [member_id]: _, ...others }) =>
-      rate === undefined ? others : { ...others, [member_id]: rate },
-    );
-  }
-
   function save(driver: StoreDriver, mode: PayMode, text: string) {
     const memberId = driver.member_id;
     if (!canManage) return setSaid({ memberId, text: 'Solo il titolare può modificare le tariffe.' });
@@ -116,7 +110,8 @@ export function useDriverConsole(options: Options) {
         return now;
       }
       setSaid(undefined);
-      typeRate(driver, undefined);
+      // What somebody has typed since is still to be saved.
+      setTyped((rates) => (rates[memberId] === text ? without(rates, memberId) : rates));
       load();
       return next;
     });
@@ -165,7 +160,7 @@ export function useDriverConsole(options: Options) {
     rateOf: (driver: StoreDriver) => typed[driver.member_id] ?? writtenRate(driver.rate_minor),
     typeRate(driver: StoreDriver, rate: string) {
       typing.current = driver.member_id;
-      typeRate(driver, rate);
+      setTyped((rates) => ({ ...rates, [driver.member_id]: rate }));
     },
     leaveRate,
     closeRate,
@@ -176,6 +171,11 @@ export function useDriverConsole(options: Options) {
 }
 
 export type DriverConsole = ReturnType<typeof useDriverConsole>;
+
+function without(rates: Record<string, string>, memberId: string): Record<string, string> {
+  const { [memberId]: _, ...others } = rates;
+  return others;
+}
 
 function byAccount<T extends { userId: string | null }>(rows: readonly T[]): Record<string, T> {
   return Object.fromEntries(rows.flatMap((row) => (row.userId ? [[row.userId, row]] : [])));

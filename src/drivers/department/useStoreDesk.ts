@@ -38,14 +38,18 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
     });
   }
 
-  /** Makes a change and reads again. Whoever has left meanwhile hears of its failure. */
-  function change(step: () => Promise<unknown>, done = '') {
+  /**
+   * Makes a change and reads again; only then it is `done`, and `after` runs. Whoever has left meanwhile hears of its
+   * failure.
+   */
+  function change(step: () => Promise<unknown>, done = '', after?: () => void) {
     return action.run(async (leaving) => {
       clear();
       try {
         await step();
         if (leaving.aborted) return;
         await readAgain();
+        after?.();
         setOutcome({ problem: '', done });
       } catch (error) {
         const problem = message(error);

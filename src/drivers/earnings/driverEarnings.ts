@@ -94,8 +94,9 @@ export async function readDriverEarnings(scope: EarningsScope, page: Page): Prom
   const reply = await cashRequest(origin, getToken, command, actorId, 'delivery');
   const isAsked = (earnings: Checked<typeof summary>) =>
     earnings.period === period && (!driverUserId || earnings.driverUserId === driverUserId);
-  if (!summary(reply) || !isAsked(reply)) throw new Error('INVALID_RESPONSE');
-  const { series, history } = reply as { series?: unknown; history?: unknown };
+  const { series, history } = (reply ?? {}) as { series?: unknown; history?: unknown };
+  // Without its runs an account would read as if nothing were owed for them.
+  if (!summary(reply) || !isAsked(reply) || !Array.isArray(history)) throw new Error('INVALID_RESPONSE');
   return { ...reply, series: soundRows(series, day), history: soundRows(history, earningsRun) };
 }
 

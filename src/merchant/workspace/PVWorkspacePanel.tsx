@@ -79,7 +79,7 @@ export function PVWorkspacePanel(props: Props) {
     <View style={styles.workspace}>
       <View style={styles.head}>
         {pvList.length > 1 ? null : <StoreName gates={gates} name={merchantName} tool={tool} />}
-        {gates.operations && asked !== 'driver' ? (
+        {gates.operations && !(asked && withoutApplicants.includes(asked)) ? (
           <PendingDriversCard
             actorId={props.actorId}
             getToken={props.getToken}
@@ -139,6 +139,9 @@ function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }:
 
 /** Here a store is chosen without leaving the tool: two choices could name two stores. */
 const choosingTools: ToolKey[] = ['cash', 'stock'];
+
+/** The drivers' department shows who waits for it anyway, and a till needs the room for the next customer. */
+const withoutApplicants: ToolKey[] = ['driver', 'cash'];
 
 /** They begin with the store's name themselves. */
 const namingTools: ToolKey[] = ['orders', 'supervision', 'stock'];

@@ -1,14 +1,22 @@
+import { type Checked, nullable, object, optional, text } from '#/core/checks/check';
 import { errorText } from '#/core/requests/errorText';
 import { deliveryRequest } from '#/delivery/deliveryClient';
-import { type DriverConsoleScope, type StoreDriver, storeDriver } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../console/storeDrivers';
 
-/** Whose code was scanned, as the driver of the store that they are or would be. */
+/** Somebody who may never have driven for the store: then nothing is agreed about their pay. */
+const scannedDriver = object({
+  member_id: text(),
+  user_id: optional(nullable(text())),
+  display_name: text(),
+});
+
+/** Whose code was scanned. */
 export async function previewStoreDriver(
   { merchantId, ...scope }: DriverConsoleScope,
   memberId: string,
-): Promise<StoreDriver> {
+): Promise<Checked<typeof scannedDriver>> {
   const reply = await deliveryRequest(scope, { action: 'driverPreview', merchantId, memberId });
-  if (!storeDriver(reply)) throw new Error('INVALID_RESPONSE');
+  if (!scannedDriver(reply)) throw new Error('INVALID_RESPONSE');
   return reply;
 }
 

@@ -38,12 +38,12 @@ export function useDriverManagement(scope: DriverConsoleScope) {
     if (!draft) return;
     const { driver, mode, rate } = draft;
     const done = enabled ? 'Driver abilitato e tariffa salvata.' : 'Driver disabilitato per questo negozio.';
-    return desk.change(async () => {
+    async function send() {
       const rateMinor = rateMinorOf(rate);
       if (rateMinor === null) throw new Error('INVALID_DRIVER_POLICY');
       await saveDriver(scope, { ...driver, pay_mode: mode, rate_minor: rateMinor, enabled });
-      setDraft(undefined);
-    }, done);
+    }
+    return desk.change(send, done, () => setDraft(undefined));
   }
 
   return { ...desk, draft, setDraft, edit, scanned, save };

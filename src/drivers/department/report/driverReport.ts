@@ -40,7 +40,7 @@ const metrics = {
 const row = object({
   ...metrics,
   key: text(),
-  identity: object({ kind: text(), id: optional(text()) }),
+  identity: object({ kind: text(), id: optional(nullable(text())) }),
   active: flag,
   displayName: nullable(text()),
 });
