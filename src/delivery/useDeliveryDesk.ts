@@ -77,7 +77,6 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
   const { t } = useAppPreferences();
   const action = useOneAction();
   const [{ message, tone }, setNews] = useState({ message: '', tone: 'info' as Tone });
-  const say = (message: string, tone: Tone = 'info') => setNews({ message, tone });
   const [picked, setPicked] = useState<string>();
   const received = useRef(new Set<string>());
 
@@ -107,6 +106,12 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     on: (again) => onDeliveryChanged(() => AppState.currentState !== 'background' && again()),
     enabled: !action.busy,
   });
+
+  function say(message: string, tone: Tone = 'info') {
+    setNews({ message, tone });
+    // It may stand far above the card that was pressed.
+    if (message && !getToken.hasLeft?.()) showToast(message, 'long');
+  }
 
   async function readQueue(reader: DeliveryScope): Promise<DeliveryQueueView> {
     const view = await readDeliveryQueue(reader, merchantId);
@@ -147,11 +152,8 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
         const text = messageOf(failure);
         // Things may stand otherwise than they show: then another try would fail the same way.
         if (!isLook) emitDeliveryChanged();
-        if (!leaving.aborted) {
-          say(text, 'error');
-          // The message may stand far above the card that was pressed.
-          showToast(text, 'long');
-        } else if (!isLook) tellElsewhere(getToken, t, 'Consegne', text);
+        if (!leaving.aborted) say(text, 'error');
+        else if (!isLook) tellElsewhere(getToken, t, 'Consegne', text);
       }
     });
   }
