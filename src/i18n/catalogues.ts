@@ -1,5 +1,9 @@
 import accountTexts from './more/account.json';
 import adminTexts from './more/admin.json';
+import adminMembersTexts from './more/adminMembers.json';
+import adminMoneyTexts from './more/adminMoney.json';
+import adminNetworkTexts from './more/adminNetwork.json';
+import adminStoresTexts from './more/adminStores.json';
 import appTexts from './more/app.json';
 import atTheDoorTexts from './more/atTheDoor.json';
 import attendanceTexts from './more/attendance.json';
@@ -140,6 +144,10 @@ export const coverageTranslations = table(
 const moreTexts: Rows[] = [
   accountTexts,
   adminTexts,
+  adminMembersTexts,
+  adminMoneyTexts,
+  adminNetworkTexts,
+  adminStoresTexts,
   appTexts,
   atTheDoorTexts,
   attendanceTexts,
