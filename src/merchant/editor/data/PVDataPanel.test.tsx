@@ -71,6 +71,16 @@ test('a change to an old state reads the new one, and says so', async () => {
   expect(shownIn('Email')).toBe('nuova@zefo.test');
 });
 
+test('two changes never go at once: the later one would be refused, and what was typed lost', async () => {
+  const { circuit, shop } = start();
+  await screen.findByText(/revisione 1/);
+  circuit.fail({ action: 'setPause', kind: 'late', milliseconds: 100 });
+  await press('2 ore');
+  expect(['Salva configurazione', 'Consegna', 'Salva orari', 'Salva posizione'].some(canPress)).toBe(false);
+  await screen.findByText(/revisione 2/);
+  expect(shop.ordersPausedUntil).not.toBeNull();
+});
+
 test('a switch that was refused stays where the store has it', async () => {
   start('Sophie Lambert');
   await screen.findByText(/revisione 1/);

@@ -35,7 +35,7 @@ export function PVDataPanel({ origin, getToken, actorId, storeId }: Props) {
 
 function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
   const state = useStoreProfile(store);
-  const { profile, busy, message, save, saveHours, fold } = state;
+  const { profile, busy, message, save, saveHours, fold, run } = state;
   const { t } = useAppPreferences();
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const isNative = profile?.native === true;
@@ -59,6 +59,7 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
           onChanged={fold}
           ordersPausedUntil={profile.orders_paused_until ?? null}
           revision={profile.revision}
+          run={run}
         />
       ) : null}
       <PVPointsSettings {...store} />
@@ -75,6 +76,7 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
             longitude={profile.longitude ?? null}
             onSaved={fold}
             revision={profile.revision}
+            run={run}
           />
           <PVHoursEditor
             disabled={!isNative || busy}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { RunAction } from '#/core/screen/useOneAction';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { IconHeading } from '#/ui/IconHeading';
@@ -18,8 +19,9 @@ type Props = StoreAccess & {
   longitude: number | null;
   revision: StoreProfile['revision'];
   canEdit: boolean;
-  /** Something else about the store is being saved: nothing can be pressed meanwhile. */
-  busy?: boolean;
+  /** Something about the store is being saved: nothing can be pressed meanwhile. */
+  busy: boolean;
+  run: RunAction;
   onSaved(saved: SavedPosition): void;
 };
 
@@ -48,14 +50,14 @@ function Position({
   longitude,
   revision,
   canEdit,
-  busy = false,
+  busy,
+  run,
   told,
   onSaved,
   ...store
 }: Props & { told: string }) {
-  const position = useStorePosition({ store, latitude, longitude, revision, canEdit, told, onSaved });
+  const position = useStorePosition({ store, latitude, longitude, revision, canEdit, run, told, onSaved });
   const { entered, saving, message } = position;
-  const isLocked = busy || saving;
   return (
     <Card>
       <IconHeading icon="MapPin" message="Posizione sulla Mappa" />
@@ -75,20 +77,15 @@ function Position({
         style={smallPrint}
       />
       <View style={styles.row}>
-        <CoordinateField
-          field="latitude"
-          label="Latitudine"
-          locked={isLocked || !canEdit}
-          position={position}
-        />
+        <CoordinateField field="latitude" label="Latitudine" locked={busy || !canEdit} position={position} />
         <CoordinateField
           field="longitude"
           label="Longitudine"
-          locked={isLocked || !canEdit}
+          locked={busy || !canEdit}
           position={position}
         />
       </View>
-      {canEdit ? <AddressSearch locked={isLocked} position={position} /> : null}
+      {canEdit ? <AddressSearch locked={busy} position={position} /> : null}
       {entered ? (
         <Text
           message="✓ Posizione: {latitude}, {longitude}"

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useNow } from '#/core/screen/useNow';
-import { useOneAction } from '#/core/screen/useOneAction';
+import type { RunAction } from '#/core/screen/useOneAction';
 import { pauseDurations, pauseUntilLabel, storePause } from '#/shop/service/storePause';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -21,8 +21,9 @@ type Props = StoreAccess & {
   ordersPausedUntil: string | null;
   deliveryPausedUntil: string | null;
   canEdit: boolean;
-  /** Something else about the store is being saved: nothing can be pressed meanwhile. */
-  busy?: boolean;
+  /** Something about the store is being saved: nothing can be pressed meanwhile. */
+  busy: boolean;
+  run: RunAction;
   onChanged(reply: Partial<StoreProfile>): void;
 };
 
@@ -44,11 +45,10 @@ const scopes: Scope[] = [
 ];
 
 /** Stops new deliveries, or every new order, for a while. */
-export function PVPauseCard({ revision, canEdit, busy = false, onChanged, ...props }: Props) {
+export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props }: Props) {
   const { ordersPausedUntil, deliveryPausedUntil, ...store } = props;
   const { t } = useAppPreferences();
   const now = useNow();
-  const action = useOneAction();
   const [running, setRunning] = useState('');
   const [messages, setMessages] = useState<Partial<Record<PauseScope, string>>>({});
   const paused = storePause({ ordersPausedUntil, deliveryPausedUntil }, now);
@@ -62,7 +62,7 @@ export function PVPauseCard({ revision, canEdit, busy = false, onChanged, ...pro
       duration === 'resume'
         ? 'Ripreso: i clienti possono ordinare.'
         : 'Pausa attiva: i clienti lo vedono subito.';
-    void action.run(async (leaving) => {
+    void run(async (leaving) => {
       setRunning(scope + duration);
       tell('');
       try {
@@ -83,7 +83,7 @@ export function PVPauseCard({ revision, canEdit, busy = false, onChanged, ...pro
         <PauseTile
           {...about}
           canEdit={canEdit}
-          disabled={busy || action.busy || hasMoved}
+          disabled={busy || hasMoved}
           key={about.scope}
           message={messages[about.scope]}
           now={now}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
-import { useOneAction } from '#/core/screen/useOneAction';
+import { type RunAction, useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Place } from '#/ui/maps/projection';
@@ -27,13 +27,15 @@ type Position = {
   longitude: number | null;
   revision: StoreProfile['revision'];
   canEdit: boolean;
+  run: RunAction;
   /** The words that the card begins with. */
   told: string;
   onSaved(saved: SavedPosition): void;
 };
 
 /** A store's position as it is being put right: by map, by address, by the phone's own or as numbers. */
-export function useStorePosition({ store, latitude, longitude, revision, canEdit, told, onSaved }: Position) {
+export function useStorePosition({ latitude, longitude, canEdit, told, ...position }: Position) {
+  const { store, revision, run, onSaved } = position;
   const { t } = useAppPreferences();
   const [typed, setTyped] = useState<TypedPlace>(
     latitude === null || longitude === null
@@ -43,7 +45,7 @@ export function useStorePosition({ store, latitude, longitude, revision, canEdit
   const [message, setMessage] = useState(told);
   /** Each moves the map to the entered position. */
   const [focus, setFocus] = useState(0);
-  const saving = useOneAction();
+  const [saving, setSaving] = useState(false);
   const locating = useOneAction();
   const address = useAddressSearch(store, canEdit);
   const entered = enteredPlace(typed);
@@ -76,7 +78,8 @@ export function useStorePosition({ store, latitude, longitude, revision, canEdit
 
   function save() {
     if (!entered || !canEdit) return;
-    void saving.run(async (leaving) => {
+    void run(async (leaving) => {
+      setSaving(true);
       setMessage('');
       try {
         const saved = await updateProfile(store, revision, entered);
@@ -88,6 +91,7 @@ export function useStorePosition({ store, latitude, longitude, revision, canEdit
           tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', positionFailure(error));
         }
       }
+      setSaving(false);
     });
   }
 
@@ -97,7 +101,7 @@ export function useStorePosition({ store, latitude, longitude, revision, canEdit
     focus,
     address,
     message: message || address.failure,
-    saving: saving.busy,
+    saving,
     locating: locating.busy,
     type(field: keyof TypedPlace, text: string) {
       setMessage('');

@@ -72,6 +72,8 @@ export function useStoreProfile(store: StoreAccess) {
     profile,
     typed,
     busy: busy || loading,
+    /** For the cards' own writes: two at once would be built on the same revision, and the later one refused. */
+    run,
     message: failure ? { place: 'top' as const, text: readingMessage(codeOf(failure)) } : refusal,
     type: (field: ProfileField, text: string) => setTyped((now) => ({ ...now, [field]: text })),
     save: async () => profile && write(dataPatch(profile, typed), 'top'),
