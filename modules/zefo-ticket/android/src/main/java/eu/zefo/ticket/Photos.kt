@@ -21,9 +21,12 @@ private val QUALITIES = listOf(80, 65, 50)
 
 /** The photo at an address, no larger than needed and turned as it was taken. */
 internal fun uprightPhoto(context: Context, uri: String): Bitmap {
-  fun <T> read(reader: (InputStream) -> T): T =
-    context.contentResolver.openInputStream(Uri.parse(uri))?.use(reader)
+  // What a reader gives may be null: measuring a photo gives no photo.
+  fun <T> read(reader: (InputStream) -> T): T {
+    val stream = context.contentResolver.openInputStream(Uri.parse(uri))
       ?: throw IOException("The photo can't be opened")
+    return stream.use(reader)
+  }
 
   val size = BitmapFactory.Options().apply { inJustDecodeBounds = true }
   read { BitmapFactory.decodeStream(it, null, size) }
