@@ -56,8 +56,9 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
   const hasApplications = mine !== undefined && mine.applications.length > 0;
 
   function change<Name extends keyof PvApplicationForm>(name: Name, value: PvApplicationForm[Name]) {
-    setForm(name === 'vat_number' ? withVatNumber(form, String(value)) : { ...form, [name]: value });
-    setErrors({ ...errors, [name]: undefined });
+    // The phone may fill in several fields at once.
+    setForm((now) => (name === 'vat_number' ? withVatNumber(now, String(value)) : { ...now, [name]: value }));
+    setErrors((now) => ({ ...now, [name]: undefined }));
   }
 
   function begin() {
@@ -97,7 +98,7 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
       setForm(emptyApplication());
       setConsents({});
       setStep('done');
-      if (!leaving.aborted) void reading.refresh();
+      if (!leaving.aborted) void reading.read();
     });
 
   return {
@@ -109,7 +110,8 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
     consents,
     isSending,
     busy: isSending || reading.loading,
-    message: refusal || (reading.failure ? pvApplicationMessage(reading.failure) : ''),
+    // Beside "Candidatura inviata!" a list that can't be read would sound like a refusal.
+    message: refusal || (reading.failure && step !== 'done' ? pvApplicationMessage(reading.failure) : ''),
     change,
     toggleConsent: (id: string) => setConsents({ ...consents, [id]: !consents[id] }),
     begin,

@@ -47,7 +47,6 @@ export function PVAdsPanel(ctx: MarketingContext) {
   }
 
   function created() {
-    setWriting(false);
     tell({
       text: 'Campagna creata con successo! È in bozza: premi Attiva per mandarla in onda.',
       kind: 'good',

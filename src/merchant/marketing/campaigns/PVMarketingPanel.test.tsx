@@ -35,10 +35,13 @@ async function writeCampaign() {
 }
 
 async function finishCampaign() {
+  await pass(600);
   await press('Avanti →');
+  await pass(600);
   await press('Avanti →');
   await write('Titolo Annuncio', 'Lunedì pizza a 5 euro');
   await write('Descrizione', 'Fino alle 22.');
+  await pass(600);
   await press('Avanti →');
   expect(canPress('✓ Crea Campagna')).toBe(false);
   await pass(600);
@@ -58,6 +61,20 @@ test('a campaign whose answer gets lost is created once', async () => {
   expect(screen.getAllByText('Pizza del lunedì')).toHaveLength(1);
   const [first, second] = sent('campaignCreate');
   expect(second).toEqual(first);
+});
+
+test('a creation that ends after the wizard was closed leaves the next one open', async () => {
+  const { circuit } = start();
+  await writeCampaign();
+  await finishCampaign();
+  circuit.fail({ action: 'campaignCreate', kind: 'late', milliseconds: 5_000 });
+  await press('✓ Crea Campagna');
+  await press('Chiudi');
+  await press('Nuova Campagna');
+  await write('Nome Campagna', 'Pizza del martedì');
+  await pass(5_000);
+  screen.getByText('Pizza del lunedì');
+  screen.getByDisplayValue('Pizza del martedì');
 });
 
 test('what is switched off or of another kind is sent as it was entered', async () => {

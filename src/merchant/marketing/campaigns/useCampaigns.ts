@@ -45,6 +45,8 @@ export function useCampaigns(ctx: MarketingContext, isWriting: boolean) {
         const text = campaignErrorMessage(error);
         setNews({ text, kind: 'error', about: id });
         if (leaving.aborted) tellElsewhere(getToken, t, 'Campagne Pubblicitarie', text);
+        // It may have been done all the same, or the campaign may be gone.
+        else void reading.refresh();
       }
       setBusyId(undefined);
     });

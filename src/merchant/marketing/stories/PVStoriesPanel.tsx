@@ -62,7 +62,7 @@ function Stories({ storeName, onClose: _, ...store }: Props) {
     <View style={styles.panel}>
       <ReadingHead busy={loading} onRead={readAgain} title="Storie del punto vendita" />
       {loading ? <Spinner accessibilityMessage="Caricamento storie" /> : null}
-      <Notice message={failure ? storeStoriesMessage(failure) : opened.error} />
+      <Notice message={failure ? storeStoriesMessage(failure) : ''} />
       {page ? (
         <>
           {/* It stays while the list is read again: a customer's reaction must not take the owner's photo away. */}
@@ -75,7 +75,7 @@ function Stories({ storeName, onClose: _, ...store }: Props) {
             message="Le ultime 24 ore indicano l’età del contenuto; non confermano la pubblicazione attuale sulla Home."
             style={smallPrint}
           />
-          <StoryList onOpen={opened.open} page={page} store={store} />
+          <StoryList opened={opened} page={page} store={store} />
         </>
       ) : null}
       {opened.story ? (
@@ -103,10 +103,10 @@ function Stories({ storeName, onClose: _, ...store }: Props) {
 type ListProps = {
   page: Awaited<ReturnType<typeof readStoreStories>>;
   store: StoreAccess;
-  onOpen(story: StoreStory): void;
+  opened: ReturnType<typeof useOpenStory>;
 };
 
-function StoryList({ page, store, onOpen }: ListProps) {
+function StoryList({ page, store, opened }: ListProps) {
   const [filter, setFilter] = useState<StoryFilter>('all');
   const [expanded, setExpanded] = useState<string>();
   const stories = shownStories(page, filter);
@@ -142,9 +142,11 @@ function StoryList({ page, store, onOpen }: ListProps) {
         {(story) => (
           <StoryCard
             isExpanded={story.id === expanded}
+            isOpening={story.id === opened.id && opened.loading}
             key={story.id}
             onExpand={() => setExpanded(story.id === expanded ? undefined : story.id)}
-            onOpen={() => onOpen(story)}
+            onOpen={() => opened.open(story)}
+            openingError={story.id === opened.id ? opened.error : ''}
             snapshotAt={page.snapshotAt}
             store={store}
             story={story}
@@ -167,6 +169,8 @@ function useOpenStory({ origin, getToken, actorId, storeId }: StoreAccess) {
   });
   const contentUrl = asked?.contentUrl ?? photo.value;
   return {
+    id: asked?.id,
+    loading: photo.loading,
     story: asked && contentUrl ? { ...asked, contentUrl } : undefined,
     error: photo.failure ? 'Foto della storia non disponibile.' : '',
     /** A copy, so that one that failed is asked for again. */

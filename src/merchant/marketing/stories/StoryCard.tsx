@@ -1,7 +1,8 @@
 import { reactionSummary, storeStoryState } from '#/home/stories/stories';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { StoreAccess } from '../../storeRequest';
@@ -16,12 +17,16 @@ type Props = {
   snapshotAt: string;
   /** Who reacted and who saw it shows. */
   isExpanded: boolean;
+  /** Its photo is on its way. */
+  isOpening: boolean;
+  openingError: string;
   onExpand(): void;
   onOpen(): void;
 };
 
 /** One of the store's stories, with what its customers made of it. */
-export function StoryCard({ store, story, snapshotAt, isExpanded, onExpand, onOpen }: Props) {
+export function StoryCard(props: Props) {
+  const { store, story, snapshotAt, isExpanded, isOpening, openingError, onExpand, onOpen } = props;
   const { t } = useAppPreferences();
   const { id, contentType, description, viewCount, createdAt, reactions } = story;
   const kind = contentType === 'video' ? 'Video' : 'Foto';
@@ -66,14 +71,18 @@ export function StoryCard({ store, story, snapshotAt, isExpanded, onExpand, onOp
           <Pressable
             accessibilityLabel={`${t('Apri storia')} ${id}`}
             accessibilityRole="button"
+            accessibilityState={{ busy: isOpening, disabled: isOpening }}
+            disabled={isOpening}
             onPress={onOpen}
             style={styles.open}
           >
             <Text message="Apri anteprima" style={styles.link} />
+            {isOpening ? <ActivityIndicator accessibilityMessage="Caricamento anteprima" /> : null}
           </Pressable>
         ) : (
           <Text message="Anteprima non disponibile." style={smallPrint} />
         )}
+        <Notice message={openingError} />
       </Card>
     </View>
   );
@@ -102,5 +111,5 @@ const styles = StyleSheet.create({
   },
   summary: { color: colours.text, flex: 1, fontSize: font.body },
   link: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
-  open: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: 44 },
+  open: { alignItems: 'center', alignSelf: 'flex-start', flexDirection: 'row', gap: space.s, minHeight: 44 },
 });

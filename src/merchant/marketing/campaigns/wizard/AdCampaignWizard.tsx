@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
+import { useJustAppeared, useJustChanged } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -28,7 +28,7 @@ type Props = { ctx: MarketingContext; onClose(): void; onCreated(): void };
 
 /** A new advertising campaign in five steps. */
 export function AdCampaignWizard({ ctx, onClose, onCreated }: Props) {
-  const wizard = useCampaignWizard(ctx, onCreated);
+  const wizard = useCampaignWizard(ctx, onClose, onCreated);
   const { step, draft, change, askAI, toast, blocker, error } = wizard;
   const Step = steps[step - 1] as ComponentType<StepProps>;
   const isLast = step === steps.length;
@@ -87,6 +87,8 @@ function Head({ step, onClose }: { step: number; onClose(): void }) {
 
 function Foot({ wizard }: { wizard: CampaignWizard }) {
   const { step, creating, back, next } = wizard;
+  // The second tap of a quick finger would go past a step that nobody has seen.
+  const isNew = useJustChanged(step, 500);
   return (
     <View style={styles.foot}>
       <View style={styles.half}>
@@ -94,7 +96,7 @@ function Foot({ wizard }: { wizard: CampaignWizard }) {
       </View>
       <View style={styles.half}>
         {step < steps.length ? (
-          <Button message="Avanti →" onPress={next} />
+          <Button disabled={isNew} message="Avanti →" onPress={next} />
         ) : (
           <CreateButton wizard={wizard} />
         )}

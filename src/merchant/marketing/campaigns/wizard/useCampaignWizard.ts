@@ -11,7 +11,7 @@ import {
 } from '../campaignService';
 
 /** A campaign that is being written, step by step, until the service has it. */
-export function useCampaignWizard(ctx: MarketingContext, onCreated: () => void) {
+export function useCampaignWizard(ctx: MarketingContext, onClose: () => void, onCreated: () => void) {
   const { t } = useAppPreferences();
   const [step, setStep] = useState(1);
   const [draft, setDraft] = useState(defaultCampaignDraft);
@@ -32,6 +32,8 @@ export function useCampaignWizard(ctx: MarketingContext, onCreated: () => void) 
       setError('');
       try {
         await createCampaign(ctx, draft, requestKey);
+        // Once it was closed, another one may be open in its place.
+        if (!leaving.aborted) onClose();
         onCreated();
       } catch (failure) {
         const text = campaignErrorMessage(failure);
