@@ -80,9 +80,13 @@ function RankedDriver({ row }: { row: DriverRankingRow }) {
 }
 
 function Figure({ label, value }: { label: string; value: string }) {
+  const { t } = useAppPreferences();
   return (
     <View style={styles.figure}>
-      <Text message={label} style={styles.label} />
+      <Written maxFontSizeMultiplier={1} style={styles.label}>
+        {/* A narrow phone breaks the line between the words, and not within one. */}
+        {t(label).replace('/', '/\u200b')}
+      </Written>
       <Text style={styles.value}>{value}</Text>
     </View>
   );

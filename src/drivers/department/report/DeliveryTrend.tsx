@@ -88,10 +88,10 @@ const styles = StyleSheet.create({
   head: { gap: space.s },
   title: { color: colours.text, fontSize: font.body, fontWeight: '800' },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  columns: { flexDirection: 'row', gap: 2 },
+  columns: { flexDirection: 'row' },
   column: { alignItems: 'center', flex: 1, gap: space.xs },
   count: { color: colours.text, fontSize: font.tiny, fontWeight: '700' },
   track: { height: 120, justifyContent: 'flex-end', width: '70%' },
   bar: { backgroundColor: '#15803d', borderTopLeftRadius: 3, borderTopRightRadius: 3 },
-  date: { color: colours.muted, fontSize: 9, fontWeight: '600' },
+  date: { color: colours.muted, fontSize: 8, fontWeight: '600' },
 });
