@@ -1,3 +1,5 @@
+import { dateFormatter } from '#/core/formats/formatter';
+
 /** Whole cents, however many, as the console writes them in every language: "€123,45". */
 export function coinMoney(minor: string): string {
   if (!/^-?\d+$/.test(minor)) return '—';
@@ -19,4 +21,12 @@ export function coinDate(instant: string): string {
   if (Number.isNaN(date.getTime())) return '';
   const day = [twoDigits(date.getDate()), twoDigits(date.getMonth() + 1), date.getFullYear()].join('/');
   return `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+}
+
+const hourAndMinute = dateFormatter({ hour: '2-digit', minute: '2-digit' });
+
+/** The time of day by the phone's own clock, as the app's language writes it; "" for what is no date. */
+export function consoleTime(instant: string | undefined): string {
+  const time = Date.parse(instant ?? '');
+  return Number.isNaN(time) ? '' : hourAndMinute(time);
 }
