@@ -81,6 +81,23 @@ test('two changes never go at once: the later one would be refused, and what was
   expect(shop.ordersPausedUntil).not.toBeNull();
 });
 
+test('a pause or a position whose answer got lost shows as the store has it, and the next change counts', async () => {
+  const { circuit, shop } = start();
+  await screen.findByText(/revisione 1/);
+  await write('Telefono', '+32 4 222 00 00');
+  circuit.fail({ action: 'setPause', kind: 'lost' });
+  await press('2 ore');
+  await screen.findByText('Pausa attiva: i clienti lo vedono subito.');
+  await press('Riprendi ora');
+  await screen.findByText('Ripreso: i clienti possono ordinare.');
+  await write('Latitudine', '50,7');
+  circuit.fail({ action: 'updateProfile', kind: 'lost' });
+  await press('Salva posizione');
+  await screen.findByText('Posizione salvata.');
+  expect(shop).toMatchObject({ latitude: 50.7, ordersPausedUntil: null });
+  expect(shownIn('Telefono')).toBe('+32 4 222 00 00');
+});
+
 test('a switch that was refused stays where the store has it', async () => {
   start('Sophie Lambert');
   await screen.findByText(/revisione 1/);

@@ -14,7 +14,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import type { StoreAccess } from '../../storeRequest';
 import { type PauseScope, pauseFailure, setPause } from './storePause';
-import type { StoreProfile } from './storeProfile';
+import { profileAfter, type StoreProfile } from './storeProfile';
 
 type Props = StoreAccess & {
   revision: StoreProfile['revision'];
@@ -70,7 +70,10 @@ export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props 
         tell(done);
       } catch (error) {
         tell(pauseFailure(error));
-        if (leaving.aborted) tellElsewhere(store.getToken, t, 'Pausa ordini', pauseFailure(error));
+        const now = await profileAfter(error, store);
+        if (now) onChanged(now);
+        if (now && now.revision !== revision && isPaused(now, scope) === (duration !== 'resume')) tell(done);
+        else if (leaving.aborted) tellElsewhere(store.getToken, t, 'Pausa ordini', pauseFailure(error));
       }
       setRunning('');
     });
@@ -97,6 +100,11 @@ export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props 
       )}
     </Card>
   );
+}
+
+function isPaused(profile: StoreProfile, scope: PauseScope): boolean {
+  const { orders_paused_until: ordersPausedUntil, delivery_paused_until: deliveryPausedUntil } = profile;
+  return storePause({ ordersPausedUntil, deliveryPausedUntil })[scope] !== null;
 }
 
 type TileProps = Scope & {

@@ -1,4 +1,5 @@
 import { type Check, object } from '#/core/checks/check';
+import { ShopRequestError } from '#/shop/service/shopRequest';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { typedNumber } from './typedNumber';
@@ -66,8 +67,17 @@ function received(reply: unknown): StoreProfile {
   return reply;
 }
 
-export async function readProfile(store: StoreAccess, signal: AbortSignal): Promise<StoreProfile> {
+export async function readProfile(store: StoreAccess, signal?: AbortSignal): Promise<StoreProfile> {
   return received(await storeRequest(store, 'profile', {}, signal));
+}
+
+/**
+ * The store after a change whose answer never came: it tells whether the change was made, and lets the next one
+ * count. Undefined after a refusal, or when the store can't be read either.
+ */
+export async function profileAfter(failure: unknown, store: StoreAccess): Promise<StoreProfile | undefined> {
+  if (failure instanceof ShopRequestError) return undefined;
+  return readProfile(store).catch(() => undefined);
 }
 
 export async function updateProfile(
@@ -101,6 +111,11 @@ export function fieldText(
   profile: StoreProfile | undefined,
 ): string {
   return typed[field] ?? String((profile && stored[field](profile)) ?? '');
+}
+
+/** Whether the fields of both show the same. */
+export function hasSameFields(one: StoreProfile, other: StoreProfile): boolean {
+  return Object.values(stored).every((fieldOf) => fieldOf(one) === fieldOf(other));
 }
 
 /** All fields as they are sent. The service refuses what is no number, which goes as null. */

@@ -17,7 +17,7 @@ import {
   type TypedPlace,
   typedPlace,
 } from './storePosition';
-import { type StoreProfile, updateProfile } from './storeProfile';
+import { profileAfter, type StoreProfile, updateProfile } from './storeProfile';
 
 export type SavedPosition = Pick<StoreProfile, 'latitude' | 'longitude' | 'revision'>;
 
@@ -82,12 +82,14 @@ export function useStorePosition({ latitude, longitude, canEdit, told, ...positi
       setSaving(true);
       setMessage('');
       try {
-        const saved = await updateProfile(store, revision, entered);
+        const { latitude, longitude, revision: next } = await updateProfile(store, revision, entered);
         setMessage('Posizione salvata.');
-        onSaved({ latitude: saved.latitude, longitude: saved.longitude, revision: saved.revision });
+        onSaved({ latitude, longitude, revision: next });
       } catch (error) {
         setMessage(positionFailure(error));
-        if (leaving.aborted) {
+        const now = await profileAfter(error, store);
+        if (now?.latitude === entered.latitude && now.longitude === entered.longitude) onSaved(now);
+        else if (leaving.aborted) {
           tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', positionFailure(error));
         }
       }

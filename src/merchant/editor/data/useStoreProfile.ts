@@ -8,6 +8,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import type { StoreAccess } from '../../storeRequest';
 import {
   dataPatch,
+  hasSameFields,
   needsReload,
   type ProfileField,
   profileMessage,
@@ -68,6 +69,14 @@ export function useStoreProfile(store: StoreAccess) {
     });
   }
 
+  /** Lays what one of the cards has changed over the profile. */
+  function fold(changed: Partial<StoreProfile>) {
+    if (!profile) return;
+    // What a colleague has changed meanwhile is not written over with what was typed before.
+    if (!hasSameFields({ ...profile, ...changed }, profile)) setTyped({});
+    change((now) => ({ ...now, ...changed }));
+  }
+
   return {
     profile,
     typed,
@@ -79,8 +88,7 @@ export function useStoreProfile(store: StoreAccess) {
     save: async () => profile && write(dataPatch(profile, typed), 'top'),
     turn: (patch: SwitchPatch, place: MessagePlace) => write(patch, place),
     saveHours: (patch: StoreProfilePatch) => write(patch, 'top'),
-    /** Lays what one of the cards has changed over the profile. */
-    fold: (changed: Partial<StoreProfile>) => change((now) => ({ ...now, ...changed })),
+    fold,
   };
 }
 

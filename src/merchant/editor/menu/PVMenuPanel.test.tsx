@@ -41,6 +41,11 @@ test('availability, price and today’s stock change at once, and a newer menu i
   await screen.findByText(/^Il menu è cambiato/);
   await press('Esaurito oggi Margherita');
   await waitFor(() => expect(product('Margherita')?.sold_out_date).toBeTruthy());
+
+  circuit.fail({ action: 'updateCatalog', kind: 'lost' });
+  await press('Riattiva oggi Margherita');
+  await waitFor(() => expect(canPress('Esaurito oggi Margherita')).toBe(true));
+  expect(screen.queryByText('Servizio non disponibile. Riprova.')).toBeNull();
 });
 
 test('a product with a photo, whose answer gets lost, is sent once more as it was and closes its form', async () => {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { money } from '#/core/formats/money';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { CatalogProductImage } from '#/shop/menu/photos';
 import type { CatalogItem } from '#/shop/menu/pricing';
@@ -79,6 +80,8 @@ type ActionProps = Pick<Props, 'product' | 'editor' | 'editable' | 'today' | 'on
 function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps) {
   const { t } = useAppPreferences();
   const [typed, setTyped] = useState<string>();
+  // The second tap of a quick finger would close the field that the first one opened.
+  const hasTurned = useJustChanged(typed !== undefined, 500);
   const { managed, manageable, catalogue, quick } = editor;
   const { name } = product;
   const isHidden = product.is_available === false;
@@ -122,7 +125,7 @@ function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps
           spoken={spoken(availability)}
         />
         <CatalogButton
-          disabled={!quickly}
+          disabled={!quickly || hasTurned}
           kind="low"
           label="Prezzo →"
           onPress={() => setTyped(typed === undefined ? typedPrice(product.base_price) : undefined)}

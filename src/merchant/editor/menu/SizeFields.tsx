@@ -36,7 +36,7 @@ export function SizeFields({ sizes, disabled, onChange, onError }: Props) {
         values={sizes.map((size) => size.label)}
       />
       <View style={styles.line}>
-        <View style={styles.name}>
+        <View style={styles.half}>
           <Field
             editable={!disabled}
             maxLength={80}
@@ -45,7 +45,7 @@ export function SizeFields({ sizes, disabled, onChange, onError }: Props) {
             value={label}
           />
         </View>
-        <View style={styles.price}>
+        <View style={styles.half}>
           <Field
             editable={!disabled}
             keyboardType="decimal-pad"
@@ -76,6 +76,5 @@ const styles = StyleSheet.create({
   fields: { gap: space.s },
   label: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   line: { flexDirection: 'row', gap: space.s },
-  name: { flex: 3 },
-  price: { flex: 2 },
+  half: { flex: 1 },
 });

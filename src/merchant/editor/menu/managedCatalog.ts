@@ -24,6 +24,7 @@ import type { CatalogItem } from '#/shop/menu/pricing';
 import { ShopRequestError, shopRequest } from '#/shop/service/shopRequest';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 import type { CatalogChange, CatalogCommand } from './catalogCommand';
+import { minorOf } from './productFields';
 
 const item = object({
   id: text(),
@@ -79,7 +80,7 @@ function catalogIn(reply: unknown, { storeId }: StoreAccess): ManagedCatalog {
   return reply;
 }
 
-export async function readCatalog(store: StoreAccess, signal: AbortSignal): Promise<ManagedCatalog> {
+export async function readCatalog(store: StoreAccess, signal?: AbortSignal): Promise<ManagedCatalog> {
   return catalogIn(await storeRequest(store, 'catalog', {}, signal), store);
 }
 
@@ -95,6 +96,15 @@ export async function updateCatalog(
 ): Promise<ManagedCatalog> {
   const reply = await storeRequest(store, 'updateCatalog', { itemId, expectedRevision, patch });
   return catalogIn(reply, store);
+}
+
+/** Whether the menu is as the change wanted it. */
+export function showsPatch({ items }: ManagedCatalog, itemId: string, patch: QuickPatch): boolean {
+  const product = items.find(({ id }) => id === itemId);
+  if (!product) return false;
+  if ('isAvailable' in patch) return (product.is_available !== false) === patch.isAvailable;
+  if ('basePriceMinor' in patch) return minorOf(product.base_price) === patch.basePriceMinor;
+  return (product.sold_out_date ?? null) === patch.soldOutDate;
 }
 
 const context = object({

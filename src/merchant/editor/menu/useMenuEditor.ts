@@ -23,6 +23,7 @@ import {
   notStarted,
   type QuickPatch,
   readCatalog,
+  showsPatch,
   updateCatalog,
 } from './managedCatalog';
 
@@ -108,8 +109,12 @@ export function useMenuEditor(store: StoreAccess) {
       } catch (refusal) {
         const text = catalogReadMessage(refusal);
         tell(text);
-        if (leaving.aborted) tellElsewhere(getToken, t, 'Menu', text);
-        else await reading.refresh();
+        // Only the answer may have got lost: to try again would then undo the change.
+        const now = await readCatalog(store).catch(() => undefined);
+        if (now) reading.change(() => now);
+        isDone = now !== undefined && showsPatch(now, id, patch);
+        if (isDone) tell('');
+        else if (leaving.aborted) tellElsewhere(getToken, t, 'Menu', text);
       }
     });
     return isDone;
@@ -164,7 +169,8 @@ export function useMenuEditor(store: StoreAccess) {
     },
     reload() {
       if (busy || pending) return;
-      tell(done ? undefined : '');
+      // Why nothing can be changed stays in sight.
+      tell(done || !ready ? undefined : '');
       void reading.read();
     },
   };
