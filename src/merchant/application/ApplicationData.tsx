@@ -29,8 +29,11 @@ export const applicationLabels: Record<Name, string> = {
   iban: 'IBAN (facoltativo)',
 };
 
+/** What a choice is called: "Altro" alone is the name of a tab, which other languages call "more". */
+export const choiceText = (choice: string) => (choice === 'Altro' ? 'Altro (scelta)' : choice);
+
 const choices: Partial<Record<Name, [value: string, message: string][]>> = {
-  legal_form: legalForms.map((form) => [form, form]),
+  legal_form: legalForms.map((form) => [form, choiceText(form)]),
   category: pvCategories.map((category) => [category, `${categoryEmoji[category]} ${category}`]),
 };
 

@@ -5,7 +5,7 @@ import { Card } from '#/ui/Card';
 import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font, prose, smallPrint } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { applicationLabels } from './ApplicationData';
+import { applicationLabels, choiceText } from './ApplicationData';
 import type { PvApplicationForm } from './applicationForm';
 import { PV_CONTRACT_VERSION } from './contractVersion';
 import type { StoreApplication } from './useStoreApplication';
@@ -15,7 +15,12 @@ export function ApplicationSummary({ application }: { application: StoreApplicat
   const { t } = useAppPreferences();
   const { form, isSending, busy, submit, goBack } = application;
   const isNew = useJustAppeared();
-  const { accepts_delivery, ...texts } = form;
+  const { accepts_delivery, ...typed } = form;
+  const texts = {
+    ...typed,
+    legal_form: t(choiceText(form.legal_form)),
+    category: t(form.category),
+  };
   const names = Object.keys(applicationLabels).filter((name) => texts[name as keyof typeof texts]);
   return (
     <>
@@ -40,7 +45,7 @@ export function ApplicationSummary({ application }: { application: StoreApplicat
 }
 
 function Line({ label, value }: { label: string; value: string }) {
-  return <Written style={styles.line}>{[label, value].join(': ')}</Written>;
+  return <Text message="{label}: {value}" style={styles.line} values={{ label, value }} />;
 }
 
 /** Without the star and the hint in brackets, which help only while typing. */
