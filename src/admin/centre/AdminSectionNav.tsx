@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { IconButton } from '#/ui/IconButton';
-import { StyleSheet, TextInput, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { SearchField } from '#/ui/SearchField';
+import { colours } from '#/ui/theme';
 import { AreaTabs } from './AreaTabs';
 import { AreaTools } from './AreaTools';
 import type { AdminArea } from './catalogue';
@@ -31,18 +30,15 @@ export function AdminSectionNav({ area, activeId, badges, onArea, onSelect, ...s
 
   return (
     <>
-      <View style={styles.search}>
-        <ShellIcon color={colours.muted} name="Search" size={18} />
-        <TextInput
-          accessibilityMessage="Ricerca universale amministrazione"
-          autoCapitalize="none"
-          autoCorrect={false}
-          maxLength={80}
-          onChangeText={setText}
-          placeholderMessage="Cerca funzione, player, email o punto vendita…"
-          style={styles.field}
-          value={text}
-        />
+      <SearchField
+        autoCapitalize="none"
+        autoCorrect={false}
+        label="Ricerca universale amministrazione"
+        maxLength={80}
+        onChange={setText}
+        placeholder="Cerca funzione, player, email o punto vendita…"
+        text={text}
+      >
         {text ? (
           <IconButton
             colour={colours.muted}
@@ -51,7 +47,7 @@ export function AdminSectionNav({ area, activeId, badges, onArea, onSelect, ...s
             onPress={() => setText('')}
           />
         ) : null}
-      </View>
+      </SearchField>
       {sought.length >= 2 ? (
         <SearchHits
           onPlayerSearch={emptying(searches.onPlayerSearch)}
@@ -65,16 +61,3 @@ export function AdminSectionNav({ area, activeId, badges, onArea, onSelect, ...s
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  search: {
-    alignItems: 'center',
-    backgroundColor: colours.raised,
-    borderRadius: radius.medium,
-    flexDirection: 'row',
-    gap: space.s,
-    minHeight: 48,
-    paddingLeft: space.m,
-  },
-  field: { color: colours.text, flex: 1, fontSize: font.body, minHeight: 46 },
-});

@@ -3,6 +3,13 @@ import type { GetToken } from '#/core/requests/exchange';
 import type { Reading } from '#/core/screen/useReading';
 import { NetworkControlPanel } from '#/network/NetworkControlPanel';
 import { InPreparation } from '#/ui/InPreparation';
+import { AuditLogAdmin } from '../reports/AuditLogAdmin';
+import { AnalyticsAdmin } from '../reports/analytics/AnalyticsAdmin';
+import { HealthAdmin } from '../reports/HealthAdmin';
+import { IntegrityAdmin } from '../reports/IntegrityAdmin';
+import { OwnerAccessAdmin } from '../reports/OwnerAccessAdmin';
+import { SecurityAdmin } from '../reports/SecurityAdmin';
+import { TransactionsAdmin } from '../reports/TransactionsAdmin';
 import { ControlLookup } from './ControlLookup';
 import type { AdminToolKey } from './catalogue';
 import { OperationsCenterAdmin } from './OperationsCenterAdmin';
@@ -43,7 +50,7 @@ const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
   // key={centre.place.searches} initialSearch={centre.place.storeSearch}
   editor: inPreparation,
   features: inPreparation,
-  ownerAccess: inPreparation,
+  ownerAccess: ({ account }) => <OwnerAccessAdmin {...account} />,
   stories: inPreparation,
   playerManagement: inPreparation,
   network: ({ account, centre: { place } }) => (
@@ -58,16 +65,16 @@ const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
   firstPurchase: inPreparation,
   // onNavigate={centre.open}
   bulk: inPreparation,
-  transactions: inPreparation,
+  transactions: ({ account }) => <TransactionsAdmin {...account} />,
   order: (view) => <ControlLookup {...view} tool="order" />,
   stock: inPreparation,
   promotions: inPreparation,
   decay: (view) => <ControlLookup {...view} tool="decay" />,
-  analytics: inPreparation,
-  health: inPreparation,
-  integrity: inPreparation,
-  security: inPreparation,
-  audit: inPreparation,
+  analytics: ({ account }) => <AnalyticsAdmin {...account} />,
+  health: ({ account }) => <HealthAdmin {...account} />,
+  integrity: ({ account }) => <IntegrityAdmin {...account} />,
+  security: ({ account }) => <SecurityAdmin {...account} />,
+  audit: ({ account }) => <AuditLogAdmin {...account} />,
   nuboAi: ({ centre }) => <NuboAiAdmin onNavigate={centre.open} />,
   diagnostics: ({ centre }) => <DiagnosticsAdmin onNavigate={centre.open} />,
   matrix: inPreparation,

@@ -1,0 +1,51 @@
+import { errorText } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
+import { type ReadingOptions, useReading } from '#/core/screen/useReading';
+import { type AdminApi, type AdminCommand, createAdminApi } from '../adminApi';
+import { useAdminClient } from '../useAdminClient';
+
+export type ReportProps = { origin: string; getToken: GetToken };
+
+/**
+ * A report that the service makes for administrators, read again `every` so many milliseconds. What was read
+ * stays beside a failure.
+ */
+export function useReport<Report>(props: ReportProps, command: AdminCommand, every?: number) {
+  return useReports(props, (api) => api.call(command) as Promise<Report>, {
+    again: [JSON.stringify(command)],
+    every,
+  });
+}
+
+/** The same for one that takes several requests. */
+export function useReports<Report>(
+  { origin, getToken }: ReportProps,
+  read: (api: AdminApi, isWanted: () => boolean) => Promise<Report>,
+  options: Pick<ReadingOptions<Report>, 'again' | 'every'>,
+) {
+  const client = useAdminClient(createReadsApi, origin, getToken);
+  return useReading<Report>({
+    about: [origin, getToken],
+    ...options,
+    read: (signal) => read(client(), () => !signal.aborted),
+    whenSilent: 'tell',
+  });
+}
+
+const createReadsApi = (origin: string, getToken: GetToken) =>
+  createAdminApi(origin, getToken, '/api/mobile/v1/admin-reads');
+
+/** The texts of a report's failures: of the service that isn't there yet, and of what nobody foresaw. */
+export const reportMessage =
+  (disabled: string, otherwise: string, own: Record<string, string> = {}) =>
+  (failure: unknown): string =>
+    errorText(
+      failure,
+      {
+        ADMIN_READ_DISABLED: disabled,
+        ADMIN_READ_FORBIDDEN: 'Questo account non ha i permessi necessari.',
+        RESULT_UNKNOWN: 'Esito non ricevuto. Riprova.',
+        ...own,
+      },
+      otherwise,
+    );
