@@ -7,23 +7,45 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { type AdminCommand, createAdminApi } from './adminApi';
 
-type Options = {
-  origin: string;
-  getToken: GetToken;
-  path: string;
-  /** The text for a failure. */
-  message(failure: unknown): string;
-  /** The service knows each command by a key, and does it once however often it arrives. */
-  keyed?: boolean;
-};
+/** The text for a failure. */
+type Message = (failure: unknown) => string;
+/** Gets the text of the failure, or "" and the reply; the tool stays busy until it has ended too. */
+type Ending = (refusal: string, reply?: unknown) => Promise<void> | void;
 
 /**
  * What an administrator confirms in a tool, one thing at a time. It is carried out even if the tool is left
  * meanwhile; a failure is then told over whatever is on screen.
  */
-export function useAdminCommand({ origin, getToken, path, message, keyed = false }: Options) {
+export function useConfirmed(getToken: GetToken, message: Message) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
+
+  function confirm(work: () => Promise<unknown>, ended: Ending): Promise<void> {
+    return run(async (leaving) => {
+      const { refusal, reply } = await work().then(
+        (reply) => ({ refusal: '', reply }),
+        (failure) => ({ refusal: message(failure), reply: undefined }),
+      );
+      if (leaving.aborted) tellElsewhere(getToken, t, 'Operazione non confermata', refusal);
+      else await ended(refusal, reply);
+    });
+  }
+
+  return { busy, confirm };
+}
+
+type Options = {
+  origin: string;
+  getToken: GetToken;
+  path: string;
+  message: Message;
+  /** The service knows each command by a key, and does it once however often it arrives. */
+  keyed?: boolean;
+};
+
+/** The commands of one tool, confirmed one at a time. */
+export function useAdminCommand({ origin, getToken, path, message, keyed = false }: Options) {
+  const { busy, confirm } = useConfirmed(getToken, message);
   const held = useRef<{ signature: string; requestKey: string } | null>(null);
 
   function withKey(command: AdminCommand): AdminCommand {
@@ -32,28 +54,19 @@ export function useAdminCommand({ origin, getToken, path, message, keyed = false
     return { ...command, requestKey: held.current.requestKey };
   }
 
-  /** Gives the text of the failure, or "" once it is done. */
-  async function perform(command: AdminCommand): Promise<string> {
+  async function perform(command: AdminCommand): Promise<unknown> {
+    // By a client of its own: the tool closes the one that it reads with.
     const api = createAdminApi(origin, getToken, path);
     try {
-      await api.call(keyed ? withKey(command) : command);
+      const reply = await api.call(keyed ? withKey(command) : command);
       held.current = null;
-      return '';
+      return reply;
     } catch (failure) {
       if (isRefusal(failure)) held.current = null;
-      return message(failure);
+      throw failure;
     } finally {
       api.close();
     }
-  }
-
-  /** `ended` gets the text of the failure, or ""; the tool stays busy until it has ended too. */
-  function send(command: AdminCommand, ended: (refusal: string) => Promise<void> | void): Promise<void> {
-    return run(async (leaving) => {
-      const refusal = await perform(command);
-      if (leaving.aborted) tellElsewhere(getToken, t, 'Operazione non confermata', refusal);
-      else await ended(refusal);
-    });
   }
 
   /** The next command is another one, even if it says the same. */
@@ -61,6 +74,7 @@ export function useAdminCommand({ origin, getToken, path, message, keyed = false
     held.current = null;
   }
 
+  const send = (command: AdminCommand, ended: Ending) => confirm(() => perform(command), ended);
   return { busy, send, dropKey };
 }
 

@@ -10,6 +10,11 @@ import { IntegrityAdmin } from '../reports/IntegrityAdmin';
 import { OwnerAccessAdmin } from '../reports/OwnerAccessAdmin';
 import { SecurityAdmin } from '../reports/SecurityAdmin';
 import { TransactionsAdmin } from '../reports/TransactionsAdmin';
+import { PvEditorAdmin } from '../stores/PvEditorAdmin';
+import { PvFeaturesAdmin } from '../stores/PvFeaturesAdmin';
+import { PvManagementAdmin } from '../stores/PvManagementAdmin';
+import { StoriesAdmin } from '../stores/StoriesAdmin';
+import { SupportAdmin } from '../support/SupportAdmin';
 import { ControlLookup } from './ControlLookup';
 import type { AdminToolKey } from './catalogue';
 import { OperationsCenterAdmin } from './OperationsCenterAdmin';
@@ -43,15 +48,22 @@ const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
     />
   ),
   delivery: inPreparation,
-  support: inPreparation,
+  support: ({ account }) => <SupportAdmin {...account} />,
   withdrawals: inPreparation,
-  // key={centre.place.searches} initialSearch={centre.place.storeSearch} onOpenEditor={centre.openEditor}
-  pv: inPreparation,
-  // key={centre.place.searches} initialSearch={centre.place.storeSearch}
-  editor: inPreparation,
-  features: inPreparation,
+  pv: ({ account, centre: { place, openEditor } }) => (
+    <PvManagementAdmin
+      {...account}
+      initialSearch={place.storeSearch}
+      key={place.searches}
+      onOpenEditor={openEditor}
+    />
+  ),
+  editor: ({ account, centre: { place } }) => (
+    <PvEditorAdmin {...account} initialSearch={place.storeSearch} key={place.searches} />
+  ),
+  features: ({ account }) => <PvFeaturesAdmin {...account} />,
   ownerAccess: ({ account }) => <OwnerAccessAdmin {...account} />,
-  stories: inPreparation,
+  stories: ({ account }) => <StoriesAdmin {...account} />,
   playerManagement: inPreparation,
   network: ({ account, centre: { place } }) => (
     <NetworkControlPanel {...account} initialParams={place.query} key={place.searches} />

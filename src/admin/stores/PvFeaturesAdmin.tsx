@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Card } from '#/ui/Card';
+import { Chip } from '#/ui/Chip';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { SwitchRow } from '#/ui/SwitchRow';
+import { prose, smallPrint, space } from '#/ui/theme';
+import { Badge } from '../Badge';
+import { FeatureStoresHead } from './FeatureStoresHead';
+import { type PvFeatureStore, pvFeatureCatalog, sameFeatures, toggleFeature } from './pvFeatures';
+import { type FeatureStores, useFeatureStores } from './useFeatureStores';
+
+type Props = { origin: string; getToken: GetToken };
+
+/** The functions of one store at a time. */
+export function PvFeaturesAdmin({ origin, getToken }: Props) {
+  const state = useFeatureStores(origin, getToken);
+  const [chosen, setChosen] = useState('');
+  const { stores, saving, startAnew } = state;
+  const store = stores?.find(({ merchantId }) => merchantId === chosen);
+
+  function choose(merchantId: string) {
+    startAnew();
+    setChosen(merchantId);
+  }
+
+  return (
+    <>
+      <FeatureStoresHead
+        about="Abilita o disabilita le funzioni per ogni punto vendita."
+        state={state}
+        title="Funzioni PV"
+      />
+      <Notice kind="info" message={hint} />
+      {stores ? (
+        <Card title="1. Seleziona punto vendita">
+          <View style={styles.chips}>
+            {stores.map(({ merchantId, name }) => (
+              <Chip
+                disabled={saving}
+                key={merchantId}
+                name={name}
+                onPress={() => choose(merchantId)}
+                selected={merchantId === chosen}
+              />
+            ))}
+          </View>
+        </Card>
+      ) : null}
+      {store ? <Features key={chosen} state={state} store={store} /> : null}
+      {stores && !store ? (
+        <Card>
+          <Text message="Seleziona un PV per configurare le funzioni." style={prose} />
+        </Card>
+      ) : null}
+    </>
+  );
+}
+
+function Features({ state, store }: { state: FeatureStores; store: PvFeatureStore }) {
+  const { t } = useAppPreferences();
+  const { saving, set } = state;
+  /** Until something is changed here, it is what the store has. */
+  const [edited, setEdited] = useState<string[]>();
+  const enabled = edited ?? store.features;
+  const isSaved = sameFeatures(enabled, store.features);
+
+  const save = () =>
+    set(
+      store,
+      { enabledFeatures: enabled },
+      { now: { features: enabled, configured: true }, text: 'Funzioni PV aggiornate.' },
+    );
+
+  return (
+    <Card title="2. Gestisci funzioni">
+      <View style={styles.badge}>
+        <Badge
+          message="{count}/{total} attive"
+          values={{ count: enabled.length, total: pvFeatureCatalog.length }}
+        />
+      </View>
+      {pvFeatureCatalog.map(({ id, label, detail }) => (
+        <SwitchRow
+          disabled={saving}
+          hint={detail}
+          key={id}
+          label={label}
+          on={enabled.includes(id)}
+          onPress={() => setEdited(toggleFeature(enabled, id))}
+          spoken={t(label)}
+        />
+      ))}
+      <Text message={isSaved ? 'Nessuna modifica' : 'Modifiche non salvate'} style={smallPrint} />
+      <Button busy={saving} disabled={isSaved} message="Salva configurazione" onPress={save} />
+    </Card>
+  );
+}
+
+const hint =
+  'Nota: in Nubix questo elenco veniva salvato ma nessuna schermata lo leggeva, quindi le funzioni disattivate non sparivano dal pannello PV. Qui viene salvato allo stesso modo e registrato nel Registro azioni; l’unico effetto reale è quello delle Storie, che si gestisce da Stories.';
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  badge: { alignSelf: 'flex-start' },
+});

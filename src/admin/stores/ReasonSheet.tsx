@@ -1,0 +1,88 @@
+import { type ReactNode, useState } from 'react';
+import { Button } from '#/ui/Button';
+import { Field } from '#/ui/Field';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Sheet } from '#/ui/Sheet';
+import { colours, font, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+
+const least = 5;
+const most = 1000;
+
+type Props = {
+  title: string;
+  /** The store that it is about. */
+  subject: string;
+  /** What the reason is for. */
+  label: string;
+  placeholder: string;
+  /** It takes something away from somebody. */
+  severe: boolean;
+  busy: boolean;
+  /** How the last attempt failed. */
+  refusal: string;
+  onClose(): void;
+  /** Gets the reason, which is long enough. */
+  onConfirm(reason: string): void;
+  /** What else there is to fill in. */
+  children?: ReactNode;
+};
+
+/** Asks an administrator why they decide so, before they do. */
+export function ReasonSheet({ title, subject, label, placeholder, severe, busy, refusal, ...props }: Props) {
+  const { onConfirm, children } = props;
+  const [reason, setReason] = useState('');
+  const [isShort, setShort] = useState(false);
+  const close = () => {
+    if (!busy) props.onClose();
+  };
+
+  function confirm() {
+    const given = reason.trim();
+    setShort(given.length < least);
+    if (given.length >= least) onConfirm(given);
+  }
+
+  return (
+    <Sheet
+      footer={
+        <View style={styles.buttons}>
+          <View style={styles.button}>
+            <Button disabled={busy} kind="quiet" message="Annulla" onPress={close} />
+          </View>
+          <View style={styles.button}>
+            <Button busy={busy} kind={severe ? 'danger' : 'main'} message="Conferma" onPress={confirm} />
+          </View>
+        </View>
+      }
+      onClose={close}
+      title={title}
+    >
+      <Written style={styles.subject}>{subject}</Written>
+      {children}
+      <Text message={label} style={smallPrint} />
+      <Field
+        accessibilityMessage={label}
+        editable={!busy}
+        maxLength={most}
+        multiline
+        onChangeText={setReason}
+        placeholderMessage={placeholder}
+        value={reason}
+      />
+      <Text
+        message="Sarà salvato nel registro azioni. {count}/1000"
+        style={smallPrint}
+        values={{ count: reason.length }}
+      />
+      <Notice message={isShort ? 'Inserisci un motivo di almeno 5 caratteri.' : refusal} />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  subject: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  buttons: { flexDirection: 'row', gap: space.s },
+  button: { flex: 1 },
+});

@@ -1,0 +1,154 @@
+import {
+  type Checked,
+  either,
+  flag,
+  matching,
+  nullable,
+  object,
+  optional,
+  text,
+  whole,
+} from '#/core/checks/check';
+import { soundRows } from '#/core/checks/soundRows';
+import { csvCell } from '#/core/formats/csvCell';
+import { dateFormatter } from '#/core/formats/formatter';
+import { errorText } from '#/core/requests/errorText';
+import { coinPoints } from '../consoleFormats';
+
+export const storesPath = '/api/mobile/v1/admin-pv';
+
+export type StoreStatus = 'all' | 'active' | 'blocked';
+
+/** Points come as digits, since a number does not hold all of them. */
+const amount = either(whole(), matching(/^-?\d{1,40}$/));
+const maybe = optional(nullable(text()));
+
+const item = object({
+  id: text(),
+  name: text(),
+  legalName: maybe,
+  countryCode: maybe,
+  /** Or else it is blocked. */
+  active: flag,
+  ownerName: maybe,
+  ownerEmail: maybe,
+  stockPoints: amount,
+});
+
+/** A store as administrators see it. */
+export type PvAdminItem = Checked<typeof item>;
+
+export type PvAdminList = {
+  counts?: { total: number; active: number; blocked: number };
+  items: PvAdminItem[];
+  truncated: boolean;
+};
+
+export function storesIn(reply: unknown): PvAdminList {
+  const { counts, items, truncated } = (reply ?? {}) as Partial<PvAdminList>;
+  return { counts, items: soundRows(items, item), truncated: truncated === true };
+}
+
+const movement = object({
+  id: text(),
+  kind: text(),
+  direction: text(),
+  points: amount,
+  createdAt: text(),
+  orderRef: maybe,
+});
+
+export type PvStockMovement = Checked<typeof movement>;
+
+const detail = object({
+  item: object({ ownerName: maybe, ownerEmail: maybe, stockPoints: amount }),
+  totals: object({ credits: amount, debits: amount, entries: amount }),
+});
+
+export type PvAdminDetail = Checked<typeof detail> & { movements: PvStockMovement[] };
+
+export function detailIn(reply: unknown): PvAdminDetail {
+  if (!detail(reply)) throw new Error('SERVICE_UNAVAILABLE');
+  return { ...reply, movements: soundRows((reply as Partial<PvAdminDetail>).movements, movement) };
+}
+
+export const grouped = (points: string | number) => coinPoints(String(points));
+
+/** What is known of these, on one line. */
+export const joined = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ');
+
+export const stockMovementLabels: Record<string, string> = {
+  purchase: 'Acquisto',
+  cashback: 'Cashback',
+  commission: 'Commissione',
+  admin_adjustment: 'Rettifica admin',
+  reversal: 'Storno',
+  stock_purchase: 'Acquisto stock',
+  transfer: 'Trasferimento',
+};
+
+const romanTime = dateFormatter({
+  day: '2-digit',
+  month: 'short',
+  hour: '2-digit',
+  minute: '2-digit',
+  timeZone: 'Europe/Rome',
+});
+
+export function movementTime(createdAt: string): string {
+  const at = Date.parse(createdAt);
+  return Number.isNaN(at) ? '' : romanTime(at);
+}
+
+export const pvAdminErrors: Record<string, string> = {
+  PV_INTERFACE_DISABLED: 'Gestione punti vendita non ancora disponibile.',
+  PV_FORBIDDEN: 'Questo account non ha i permessi necessari.',
+  PV_NOT_FOUND: 'Punto vendita non trovato.',
+  INVALID_PV_REASON: 'Inserisci un motivo di almeno 5 caratteri.',
+  INVALID_PV_NAME: 'Il nome del punto vendita è obbligatorio.',
+  RESULT_UNKNOWN: 'Esito non ricevuto. Ricarica la lista prima di ripetere.',
+};
+
+export const storesMessage = (failure: unknown) =>
+  errorText(failure, pvAdminErrors, 'Punti vendita non disponibili. Controlla la connessione e riprova.');
+
+export const storeActionMessage = (failure: unknown) =>
+  errorText(failure, pvAdminErrors, 'Operazione non completata. Riprova.');
+
+const exported = object({
+  name: text(),
+  legalName: maybe,
+  countryCode: maybe,
+  active: flag,
+  stockPoints: amount,
+  ownerName: maybe,
+  ownerEmail: maybe,
+  createdOn: maybe,
+});
+
+const headings = 'Nome,Ragione sociale,Paese,Stato,Stock NB,Proprietario,Email,Creato';
+
+/** All stores as a spreadsheet reads them, and how many they are. */
+export function exportIn(reply: unknown): { csv: string; count: number; truncated: boolean } {
+  const { rows, truncated } = (reply ?? {}) as { rows?: unknown; truncated?: unknown };
+  const stores = soundRows(rows, exported);
+  const lines = stores.map((store) =>
+    [
+      csvCell(store.name),
+      csvCell(store.legalName ?? ''),
+      plainCell(store.countryCode),
+      store.active ? 'Attivo' : 'Bloccato',
+      store.stockPoints,
+      csvCell(store.ownerName ?? ''),
+      csvCell(store.ownerEmail ?? ''),
+      plainCell(store.createdOn),
+    ].join(','),
+  );
+  return { csv: [headings, ...lines].join('\n'), count: stores.length, truncated: truncated === true };
+}
+
+/** Codes and dates stand without quotes, unless they hold something else. */
+function plainCell(value: string | null | undefined): string {
+  const text = value ?? '';
+  return /^(\w[\w :.+-]*)?$/.test(text) ? text : csvCell(text);
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { createAdminApi } from '../adminApi';
+import { useAdminClient } from '../useAdminClient';
+import { useAdminCommand } from '../useAdminCommand';
+import { featureChangeMessage, featureStoresIn, featuresMessage, type PvFeatureStore } from './pvFeatures';
+
+const path = '/api/mobile/v1/admin-pv-features';
+const createClient = (origin: string, getToken: GetToken) => createAdminApi(origin, getToken, path);
+
+type Fields = { enabledFeatures: string[] } | { storiesEnabled: boolean };
+
+/** What each store may do, and the way to change it for one of them. */
+export function useFeatureStores(origin: string, getToken: GetToken) {
+  const [notice, setNotice] = useState<{ text: string; isFailure: boolean }>();
+  const client = useAdminClient(createClient, origin, getToken);
+  const reading = useReading({
+    about: [origin, getToken],
+    read: async () => featureStoresIn(await client().call({ action: 'list' })),
+  });
+  const command = useAdminCommand({ origin, getToken, path, message: featureChangeMessage, keyed: true });
+
+  /** The list says at once what was saved, even if it can't be read again. */
+  function set(store: PvFeatureStore, fields: Fields, saved: { now: Partial<PvFeatureStore>; text: string }) {
+    const { merchantId } = store;
+    setNotice(undefined);
+    return command.send({ action: 'set', merchantId, fields }, async (refusal) => {
+      setNotice({ text: refusal || saved.text, isFailure: refusal !== '' });
+      if (refusal) return;
+      reading.change((stores) =>
+        stores.map((one) => (one.merchantId === merchantId ? { ...one, ...saved.now } : one)),
+      );
+      await reading.read();
+    });
+  }
+
+  return {
+    stores: reading.value,
+    loading: reading.loading,
+    failure: reading.failure ? featuresMessage(reading.failure) : '',
+    read: reading.read,
+    saving: command.busy,
+    notice,
+    set,
+    /** Another store was chosen: what was said and begun for the last one is over. */
+    startAnew() {
+      setNotice(undefined);
+      command.dropKey();
+    },
+  };
+}
+
+export type FeatureStores = ReturnType<typeof useFeatureStores>;

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import type { GetToken } from '#/core/requests/exchange';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { filled } from '#/i18n/filled';
+import { Share } from '#/platform/share';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { type AdminApi, type AdminCommand, createAdminApi } from '../adminApi';
+import { useAdminClient } from '../useAdminClient';
+import { useAdminCommand } from '../useAdminCommand';
+import { useSearchText } from '../useSearchText';
+import type { StoreAction } from './StoreActionSheet';
+import {
+  exportIn,
+  type StoreStatus,
+  storeActionMessage,
+  storesIn,
+  storesMessage,
+  storesPath,
+} from './storeManagement';
+
+const done: Record<string, string> = {
+  block: 'Punto vendita bloccato',
+  unblock: 'Punto vendita riattivato',
+  rename: 'Punto vendita aggiornato',
+};
+
+const createClient = (origin: string, getToken: GetToken) => createAdminApi(origin, getToken, storesPath);
+
+type Detail = { api: AdminApi; merchantId: string; name: string };
+
+/** The circuit's stores as an administrator filters them, and what they do about one. */
+export function useStoreManagement(origin: string, getToken: GetToken, initialSearch: string) {
+  const { t } = useAppPreferences();
+  const [status, setStatus] = useState<StoreStatus>('all');
+  const search = useSearchText(initialSearch);
+  const [notice, setNotice] = useState('');
+  const [exportFailure, setExportFailure] = useState('');
+  const [action, setAction] = useState<StoreAction>();
+  const [refusal, setRefusal] = useState('');
+  const [detail, setDetail] = useState<Detail>();
+  const exporting = useOneAction();
+
+  const client = useAdminClient(createClient, origin, getToken);
+  const { query } = search;
+  const list = useReading({
+    about: [origin, getToken],
+    again: [status, query],
+    read: async () => storesIn(await client().call({ action: 'list', status, search: query })),
+  });
+  const command = useAdminCommand({ origin, getToken, path: storesPath, message: storeActionMessage });
+
+  function read() {
+    setExportFailure('');
+    return list.read();
+  }
+
+  function begin(next: StoreAction) {
+    setRefusal('');
+    setAction(next);
+  }
+
+  function send(sent: AdminCommand) {
+    setRefusal('');
+    void command.send(sent, async (failure) => {
+      if (failure) return setRefusal(failure);
+      setNotice(done[sent.action] ?? '');
+      setAction(undefined);
+      await read();
+    });
+  }
+
+  const exportCsv = () =>
+    exporting.run(async () => {
+      setExportFailure('');
+      try {
+        const { csv, count, truncated } = exportIn(await client().call({ action: 'export' }));
+        await Share.share({ title: 'ZEFO punti vendita', message: csv });
+        const limit = truncated ? ` ${t('(limite 2.000)')}` : '';
+        setNotice(filled(t('{count} punti vendita esportati'), { count }) + limit);
+      } catch {
+        setExportFailure('Esportazione non completata.');
+      }
+    });
+
+  return {
+    status,
+    setStatus,
+    search,
+    list: list.value,
+    loading: list.loading,
+    isSending: command.busy,
+    busy: list.loading || command.busy || exporting.busy,
+    failure: exportFailure || (list.failure ? storesMessage(list.failure) : ''),
+    notice,
+    read,
+    action,
+    refusal,
+    begin,
+    send,
+    endAction: () => setAction(undefined),
+    detail,
+    openDetail: (merchantId: string, name: string) => setDetail({ api: client(), merchantId, name }),
+    closeDetail: () => setDetail(undefined),
+    exportCsv,
+  };
+}
+
+export type StoreManagement = ReturnType<typeof useStoreManagement>;

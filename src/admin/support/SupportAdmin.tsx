@@ -1,0 +1,143 @@
+import type { GetToken } from '#/core/requests/exchange';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Card, Heading } from '#/ui/Card';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
+import { Failure } from '#/ui/Notice';
+import { SearchField } from '#/ui/SearchField';
+import { Spinner } from '#/ui/Spinner';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { Badge } from '../Badge';
+import { coinDate } from '../consoleFormats';
+import { CodeChips } from './CodeChips';
+import { SupportThread } from './SupportThread';
+import {
+  deskPriorities,
+  deskStatuses,
+  labelOf,
+  type SupportDeskConversation,
+  type SupportDeskPage,
+} from './supportDesk';
+import { type SupportDesk, useSupportDesk } from './useSupportDesk';
+
+type Props = { origin: string; getToken: GetToken };
+
+/** The desk where the service's staff answer its members. */
+export function SupportAdmin({ origin, getToken }: Props) {
+  const desk = useSupportDesk(origin, getToken);
+  return desk.open ? (
+    <SupportThread conversation={desk.open} desk={desk} key={desk.open.id} />
+  ) : (
+    <Conversations desk={desk} />
+  );
+}
+
+const statuses = { all: 'Tutti gli stati', ...deskStatuses };
+const priorities = { all: 'Tutte le priorità', ...deskPriorities };
+
+function Conversations({ desk }: { desk: SupportDesk }) {
+  const { page, loading, failure, read, search, show } = desk;
+  return (
+    <>
+      <Heading message="Supporto clienti" />
+      <Counters stats={page?.stats} />
+      <SearchField
+        label="Cerca conversazioni"
+        maxLength={80}
+        onChange={search.setText}
+        placeholder="Cerca per nome, email o oggetto…"
+        text={search.text}
+      />
+      <CodeChips chosen={desk.status} labels={statuses} onChoose={desk.setStatus} />
+      <CodeChips chosen={desk.priority} labels={priorities} onChoose={desk.setPriority} />
+      {loading && !page ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <Failure message={failure} onRetry={read} />
+      {page?.conversations.length === 0 ? (
+        <Card>
+          <Text message="Nessuna conversazione trovata" style={prose} />
+        </Card>
+      ) : null}
+      <LongList items={page?.conversations ?? []} rowHeight={140}>
+        {(conversation) => (
+          <ConversationRow
+            conversation={conversation}
+            key={conversation.id}
+            onPress={() => show(conversation)}
+          />
+        )}
+      </LongList>
+      {page?.truncated ? (
+        <Text message="Mostrate le 100 più recenti: usa ricerca e filtri." style={smallPrint} />
+      ) : null}
+    </>
+  );
+}
+
+function Counters({ stats }: Pick<SupportDeskPage, 'stats'>) {
+  const counters = [
+    ['Aperte', stats?.open],
+    ['In corso', stats?.inProgress],
+    ['Non letti', stats?.unread],
+  ] as const;
+  return (
+    <View style={styles.counters}>
+      {counters.map(([label, count]) => (
+        <View key={label} style={styles.counter}>
+          <Text style={styles.count}>{count ?? '—'}</Text>
+          <Text message={label} style={smallPrint} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+type RowProps = { conversation: SupportDeskConversation; onPress(): void };
+
+function ConversationRow({ conversation, onPress }: RowProps) {
+  const { t } = useAppPreferences();
+  const { customerName, subject, unread, lastMessage, lastAt, status, priority } = conversation;
+  const state = [
+    t(labelOf(deskStatuses, status)),
+    t(labelOf(deskPriorities, priority)),
+    coinDate(lastAt ?? ''),
+  ];
+  return (
+    <Pressable accessibilityRole="button" onPress={onPress} style={styles.row}>
+      <View style={styles.head}>
+        <View style={styles.words}>
+          <Written style={styles.name}>{customerName}</Written>
+          <Written style={styles.subject}>{subject}</Written>
+        </View>
+        {unread > 0 ? <Badge kind="bad" message="{count} nuovi" values={{ count: unread }} /> : null}
+      </View>
+      <Written numberOfLines={2} style={prose}>
+        {lastMessage || t('Nessun messaggio')}
+      </Written>
+      <Written style={smallPrint}>{state.filter(Boolean).join(' · ')}</Written>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  counters: { flexDirection: 'row', gap: space.s },
+  counter: {
+    alignItems: 'center',
+    backgroundColor: colours.card,
+    borderRadius: radius.medium,
+    flex: 1,
+    padding: space.m,
+  },
+  count: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  row: {
+    backgroundColor: colours.card,
+    borderRadius: radius.large,
+    gap: space.s,
+    marginBottom: space.s,
+    padding: space.l,
+  },
+  head: { alignItems: 'flex-start', flexDirection: 'row', gap: space.s },
+  words: { flex: 1, gap: 2 },
+  name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  subject: { color: colours.text, fontSize: font.body },
+});

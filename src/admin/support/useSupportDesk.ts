@@ -1,0 +1,149 @@
+import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
+import type { GetToken } from '#/core/requests/exchange';
+import { newChatKey } from '#/core/requests/requestKey';
+import { useLatest } from '#/core/screen/useLatest';
+import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { type AdminCommand, createAdminApi } from '../adminApi';
+import { useAdminClient } from '../useAdminClient';
+import { useAdminCommand } from '../useAdminCommand';
+import { useSearchText } from '../useSearchText';
+import {
+  deskCommandMessage,
+  deskMessage,
+  deskMessagesIn,
+  deskPageIn,
+  deskPath,
+  type SupportDeskConversation,
+  threadMessage,
+} from './supportDesk';
+
+const createClient = (origin: string, getToken: GetToken) => createAdminApi(origin, getToken, deskPath);
+
+const noTexts = { reply: '', note: '' };
+
+/** What the staff write: to the customer, or among themselves. */
+export type Writing = keyof typeof noTexts;
+
+/** The conversations of members with the service's staff, and the one that is open. */
+export function useSupportDesk(origin: string, getToken: GetToken) {
+  const { t } = useAppPreferences();
+  const [status, setStatus] = useState('all');
+  const [priority, setPriority] = useState('all');
+  const search = useSearchText();
+  const [opened, setOpened] = useState<SupportDeskConversation>();
+  const [texts, setTexts] = useState(noTexts);
+  const [refusal, setRefusal] = useState('');
+  const client = useAdminClient(createClient, origin, getToken);
+  const command = useAdminCommand({
+    origin,
+    getToken,
+    path: deskPath,
+    message: deskCommandMessage,
+    keyed: true,
+  });
+
+  const { query } = search;
+  const list = useReading({
+    about: [origin, getToken],
+    again: [status, priority, query],
+    read: async () => deskPageIn(await client().call({ action: 'list', status, priority, query })),
+    every: command.busy ? undefined : 60_000,
+  });
+  // The list may hold it no more, once it is filtered out.
+  const open = opened && (list.value?.conversations.find(({ id }) => id === opened.id) ?? opened);
+
+  const conversationId = opened?.id;
+  const thread = useReading({
+    about: [origin, getToken, conversationId],
+    read: conversationId === undefined ? undefined : (signal) => readThread(conversationId, signal),
+  });
+
+  async function readThread(id: string, signal: AbortSignal) {
+    const messages = deskMessagesIn(await client().call({ action: 'thread', conversationId: id }));
+    if (opened?.unread && !thread.value && !signal.aborted) void markRead(id, signal);
+    return messages;
+  }
+
+  async function markRead(id: string, signal: AbortSignal) {
+    try {
+      await client().call({ action: 'markRead', conversationId: id, requestKey: newChatKey() });
+    } catch (failure) {
+      if (!signal.aborted) setRefusal(deskCommandMessage(failure));
+    }
+  }
+
+  const shown = useLatest(conversationId);
+
+  function send(sent: AdminCommand, done: () => void) {
+    setRefusal('');
+    return command.send(sent, async (failure) => {
+      if (failure && shown.current !== conversationId)
+        return tellElsewhere(getToken, t, open?.subject ?? '', failure);
+      if (failure) return setRefusal(failure);
+      done();
+      await Promise.all([sent.action === 'closeAll' ? undefined : thread.read(), list.read()]);
+    });
+  }
+
+  function show(conversation?: SupportDeskConversation) {
+    setRefusal('');
+    setOpened(conversation);
+  }
+
+  function write(kind: Writing) {
+    const content = texts[kind].trim();
+    if (!open || !content) return;
+    void send({ action: kind, conversationId: open.id, content }, () => setTexts({ ...texts, [kind]: '' }));
+  }
+
+  /** The conversation says it at once, and the list as soon as it is read. */
+  function set(change: { status: string } | { priority: string }) {
+    if (!open) return;
+    const action = 'status' in change ? 'setStatus' : 'setPriority';
+    void send({ action, conversationId: open.id, ...change }, () => {
+      const changed = { ...open, ...change };
+      setOpened((now) => (now?.id === open.id ? changed : now));
+      list.change((page) => ({
+        ...page,
+        conversations: page.conversations.map((one) => (one.id === open.id ? changed : one)),
+      }));
+    });
+  }
+
+  return {
+    status,
+    setStatus,
+    priority,
+    setPriority,
+    search,
+    page: list.value,
+    loading: list.loading,
+    failure: list.failure ? deskMessage(list.failure) : '',
+    read: list.read,
+    open,
+    show,
+    leave() {
+      show();
+      void list.read();
+    },
+    messages: thread.value,
+    threadFailure: thread.failure ? threadMessage(thread.failure) : '',
+    readThread: thread.read,
+    refusal,
+    busy: command.busy,
+    texts,
+    type: (kind: Writing, text: string) => setTexts({ ...texts, [kind]: text }),
+    write,
+    set,
+    closeAll() {
+      if (!open) return;
+      void send({ action: 'closeAll', customerUserId: open.customerUserId }, () =>
+        setOpened((now) => (now?.id === open.id ? undefined : now)),
+      );
+    },
+  };
+}
+
+export type SupportDesk = ReturnType<typeof useSupportDesk>;
