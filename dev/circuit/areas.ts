@@ -1,3 +1,4 @@
+import { adminReads } from './areas/admin/reads/reads';
 import { controls } from './areas/controls';
 import { delivery } from './areas/delivery/resource';
 import { ride } from './areas/delivery/ride';
@@ -108,6 +109,7 @@ export const resources: Resource[] = [
   payment,
   stock,
   pictures,
+  adminReads,
 ];
 
 /** What goes on in the town by itself: it is up to date whenever the app asks for something. */

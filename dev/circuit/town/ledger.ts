@@ -130,6 +130,19 @@ export function movementsBy(purchase: Purchase, circuit: Circuit): (Movement & P
   }));
 }
 
+/** What everybody's wallets have moved since a moment, newest first. */
+export function movementsSince(moment: number, circuit: Circuit): (Movement & Pick<Side, 'memberId'>)[] {
+  const { purchases, transfers, entries } = ledgerOf(circuit);
+  return [
+    ...purchases.filter(({ at }) => at >= moment).flatMap((purchase) => purchaseSides(purchase, circuit)),
+    ...transfers.flatMap((transfer) => transferSides(transfer, circuit)),
+    ...entries,
+  ]
+    .filter(({ at }) => at >= moment)
+    .sort((one, other) => other.at - one.at)
+    .map((side) => ({ memberId: side.memberId, ...movementFrom(side) }));
+}
+
 /** Newest first, in both directions. */
 export function transfersOf({ id }: Member, circuit: Circuit): Transfer[] {
   return ledgerOf(circuit).transfers.filter(({ senderId, recipientId }) =>

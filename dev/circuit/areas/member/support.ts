@@ -117,7 +117,7 @@ function requestOf(person: Person, circuit: Circuit, id: string | null): Request
   return request;
 }
 
-function requestsOf(person: Person, circuit: Circuit): Request[] {
+export function requestsOf(person: Person, circuit: Circuit): Request[] {
   const requests = circuit.state(`support ${person.userId}`, () =>
     person.phone ? pastRequests(person, circuit.now()) : [],
   );

@@ -1,0 +1,126 @@
+import type { Circuit } from '../../../machine/call';
+import { earnedUntil, movementsSince, type Purchase, purchasesOf } from '../../../town/ledger';
+import { membersOf } from '../../../town/members';
+import { shopsOf } from '../../shop/shops';
+import { stockMovements, stockOf } from '../../shop/stock';
+import { dayAt, lastDays, perDay } from './days';
+
+const minute = 60_000;
+const hour = 60 * minute;
+const day = 24 * hour;
+
+const total = (values: number[]) => values.reduce((sum, value) => sum + value, 0);
+const takings = (purchases: Purchase[]) => total(purchases.map(({ amountMinor }) => amountMinor)) / 100;
+const average = (purchases: Purchase[]) => takings(purchases) / Math.max(1, purchases.length);
+/** In percent; null where there was nothing before. */
+const change = (now: number, before: number) => (before ? ((now - before) / before) * 100 : null);
+
+/** How the circuit does at this moment, against the same moment yesterday. */
+export function keyFigures(circuit: Circuit) {
+  const now = circuit.now();
+  const movements = movementsSince(now - 2 * day, circuit);
+  const since = (moment: number) => movements.filter(({ createdAt }) => Date.parse(createdAt) >= moment);
+  const purchases = purchasesOf(circuit).filter(({ at }) => at <= now);
+  const members = membersOf(circuit);
+  const credited = since(now - day).filter(({ direction }) => direction === 'credit');
+  const joined = members.filter(({ joinedAt }) => now - Date.parse(joinedAt) < day).length;
+  const recent = purchases.filter(({ at }) => now - at < 2 * hour);
+  return {
+    updatedAt: new Date(now).toISOString(),
+    incomplete: false,
+    anomaly: false,
+    realtime: {
+      movements15m: since(now - 15 * minute).length,
+      ordersLastHour: purchases.filter(({ at }) => now - at < hour).length,
+      movements2h: since(now - 2 * hour).length,
+    },
+    today: { ...today(circuit, purchases), trend: lastHours(purchases, now) },
+    network: {
+      activePv: new Set(recent.map(({ merchantId }) => merchantId)).size,
+      walletsToday: new Set(
+        movements.filter(({ createdAt }) => dayAt(createdAt) === dayAt(now)).map(({ memberId }) => memberId),
+      ).size,
+      averageOrder: average(purchases.filter(({ at }) => now - at < day)),
+      averageOrderChange: change(
+        average(purchases.filter(({ at }) => now - at < day)),
+        average(purchases.filter(({ at }) => now - at >= day && now - at < 2 * day)),
+      ),
+    },
+    trends: {
+      nbPerHour: total(credited.map(({ points }) => Number(points))) / 24,
+      growth24h: (joined / members.length) * 100,
+    },
+    lifecycle: lifecycle(circuit, purchases),
+  };
+}
+
+function today(circuit: Circuit, purchases: Purchase[]) {
+  const now = circuit.now();
+  const firsts = [...new Map(purchases.map((purchase) => [purchase.buyerId, purchase])).values()];
+  const members = membersOf(circuit);
+  const commissions = movementsSince(now - 2 * day, circuit).filter(({ kind }) => kind === 'commission');
+
+  /** What a day had brought by this time of day. */
+  function until(moment: number) {
+    const isThen = (at: number) => at <= moment && dayAt(at) === dayAt(moment);
+    const fresh = members.filter(({ joinedAt }) => moment - Date.parse(joinedAt) < 30 * day);
+    return {
+      revenue: takings(purchases.filter(({ at }) => isThen(at))),
+      registrations: members.filter(({ joinedAt }) => isThen(Date.parse(joinedAt))).length,
+      activations: firsts.filter(({ at }) => isThen(at)).length,
+      commissions: total(
+        commissions
+          .filter(({ createdAt }) => isThen(Date.parse(createdAt)))
+          .map(({ points }) => Number(points)),
+      ),
+      conversion: (fresh.filter(({ purchased }) => purchased).length / Math.max(1, fresh.length)) * 100,
+    };
+  }
+
+  const figures = until(now);
+  const before = until(now - day);
+  const changes = Object.entries(before).map(([name, value]) => [
+    `${name}Change`,
+    change(figures[name as keyof typeof figures], value),
+  ]);
+  return { ...figures, ...Object.fromEntries(changes) };
+}
+
+function lastHours(purchases: Purchase[], now: number) {
+  return Array.from({ length: 12 }, (_, place) => {
+    const start = Math.floor(now / hour) * hour - (11 - place) * hour;
+    const then = purchases.filter(({ at }) => at >= start && at < start + hour);
+    return { hour: new Date(start).getHours(), value: takings(then) };
+  });
+}
+
+/** Where the points are: in the stores' stocks, with members, or spent. */
+function lifecycle(circuit: Circuit, purchases: Purchase[]) {
+  const shops = shopsOf(circuit);
+  const spent = total(purchases.map(({ pointsSpent }) => pointsSpent));
+  const earned = total([...earnedUntil(circuit.now(), circuit).values()].map(Number));
+  const stock = total(shops.map((shop) => stockOf(shop, circuit)));
+  const days = lastDays(30, circuit);
+  const soldOn = perDay(
+    shops.flatMap((shop) => stockMovements(shop, circuit)),
+    ({ purchased }) => purchased,
+  );
+  const spentOn = perDay(purchases, ({ pointsSpent }) => pointsSpent);
+  const grownOn = perDay(
+    movementsSince(circuit.now() - 31 * day, circuit).map((movement) => ({
+      ...movement,
+      at: movement.createdAt,
+    })),
+    ({ direction, points }) => (direction === 'credit' ? Number(points) : -Number(points)),
+  );
+  let circulation = earned - spent;
+  const timeline = days
+    .toReversed()
+    .map((date) => {
+      const then = circulation;
+      circulation -= grownOn(date);
+      return { date, sold: soldOn(date), spent: spentOn(date), circulation: then };
+    })
+    .reverse();
+  return { spent, stock, circulation: earned - spent, total: earned + stock, timeline };
+}
