@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { deletePicture, encodeJpeg, pickPicture } from '#/platform/pictures';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { canPress, press, settled, write } from '#dev/testing/screen';
@@ -52,6 +52,23 @@ test('the stored photo stays, is replaced, gives way to an address, or goes', as
   ]);
   await write('Indirizzo immagine prodotto', '');
   expect(await saved()).toEqual([expect.objectContaining({ imageUrl: null }), null]);
+});
+
+test('what was typed and not added is saved too', async () => {
+  render(form());
+  await write('Allergeni nuovo', 'pesce');
+  await write('Ingredienti nuovo', 'capperi');
+  fireEvent.changeText(screen.getByPlaceholderText('Nuovo formato'), 'Maxi');
+  onSave.mockClear();
+  expect(await saved()).toBeUndefined();
+  screen.getByText('Inserisci un formato unico e un prezzo valido.');
+  fireEvent.changeText(screen.getByPlaceholderText('Prezzo formato'), '15');
+  expect((await saved())?.[0]).toMatchObject({
+    allergens: ['pesce'],
+    ingredients: ['acciughe', 'capperi'],
+    removableIngredients: ['acciughe', 'capperi'],
+    sizes: [{ label: 'Maxi', priceMinor: 1500 }],
+  });
 });
 
 test('a photo that comes after the form has closed leaves no file', async () => {

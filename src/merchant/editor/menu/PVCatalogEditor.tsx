@@ -16,9 +16,9 @@ import {
 } from './catalogue';
 import { EditorForm } from './EditorForm';
 import { PhotoFields } from './PhotoFields';
-import { ProductList } from './ProductList';
+import { ProductList, withEntry } from './ProductList';
 import { productFields, typedPrice, typedToppingPrice } from './productFields';
-import { SizeFields } from './SizeFields';
+import { newSize, noSize, SizeFields, wrongSize } from './SizeFields';
 import { useProductPhoto } from './useProductPhoto';
 
 type Props = {
@@ -40,6 +40,8 @@ export function PVCatalogEditor(props: Props) {
   const [fields, setFields] = useState(() => productFields(item));
   const [price, setPrice] = useState(item ? typedPrice(item.base_price) : '');
   const [toppingPrice, setToppingPrice] = useState(typedToppingPrice(item));
+  const [typed, setTyped] = useState<Partial<Record<ListName, string>>>({});
+  const [size, setSize] = useState(noSize);
   const [error, setError] = useState('');
   const photo = useProductPhoto({
     item,
@@ -53,9 +55,19 @@ export function PVCatalogEditor(props: Props) {
 
   function submit() {
     if (locked) return;
+    // What was typed and not added is meant too: an allergen must not get lost.
+    const whole = { ...fields };
+    for (const [list] of lists) {
+      Object.assign(whole, withList(whole, list, withEntry(whole[list], typed[list] ?? '')));
+    }
+    try {
+      if (size.label.trim() || size.price.trim()) whole.sizes = [...whole.sizes, newSize(whole.sizes, size)];
+    } catch {
+      return setError(wrongSize);
+    }
     try {
       const product = catalogProduct({
-        ...fields,
+        ...whole,
         imageUrl: photo.address,
         basePriceMinor: catalogMoney(price),
         toppingPriceMinor: catalogMoney(toppingPrice),
@@ -121,33 +133,22 @@ export function PVCatalogEditor(props: Props) {
         disabled={locked}
         onChange={(sizes) => change({ sizes })}
         onError={setError}
+        onType={setSize}
         sizes={fields.sizes}
+        typed={size}
       />
       <PhotoFields imagesEnabled={imagesEnabled} item={item} locked={locked} photo={photo} />
-      <ProductList
-        disabled={locked}
-        label="Ingredienti"
-        onChange={(ingredients) => change(withIngredients(fields, ingredients))}
-        value={fields.ingredients}
-      />
-      <ProductList
-        disabled={locked}
-        label="Topping"
-        onChange={(availableToppings) => change({ availableToppings })}
-        value={fields.availableToppings}
-      />
-      <ProductList
-        disabled={locked}
-        label="Ingredienti rimovibili"
-        onChange={(removableIngredients) => change({ removableIngredients })}
-        value={fields.removableIngredients}
-      />
-      <ProductList
-        disabled={locked}
-        label="Allergeni"
-        onChange={(allergens) => change({ allergens })}
-        value={fields.allergens}
-      />
+      {lists.map(([list, label]) => (
+        <ProductList
+          disabled={locked}
+          key={list}
+          label={label}
+          onChange={(entries) => change(withList(fields, list, entries))}
+          onType={(text) => setTyped((now) => ({ ...now, [list]: text }))}
+          typed={typed[list] ?? ''}
+          value={fields[list]}
+        />
+      ))}
       <View style={styles.chips}>
         <Tick
           disabled={locked}
@@ -176,6 +177,19 @@ export function PVCatalogEditor(props: Props) {
       />
     </EditorForm>
   );
+}
+
+type ListName = 'ingredients' | 'availableToppings' | 'removableIngredients' | 'allergens';
+
+const lists: [list: ListName, label: string][] = [
+  ['ingredients', 'Ingredienti'],
+  ['availableToppings', 'Topping'],
+  ['removableIngredients', 'Ingredienti rimovibili'],
+  ['allergens', 'Allergeni'],
+];
+
+function withList(fields: CatalogProduct, list: ListName, entries: string[]): Partial<CatalogProduct> {
+  return list === 'ingredients' ? withIngredients(fields, entries) : { [list]: entries };
 }
 
 /** What is new can be left out by customers at once; what has gone can't be left out any more. */

@@ -45,7 +45,8 @@ export function PVCatalogToppings(props: Props) {
 
   function save() {
     try {
-      onSave(catalogToppings(toppings));
+      // Also one that was typed and not added.
+      onSave(catalogToppings([...toppings, typed]));
     } catch {
       setError('Controlla la lista dei topping.');
     }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Chip } from '#/ui/Chip';
@@ -7,18 +6,29 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
 import { CatalogButton } from './CatalogButton';
 
-type Props = { label: string; value: string[]; onChange(list: string[]): void; disabled: boolean };
+type Props = {
+  label: string;
+  value: string[];
+  onChange(list: string[]): void;
+  disabled: boolean;
+  /** What stands in the field, and is not in the list yet. */
+  typed: string;
+  onType(text: string): void;
+};
+
+export function withEntry(list: string[], typed: string): string[] {
+  const entry = typed.trim();
+  return entry && !list.includes(entry) ? [...list, entry] : list;
+}
 
 /** A list of texts about a product, each of them once. */
-export function ProductList({ label, value, onChange, disabled }: Props) {
+export function ProductList({ label, value, onChange, disabled, typed, onType }: Props) {
   const { t } = useAppPreferences();
-  const [typed, setTyped] = useState('');
   const name = t(label);
 
   function add() {
-    const entry = typed.trim();
-    if (entry && !value.includes(entry)) onChange([...value, entry]);
-    setTyped('');
+    onChange(withEntry(value, typed));
+    onType('');
   }
 
   return (
@@ -35,7 +45,7 @@ export function ProductList({ label, value, onChange, disabled }: Props) {
             accessibilityLabel={filled(t('{list} nuovo'), { list: name })}
             editable={!disabled}
             maxLength={200}
-            onChangeText={setTyped}
+            onChangeText={onType}
             value={typed}
           />
         </View>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, smallPrint, space } from '#/ui/theme';
@@ -8,21 +7,29 @@ import { Entries } from './ProductList';
 import { typedPrice } from './productFields';
 
 type Sizes = CatalogProduct['sizes'];
-type Props = { sizes: Sizes; disabled: boolean; onChange(sizes: Sizes): void; onError(error: string): void };
+/** The two fields of a size that is not among the others yet. */
+export type TypedSize = { label: string; price: string };
+export const noSize: TypedSize = { label: '', price: '' };
+export const wrongSize = 'Inserisci un formato unico e un prezzo valido.';
+
+type Props = {
+  sizes: Sizes;
+  disabled: boolean;
+  typed: TypedSize;
+  onType(typed: TypedSize): void;
+  onChange(sizes: Sizes): void;
+  onError(error: string): void;
+};
 
 /** The sizes that a product comes in, each with a price of its own. */
-export function SizeFields({ sizes, disabled, onChange, onError }: Props) {
-  const [label, setLabel] = useState('');
-  const [price, setPrice] = useState('');
-
+export function SizeFields({ sizes, disabled, typed, onType, onChange, onError }: Props) {
   function add() {
     try {
-      onChange([...sizes, newSize(sizes, label.trim(), price)]);
-      setLabel('');
-      setPrice('');
+      onChange([...sizes, newSize(sizes, typed)]);
+      onType(noSize);
       onError('');
     } catch {
-      onError('Inserisci un formato unico e un prezzo valido.');
+      onError(wrongSize);
     }
   }
 
@@ -40,18 +47,18 @@ export function SizeFields({ sizes, disabled, onChange, onError }: Props) {
           <Field
             editable={!disabled}
             maxLength={80}
-            onChangeText={setLabel}
+            onChangeText={(label) => onType({ ...typed, label })}
             placeholderMessage="Nuovo formato"
-            value={label}
+            value={typed.label}
           />
         </View>
         <View style={styles.half}>
           <Field
             editable={!disabled}
             keyboardType="decimal-pad"
-            onChangeText={setPrice}
+            onChangeText={(price) => onType({ ...typed, price })}
             placeholderMessage="Prezzo formato"
-            value={price}
+            value={typed.price}
           />
         </View>
       </View>
@@ -66,10 +73,11 @@ export function SizeFields({ sizes, disabled, onChange, onError }: Props) {
 
 const priceOf = (sizes: Sizes, label: string) => sizes.find((size) => size.label === label)?.priceMinor;
 
-function newSize(sizes: Sizes, label: string, price: string): Sizes[number] {
+export function newSize(sizes: Sizes, typed: TypedSize): Sizes[number] {
+  const label = typed.label.trim();
   const plain = (text: string) => text.toLocaleLowerCase('it');
   if (!label || sizes.some((size) => plain(size.label) === plain(label))) throw new Error('INVALID_CATALOG');
-  return { label, priceMinor: catalogMoney(price) };
+  return { label, priceMinor: catalogMoney(typed.price) };
 }
 
 const styles = StyleSheet.create({
