@@ -10,8 +10,13 @@ export async function locationPermission(): Promise<LocationAnswer> {
   return answerOf(await Location.getForegroundPermissionsAsync());
 }
 
-/** Whoever lets the app know only roughly is asked for more. */
+/**
+ * Whoever lets the app know only roughly is asked for more. Nobody else is asked twice: even for a question that is
+ * answered already, the system puts a window of its own before the app, which rests and reads everything again.
+ */
 export async function askForLocation(): Promise<LocationAnswer> {
+  const known = await locationPermission();
+  if (known.granted && !known.approximate) return known;
   return answerOf(await Location.requestForegroundPermissionsAsync());
 }
 

@@ -30,6 +30,16 @@ export function isLocationOn(): Promise<boolean> {
   return Location.hasServicesEnabledAsync();
 }
 
+/** How much the phone lets the app know of its position: 0 nothing, 1 while it is on screen, 2 always. Asks nobody. */
+export async function locationReach(): Promise<number> {
+  if (!(await isLocationOn())) return 0;
+  const answers = await Promise.all([
+    Location.getForegroundPermissionsAsync(),
+    Location.getBackgroundPermissionsAsync(),
+  ]);
+  return answers.filter(({ granted }) => granted).length;
+}
+
 let wasAsked = false;
 
 /**

@@ -18,6 +18,10 @@ export async function isLocationOn(): Promise<boolean> {
   return true;
 }
 
+export async function locationReach(): Promise<number> {
+  return (await locationPermission()).granted ? 2 : 0;
+}
+
 export async function askForBackgroundLocation(): Promise<boolean> {
   return (await locationPermission()).granted;
 }

@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { AppState, type AppStateStatus } from 'react-native';
 import { settings } from '#/core/settings';
 import { askForLocation, type Position } from '#/platform/location';
 import { startPositionTask, stopPositionTask, watchPosition } from '#/platform/locationUpdates';
@@ -119,6 +120,28 @@ test('without the permission for a closed app the position is shared from the sc
   move({ latitude: 50.64, longitude: 5.57, accuracy: 9 });
   expect(await screen.findByText(onlyHere)).toBeOnTheScreen();
   now.mockRestore();
+});
+
+test('a driver who allows more in the phone’s settings is shared from the closed app too once they return', async () => {
+  const phone = jest.requireMock('#/platform/locationUpdates');
+  phone.askForBackgroundLocation.mockReset().mockResolvedValue(false);
+  phone.locationReach.mockResolvedValue(1);
+  const listen = jest.spyOn(AppState, 'addEventListener').mockClear();
+  const comeBack = () =>
+    act(async () => {
+      for (const [, listener] of listen.mock.calls) (listener as (state: AppStateStatus) => void)('active');
+    });
+  keystore.set(DISCLOSURE_KEY, 'yes');
+  show();
+  await press('Offline');
+  await screen.findByText(/^Posizione condivisa solo con l’app aperta/);
+  await comeBack();
+  expect(phone.askForBackgroundLocation).toHaveBeenCalledTimes(1);
+
+  phone.askForBackgroundLocation.mockResolvedValue(true);
+  phone.locationReach.mockResolvedValue(2);
+  await comeBack();
+  expect(await screen.findByText('GPS attivo')).toBeOnTheScreen();
 });
 
 test.each([

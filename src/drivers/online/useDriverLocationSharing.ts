@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import { settings } from '#/core/settings';
 import type { Position } from '#/platform/location';
-import { isLocationOn, watchPosition } from '#/platform/locationUpdates';
+import { isLocationOn, locationReach, watchPosition } from '#/platform/locationUpdates';
 import { clearPosition, type DriverLocationScope, reportPosition } from '../driverPositions';
 import {
   LIVE_DISTANCE_M,
@@ -11,6 +12,9 @@ import {
 } from '../locationTask';
 
 export type SharingState = 'off' | 'asking' | 'sharing' | 'foreground-only' | 'denied' | 'error';
+
+/** How much can be shared just now. The system lets no task begin behind another app, whatever it allows. */
+const reachNow = async () => (AppState.currentState === 'background' ? -1 : locationReach());
 
 const pace = { milliseconds: LIVE_INTERVAL_MS, meters: LIVE_DISTANCE_M };
 
@@ -44,13 +48,17 @@ export function useDriverLocationSharing(
     let endWatch = () => {};
     /** What sharing comes to when it works. */
     let working: SharingState = 'foreground-only';
+    /** What could be shared when the task didn't start. Once it is more, sharing begins anew. */
+    let reach = Number.POSITIVE_INFINITY;
     const show = (next: SharingState) => isCurrent && setState(next);
 
     async function begin() {
+      reach = Number.POSITIVE_INFINITY;
       show('asking');
       const clientId = settings.clientId;
       const target = { origin, clientId, actorId, merchantId };
       const started = clientId ? await startDriverBackgroundLocation(target) : 'unavailable';
+      if (started !== 'started') reach = await reachNow();
       if (!isCurrent) return;
       if (started === 'foreground-denied') return show('denied');
       if (started === 'started') working = 'sharing';
@@ -71,9 +79,22 @@ export function useDriverLocationSharing(
       );
     }
 
-    begin().catch(() => show('error'));
+    /** The driver may come from the phone's settings, where the status line sends them. */
+    async function returned() {
+      const isMore = (await reachNow()) > reach;
+      if (!isMore || !isCurrent) return;
+      endWatch();
+      await begin();
+    }
+
+    const fail = () => show('error');
+    const subscription = AppState.addEventListener('change', (now) => {
+      if (now === 'active') returned().catch(fail);
+    });
+    begin().catch(fail);
     return () => {
       isCurrent = false;
+      subscription.remove();
       endWatch();
     };
   }, [active, origin, actorId, merchantId]);
