@@ -36,7 +36,7 @@ export function QrCamera({ torch, onText, onFailure, style }: QrCameraProps) {
   );
 }
 
-/** Takes a picture, as a file that `deletePicture` deletes. */
+/** Takes a picture, as a file that `deletePicture` deletes. It may lie on its side: its Exif data tell. */
 export type Shutter = () => Promise<string>;
 
 export type PhotoCameraProps = {
@@ -54,7 +54,8 @@ export function PhotoCamera({ shutter, onReady, onFailure, style }: PhotoCameraP
   const camera = useRef<CameraView>(null);
 
   async function take() {
-    const picture = await camera.current?.takePictureAsync({ quality: 0.8 });
+    // As it comes: turned and written anew here, the picture of a good camera takes hundreds of megabytes.
+    const picture = await camera.current?.takePictureAsync({ skipProcessing: true });
     if (!picture?.uri) throw new Error('NO_PICTURE');
     return picture.uri;
   }

@@ -73,7 +73,10 @@ internal class KeptPhotos(private val root: File) {
     }
   }
 
-  /** A photo that nobody took up again for weeks goes, together with the note of it when it was the last one. */
+  /**
+   * A photo that nobody took up again for a week goes, together with the note of it when it was the last one: those
+   * of a busy store take some 50 MB a day, and tell where its customers live.
+   */
   private fun dropOld() {
     val before = System.currentTimeMillis() - KEPT_FOR
     for (folder in root.listFiles().orEmpty()) {
@@ -88,6 +91,6 @@ internal class KeptPhotos(private val root: File) {
 
   private companion object {
     val FINGERPRINT = Regex("[0-9a-f]{64}")
-    const val KEPT_FOR = 30L * 24 * 60 * 60 * 1000
+    const val KEPT_FOR = 7L * 24 * 60 * 60 * 1000
   }
 }
