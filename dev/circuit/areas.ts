@@ -1,3 +1,7 @@
+import { adminDelivery } from './areas/admin/deliveryIssues';
+import { adminHome } from './areas/admin/homeConfig';
+import { adminMatrix } from './areas/admin/matrix';
+import { adminPromotions } from './areas/admin/promotions';
 import { adminReads } from './areas/admin/reads/reads';
 import { controls } from './areas/controls';
 import { delivery } from './areas/delivery/resource';
@@ -110,6 +114,10 @@ export const resources: Resource[] = [
   stock,
   pictures,
   adminReads,
+  adminDelivery,
+  adminHome,
+  adminMatrix,
+  adminPromotions,
 ];
 
 /** What goes on in the town by itself: it is up to date whenever the app asks for something. */

@@ -3,6 +3,10 @@ import type { GetToken } from '#/core/requests/exchange';
 import type { Reading } from '#/core/screen/useReading';
 import { NetworkControlPanel } from '#/network/NetworkControlPanel';
 import { InPreparation } from '#/ui/InPreparation';
+import { DeliveryIssuesAdmin } from '../deliveries/DeliveryIssuesAdmin';
+import { CoinPurchasesAdmin } from '../money/CoinPurchasesAdmin';
+import { PromotionsAdmin } from '../money/PromotionsAdmin';
+import { WithdrawalsAdmin } from '../money/WithdrawalsAdmin';
 import { AuditLogAdmin } from '../reports/AuditLogAdmin';
 import { AnalyticsAdmin } from '../reports/analytics/AnalyticsAdmin';
 import { HealthAdmin } from '../reports/HealthAdmin';
@@ -10,6 +14,8 @@ import { IntegrityAdmin } from '../reports/IntegrityAdmin';
 import { OwnerAccessAdmin } from '../reports/OwnerAccessAdmin';
 import { SecurityAdmin } from '../reports/SecurityAdmin';
 import { TransactionsAdmin } from '../reports/TransactionsAdmin';
+import { HomeConfigAdmin } from '../settings/HomeConfigAdmin';
+import { MatrixAdmin } from '../settings/MatrixAdmin';
 import { PvEditorAdmin } from '../stores/PvEditorAdmin';
 import { PvFeaturesAdmin } from '../stores/PvFeaturesAdmin';
 import { PvManagementAdmin } from '../stores/PvManagementAdmin';
@@ -47,9 +53,9 @@ const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
       overview={overview.value}
     />
   ),
-  delivery: inPreparation,
+  delivery: ({ account }) => <DeliveryIssuesAdmin {...account} />,
   support: ({ account }) => <SupportAdmin {...account} />,
-  withdrawals: inPreparation,
+  withdrawals: () => <WithdrawalsAdmin />,
   pv: ({ account, centre: { place, openEditor } }) => (
     <PvManagementAdmin
       {...account}
@@ -79,8 +85,8 @@ const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
   bulk: inPreparation,
   transactions: ({ account }) => <TransactionsAdmin {...account} />,
   order: (view) => <ControlLookup {...view} tool="order" />,
-  stock: inPreparation,
-  promotions: inPreparation,
+  stock: ({ account }) => <CoinPurchasesAdmin {...account} />,
+  promotions: ({ account }) => <PromotionsAdmin {...account} />,
   decay: (view) => <ControlLookup {...view} tool="decay" />,
   analytics: ({ account }) => <AnalyticsAdmin {...account} />,
   health: ({ account }) => <HealthAdmin {...account} />,
@@ -89,7 +95,7 @@ const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
   audit: ({ account }) => <AuditLogAdmin {...account} />,
   nuboAi: ({ centre }) => <NuboAiAdmin onNavigate={centre.open} />,
   diagnostics: ({ centre }) => <DiagnosticsAdmin onNavigate={centre.open} />,
-  matrix: inPreparation,
-  homeConfig: inPreparation,
+  matrix: ({ account }) => <MatrixAdmin {...account} />,
+  homeConfig: ({ account }) => <HomeConfigAdmin {...account} />,
   lab: ({ centre }) => <LabAdmin onNavigate={centre.open} />,
 };

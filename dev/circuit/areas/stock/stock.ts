@@ -3,6 +3,7 @@ import { type Command, commandArea, nextKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { managedStores, workplaces } from '../../town/staff';
+import { record } from '../admin/register';
 import { notify } from '../notifications';
 import { ordersOf } from '../shop/orders';
 import { type Shop, shopsOf } from '../shop/shops';
@@ -22,6 +23,7 @@ export const stock = commandArea('stock', {
     cardPaymentOf(orderRecharge(command, shopToBuyFor(command), 'card'), command.circuit),
   approve: (command: Command<Decision>) => decide(command, 'approved'),
   reject: (command: Command<Decision>) => decide(command, 'rejected'),
+  admin_requests: adminRequests,
   autonomy: (command: Command<OfStore>) => autonomyReport(shopFor(command), command.circuit),
   autonomy_statement: (command: Command<OfStore & { month: string }>) =>
     monthlyStatement(shopFor(command), command.body.month, command.circuit),
@@ -134,6 +136,25 @@ function request(command: Command) {
   return { state: status, purchaseId: id };
 }
 
+/** What all stores want to buy or have bought, open requests first. */
+function adminRequests({ person, circuit }: Command) {
+  need(isAdministrator(person), 'STOCK_FORBIDDEN');
+  const all = shopsOf(circuit)
+    .flatMap((shop) => rechargesOf(shop, circuit).map((recharge) => ({ shop, recharge })))
+    .sort((one, other) => other.recharge.createdAt - one.recharge.createdAt);
+  const open = all.filter(({ recharge }) => recharge.status === 'pending');
+  const closed = all.filter(({ recharge }) => recharge.status !== 'pending');
+  const sold = closed.filter(({ recharge }) => recharge.status !== 'rejected');
+  const soldPoints = sold.reduce((total, { recharge }) => total + recharge.points, 0);
+  const sorted = [...open, ...closed];
+  return {
+    stats: { pending: String(open.length), soldPoints: String(soldPoints), ...priceOf(soldPoints) },
+    manualPurchaseEnabled: true,
+    requests: sorted.slice(0, 100).map(({ shop, recharge }) => requestView(recharge, shop, person)),
+    requestsTruncated: sorted.length > 100,
+  };
+}
+
 /** An administrator's word on a payment outside the app. The same word twice changes nothing. */
 function decide({ person, body, circuit }: Command<Decision>, status: 'approved' | 'rejected') {
   need(isAdministrator(person), 'STOCK_FORBIDDEN');
@@ -150,6 +171,12 @@ function decide({ person, body, circuit }: Command<Decision>, status: 'approved'
     const stockAfter = status === 'approved' ? credit(recharge, shop, status, circuit) : null;
     recharge.status = status;
     recharge.decision = { reason, offlinePaymentVerified: status === 'approved', stockAfter };
+    const action = `manual_stock_${status}`;
+    record(
+      person,
+      { action, category: 'finance', entityType: 'merchant', entityId: shop.merchantId, reason },
+      circuit,
+    );
   }
   return { state: recharge.status };
 }

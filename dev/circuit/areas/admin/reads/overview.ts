@@ -50,7 +50,7 @@ function signals(circuit: Circuit, openSupport: number): Signal[] {
       detail: 'Segnalazioni dei driver da prendere in carico',
       severity: 'critical',
       priorityScore: 90,
-      count: issuesOf(circuit).length,
+      count: issuesOf(circuit).filter(({ status }) => status !== 'resolved').length,
       actionLabel: 'Gestisci',
       target: 'ops_delivery',
     },

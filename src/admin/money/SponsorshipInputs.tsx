@@ -1,0 +1,48 @@
+import { Chip } from '#/ui/Chip';
+import { View } from '#/ui/kit';
+import { Choices, Typed } from './formParts';
+import { type SponsorshipForm, sponsorTiers } from './promotionForms';
+import type { PromotionStore } from './promotions';
+
+type Props = {
+  form: SponsorshipForm;
+  stores: PromotionStore[];
+  onChange(change: Partial<SponsorshipForm>): void;
+};
+
+export function SponsorshipInputs({ form, stores, onChange }: Props) {
+  const { merchantId, tier, active } = form;
+  const typed = (field: Exclude<keyof SponsorshipForm, 'active'>) => ({
+    text: form[field],
+    onChange: (text: string) => onChange({ [field]: text }),
+  });
+  return (
+    <>
+      <Choices
+        caption="Punto vendita"
+        choices={stores.map(({ id, name }) => ({ key: id, label: name, isName: true }))}
+        chosen={[merchantId]}
+        onPress={(key) => onChange({ merchantId: key })}
+      />
+      <Choices
+        caption="Livello"
+        choices={sponsorTiers}
+        chosen={[tier]}
+        onPress={(key) => onChange({ tier: key })}
+      />
+      <Typed caption="NB acquistati" keyboardType="number-pad" {...typed('nbPurchased')} />
+      <Typed caption="Inizio (AAAA-MM-GG)" maxLength={10} {...typed('startDate')} />
+      <Typed caption="Fine (AAAA-MM-GG)" maxLength={10} {...typed('endDate')} />
+      <Typed caption="Priorità (0-1000)" keyboardType="number-pad" {...typed('priority')} />
+      <Typed caption="Testo promozionale" maxLength={500} multiline {...typed('promoText')} />
+      <Typed caption="Banner (https)" maxLength={2000} {...typed('bannerUrl')} />
+      <View style={{ flexDirection: 'row' }}>
+        <Chip
+          message={active ? 'Attiva' : 'Disattiva'}
+          onPress={() => onChange({ active: !active })}
+          selected={active}
+        />
+      </View>
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+
+export type Tile = { caption: string; value: string; note?: string; colour?: string };
+
+/** Figures side by side, two to a row. */
+export function Tiles({ tiles }: { tiles: Tile[] }) {
+  return (
+    <View style={styles.tiles}>
+      {tiles.map(({ caption, value, note, colour = colours.text }) => (
+        <View accessible key={caption} style={styles.tile}>
+          <Text message={caption} style={smallPrint} />
+          <Written adjustsFontSizeToFit numberOfLines={1} style={[styles.value, { color: colour }]}>
+            {value}
+          </Written>
+          {note ? <Text message={note} style={smallPrint} /> : null}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  tile: {
+    backgroundColor: colours.card,
+    borderRadius: radius.medium,
+    flexBasis: '46%',
+    flexGrow: 1,
+    gap: 2,
+    padding: space.m,
+  },
+  value: { fontSize: font.title, fontWeight: '800' },
+});

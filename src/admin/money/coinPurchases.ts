@@ -1,0 +1,62 @@
+import { type Checked, flag, matching, nullable, object, optional, text } from '#/core/checks/check';
+import { soundRows } from '#/core/checks/soundRows';
+import { errorText } from '#/core/requests/errorText';
+
+export const stockPath = '/api/mobile/v1/stock';
+
+const digits = matching(/^-?\d{1,40}$/);
+
+const request = object({
+  id: text(),
+  merchantName: text(),
+  createdAt: text(),
+  /** "pending" until somebody has decided; "approved" when an administrator has credited it. */
+  status: text(),
+  points: digits,
+  netMinor: digits,
+  totalMinor: digits,
+  /** It hangs on an online payment: nobody credits it by hand. */
+  providerBound: optional(flag),
+  providerPaymentStatus: optional(nullable(text())),
+  decisionReceipt: optional(nullable(object({ reason: optional(nullable(text())) }))),
+});
+
+/** A store's wish to buy points. */
+export type StockPurchaseRequest = Checked<typeof request>;
+
+const stats = object({ pending: digits, soldPoints: digits, totalMinor: digits, netMinor: digits });
+
+export type StockStats = Checked<typeof stats>;
+
+export type StockAdminRequests = {
+  stats?: StockStats;
+  /** Administrators may credit by hand. */
+  manualPurchaseEnabled: boolean;
+  requests: StockPurchaseRequest[];
+  requestsTruncated: boolean;
+};
+
+export function purchasesIn(reply: unknown): StockAdminRequests {
+  const answer = (reply ?? {}) as Partial<StockAdminRequests>;
+  return {
+    stats: stats(answer.stats) ? answer.stats : undefined,
+    manualPurchaseEnabled: answer.manualPurchaseEnabled === true,
+    requests: soundRows(answer.requests, request),
+    requestsTruncated: answer.requestsTruncated === true,
+  };
+}
+
+export const stockMessage = (failure: unknown) =>
+  errorText(
+    failure,
+    {
+      STOCK_INTERFACE_DISABLED: 'Stock non ancora disponibile.',
+      STOCK_FORBIDDEN: 'Questo account non ha i permessi necessari.',
+      MANUAL_STOCK_DISABLED: 'Ricarica manuale non attiva.',
+      STOCK_PROVIDER_PAYMENT_CONFLICT: 'Questa richiesta è collegata a un pagamento online.',
+      STOCK_DECISION_CONFLICT: 'La richiesta è già stata conclusa con un esito diverso.',
+      STOCK_MERCHANT_UNAVAILABLE: 'Il punto vendita non è disponibile.',
+      RESULT_UNKNOWN: 'Esito non ricevuto. Ricarica la lista prima di ripetere l’operazione.',
+    },
+    'Richieste non disponibili. Controlla la connessione e riprova.',
+  );

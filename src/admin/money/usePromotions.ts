@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { type OutcomeText, outcomeOf } from '../Outcome';
+import { useAdminCommand } from '../useAdminCommand';
+import { type Account, useToolReading } from '../useToolReading';
+import { discountFields, type PromotionFields, sponsorFields } from './promotionFields';
+import {
+  type Discount,
+  type DiscountForm,
+  emptyDiscount,
+  emptySponsor,
+  formOfDiscount,
+  formOfSponsorship,
+  type Sponsorship,
+  type SponsorshipForm,
+} from './promotionForms';
+import { type PromotionKind, promotionActionMessage, promotionsIn, promotionsPath } from './promotions';
+
+/** A form with whose it is; without `id` it makes a new one. */
+export type PromotionDraft =
+  | { kind: 'discount'; id?: string; form: DiscountForm }
+  | { kind: 'sponsorship'; id?: string; form: SponsorshipForm };
+
+export type PromotionRecord =
+  { kind: 'discount'; record: Discount } | { kind: 'sponsorship'; record: Sponsorship };
+
+type ArchiveTarget = { kind: PromotionKind; id: string; label: string };
+type Change = { kind: PromotionKind; op: string; id?: string; fields?: unknown; reason?: string };
+
+/** The circuit's promotions, with the form or the question that is open over them. */
+export function usePromotions(account: Account) {
+  const reading = useToolReading(account, promotionsPath, 'list', promotionsIn);
+  const command = useAdminCommand({
+    ...account,
+    path: promotionsPath,
+    message: promotionActionMessage,
+    keyed: true,
+  });
+  const [draft, setDraft] = useState<PromotionDraft>();
+  const [fault, setFault] = useState('');
+  const [outcome, setOutcome] = useState<OutcomeText>();
+  const [target, setTarget] = useState<ArchiveTarget>();
+
+  function send(change: Change, success: string) {
+    setOutcome(undefined);
+    setFault('');
+    void command.send({ action: 'command', ...change }, async (refusal) => {
+      if (refusal && draft) setFault(refusal);
+      else setOutcome(outcomeOf(refusal, success));
+      // Somebody else may have changed it, or the answer got lost.
+      if (refusal) return void reading.refresh();
+      setDraft(undefined);
+      setTarget(undefined);
+      await reading.read();
+    });
+  }
+
+  function edit(next?: PromotionDraft) {
+    command.dropKey();
+    setFault('');
+    setOutcome(undefined);
+    setDraft(next);
+  }
+
+  function save() {
+    if (!draft) return;
+    const { fields, error } = fieldsOf(draft);
+    if (!fields) return setFault(error);
+    const { kind, id } = draft;
+    if (id) send({ kind, op: 'update', id, fields }, 'Modifiche salvate.');
+    else send({ kind, op: 'create', fields }, 'Creato.');
+  }
+
+  return {
+    reading,
+    busy: command.busy,
+    outcome,
+    draft,
+    fault,
+    write: setDraft,
+    begin: (kind: PromotionKind) =>
+      edit(kind === 'discount' ? { kind, form: emptyDiscount } : { kind, form: emptySponsor }),
+    open: (promotion: PromotionRecord) => edit(draftOf(promotion)),
+    cancel: () => edit(),
+    save,
+    toggle: ({ kind, record: { id, active } }: PromotionRecord) =>
+      send({ kind, op: 'toggle', id }, active ? 'Disattivato.' : 'Attivato.'),
+    target,
+    askToArchive(promotion: PromotionRecord) {
+      setOutcome(undefined);
+      setTarget({ kind: promotion.kind, id: promotion.record.id, label: labelOf(promotion) });
+    },
+    archive: ({ kind, id }: ArchiveTarget, reason: string) =>
+      send({ kind, op: 'archive', id, reason }, 'Archiviato.'),
+    keep() {
+      setTarget(undefined);
+      command.dropKey();
+    },
+  };
+}
+
+export type Promotions = ReturnType<typeof usePromotions>;
+
+const fieldsOf = (draft: PromotionDraft): PromotionFields =>
+  draft.kind === 'discount' ? discountFields(draft.form) : sponsorFields(draft.form);
+
+function draftOf({ kind, record }: PromotionRecord): PromotionDraft {
+  const { id } = record;
+  if (kind === 'discount') return { kind, id, form: formOfDiscount(record) };
+  return { kind, id, form: formOfSponsorship(record) };
+}
+
+const labelOf = ({ kind, record }: PromotionRecord) =>
+  kind === 'discount' ? record.code : record.merchantName;

@@ -1,0 +1,180 @@
+import { useState } from 'react';
+import type { HomeSettings } from '#/home/homeContent';
+import { Button } from '#/ui/Button';
+import { Card, Heading } from '#/ui/Card';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Badge } from '../Badge';
+import { Outcome } from '../Outcome';
+import { useAdminCommand } from '../useAdminCommand';
+import { type Account, useToolReading } from '../useToolReading';
+import {
+  type HomeSection,
+  homeChanges,
+  homeConfigIn,
+  homeConfigMessage,
+  homeSaveMessage,
+  homeSaveReason,
+  homeSectionCatalog,
+  visibleCount,
+} from './homeSections';
+
+const path = '/api/mobile/v1/admin-pv-features';
+
+/** Which sections everybody's home shows: switched here, then published together. */
+export function HomeConfigAdmin(account: Account) {
+  const [edits, setEdits] = useState<Partial<HomeSettings>>({});
+  const [notice, setNotice] = useState('');
+  const [refusal, setRefusal] = useState('');
+  const reading = useToolReading(account, path, 'home', (reply, isWanted) => {
+    const config = homeConfigIn(reply);
+    if (isWanted) setEdits({});
+    return config;
+  });
+  const command = useAdminCommand({ ...account, path, message: homeSaveMessage, keyed: true });
+  const { value, failure, loading } = reading;
+
+  function read() {
+    setRefusal('');
+    return reading.read();
+  }
+
+  function save(settings: Partial<HomeSettings>) {
+    setNotice('');
+    setRefusal('');
+    void command.send({ action: 'homeSave', reason: homeSaveReason, settings }, async (refused, reply) => {
+      if (refused) return setRefusal(refused);
+      const { changed = 0 } = (reply ?? {}) as { changed?: number };
+      setNotice(changed > 0 ? 'Configurazione Home pubblicata.' : 'Nessuna modifica da pubblicare.');
+      await read();
+    });
+  }
+
+  const error = refusal || (failure ? homeConfigMessage(failure) : '');
+  return (
+    <View style={styles.tool}>
+      <Heading message="Configurazione Home" />
+      <Text message="Scegli quali sezioni mostrare nella Home dell’app." style={prose} />
+      {loading && !value ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      {error ? (
+        <Card>
+          <Notice message={error} />
+          <TextLink message="Ricarica" onPress={read} />
+        </Card>
+      ) : null}
+      {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
+      {value ? (
+        <Sections
+          complete={value.complete}
+          edited={{ ...value.settings, ...edits }}
+          loading={loading}
+          onFlip={(id, on) => setEdits({ ...edits, [id]: on })}
+          onRead={read}
+          onSave={save}
+          saved={value.settings}
+          saving={command.busy}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type SectionsProps = {
+  saved: HomeSettings;
+  edited: HomeSettings;
+  complete: boolean;
+  loading: boolean;
+  saving: boolean;
+  onFlip(id: HomeSection['id'], on: boolean): void;
+  onRead(): void;
+  onSave(changes: Partial<HomeSettings>): void;
+};
+
+function Sections({ saved, edited, complete, loading, saving, onFlip, onRead, onSave }: SectionsProps) {
+  const changes = homeChanges(saved, edited);
+  const isChanged = Object.keys(changes).length > 0;
+  const saveMessage = isChanged ? 'Salva modifiche' : 'Nessuna modifica';
+  return (
+    <>
+      <Card>
+        <Text
+          accessibilityRole="header"
+          message="{visible} / {total} sezioni visibili"
+          style={styles.label}
+          values={{ visible: visibleCount(edited), total: homeSectionCatalog.length }}
+        />
+        {complete ? null : (
+          <Text
+            message="Le 14 impostazioni non sono tutte presenti nel database: la Home le ignora finché non sono complete."
+            style={styles.warning}
+          />
+        )}
+      </Card>
+      {homeSectionCatalog.map((section) => (
+        <SectionSwitch
+          disabled={saving}
+          key={section.id}
+          on={edited[section.id]}
+          onFlip={onFlip}
+          section={section}
+        />
+      ))}
+      <View style={styles.buttons}>
+        <View style={styles.button}>
+          <Button disabled={saving || loading} kind="quiet" message="Ricarica" onPress={onRead} />
+        </View>
+        <View style={styles.button}>
+          <Button
+            disabled={saving || !isChanged || !complete}
+            message={saving ? 'Salvataggio…' : saveMessage}
+            onPress={() => onSave(changes)}
+          />
+        </View>
+      </View>
+    </>
+  );
+}
+
+type SwitchProps = Pick<SectionsProps, 'onFlip'> & { section: HomeSection; on: boolean; disabled: boolean };
+
+function SectionSwitch({ section: { id, label, detail }, on, disabled, onFlip }: SwitchProps) {
+  return (
+    <Pressable
+      accessibilityMessage={label}
+      accessibilityRole="switch"
+      accessibilityState={{ checked: on, disabled }}
+      disabled={disabled}
+      onPress={() => onFlip(id, !on)}
+      style={[styles.section, on && styles.on]}
+    >
+      <View style={styles.words}>
+        <Text message={label} style={styles.label} />
+        <Text message={detail} style={smallPrint} />
+      </View>
+      <Badge kind={on ? 'good' : 'plain'} message={on ? 'On' : 'Off'} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tool: { gap: space.m },
+  warning: { color: colours.gold, fontSize: font.small },
+  section: {
+    alignItems: 'center',
+    backgroundColor: colours.card,
+    borderColor: colours.card,
+    borderRadius: radius.medium,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.m,
+  },
+  on: { borderColor: colours.good },
+  words: { flex: 1, gap: 2 },
+  label: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  button: { flexGrow: 1 },
+});

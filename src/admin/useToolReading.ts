@@ -1,0 +1,28 @@
+import type { GetToken } from '#/core/requests/exchange';
+import { useReading } from '#/core/screen/useReading';
+import { createAdminApi } from './adminApi';
+import { useAdminClient } from './useAdminClient';
+
+/** The person for whom the console works, at one service. */
+export type Account = { origin: string; getToken: GetToken };
+
+/** What a tool shows and changes, as its own address tells it. `readReply` makes it sound. */
+export function useToolReading<T>(
+  { origin, getToken }: Account,
+  path: string,
+  action: string,
+  readReply: (reply: unknown, isWanted: boolean) => T,
+) {
+  const client = useAdminClient(
+    (origin: string, getToken: GetToken) => createAdminApi(origin, getToken, path),
+    origin,
+    getToken,
+  );
+  return useReading<T>({
+    about: [origin, getToken],
+    read: async (signal) => {
+      const reply = await client().call({ action });
+      return readReply(reply, !signal.aborted);
+    },
+  });
+}
