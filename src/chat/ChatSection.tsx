@@ -74,10 +74,9 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
           member={member}
           offer={offer}
           onClose={close}
-          onLeft={() => {
-            change((section) => ({ ...section, items: section.items.filter(({ id }) => id !== opened) }));
-            close();
-          }}
+          onLeft={() =>
+            change((section) => ({ ...section, items: section.items.filter(({ id }) => id !== opened) }))
+          }
           peerId={peerId}
           row={row}
         />

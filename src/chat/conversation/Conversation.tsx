@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
 import { setOpenChat } from '#/home/foregroundPushes';
@@ -77,6 +77,13 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
   const [composer, setComposer] = useState<ComposerState | null>(null);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
   const [replyTo, setReplyTo] = useState<ChatMessage | null>(null);
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
 
   const shown = thread.thread;
   const ready = shown?.state === 'ready' ? shown : undefined;
@@ -187,6 +194,8 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
             forgetConversation(member, conversationId);
             if (memberId) void dropChatArchive(memberId, conversationId);
             onLeft();
+            // Whoever has closed it meanwhile may be in another one.
+            if (isOpen.current) onClose();
           }}
           onReply={setReplyTo}
           onSheet={setSheet}
