@@ -3,6 +3,9 @@ import { adminHome } from './areas/admin/homeConfig';
 import { adminMatrix } from './areas/admin/matrix';
 import { adminPromotions } from './areas/admin/promotions';
 import { adminReads } from './areas/admin/reads/reads';
+import { storeFeatures } from './areas/admin/storeFeatures';
+import { adminStores } from './areas/admin/stores';
+import { supportDesk } from './areas/admin/supportDesk';
 import { controls } from './areas/controls';
 import { delivery } from './areas/delivery/resource';
 import { ride } from './areas/delivery/ride';
@@ -114,6 +117,9 @@ export const resources: Resource[] = [
   stock,
   pictures,
   adminReads,
+  adminStores,
+  storeFeatures,
+  supportDesk,
   adminDelivery,
   adminHome,
   adminMatrix,

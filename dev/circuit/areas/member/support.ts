@@ -12,10 +12,15 @@ import { need, needSound } from '../../machine/refusal';
 import { viewArea } from '../../machine/viewArea';
 import type { Person } from '../../town/people';
 
-type Request = Pick<SupportConversation, 'id' | 'kind' | 'subject' | 'merchantName' | 'status' | 'rating'> & {
+export type Request = Pick<
+  SupportConversation,
+  'id' | 'kind' | 'subject' | 'merchantName' | 'status' | 'rating'
+> & {
   createdAt: string;
   items: SupportThreadItem[];
   readUpTo: number;
+  /** Waits for an administrator: nobody else answers it. */
+  isForDesk?: boolean;
 };
 
 const mostOpen = 10;
@@ -98,9 +103,10 @@ function begin(
   return request;
 }
 
-const takesMessages = ({ status }: Pick<Request, 'status'>) => status !== 'resolved' && status !== 'closed';
+export const takesMessages = ({ status }: Pick<Request, 'status'>) =>
+  status !== 'resolved' && status !== 'closed';
 
-function summary({ items, readUpTo, ...request }: Request): SupportConversation {
+function summary({ items, readUpTo, isForDesk: _, ...request }: Request): SupportConversation {
   const last = items.at(-1);
   return {
     ...request,
@@ -119,7 +125,7 @@ function requestOf(person: Person, circuit: Circuit, id: string | null): Request
 
 export function requestsOf(person: Person, circuit: Circuit): Request[] {
   const requests = circuit.state(`support ${person.userId}`, () =>
-    person.phone ? pastRequests(person, circuit.now()) : [],
+    person.phone ? firstRequests(person, circuit.now()) : [],
   );
   for (const request of requests) answer(request, circuit.now());
   return requests;
@@ -132,7 +138,7 @@ const answers = [
 
 function answer(request: Request, now: number): void {
   const last = request.items.at(-1);
-  if (last?.senderType !== 'customer' || !takesMessages(request)) return;
+  if (last?.senderType !== 'customer' || !takesMessages(request) || request.isForDesk) return;
   const at = Date.parse(last.createdAt) + thinking;
   if (now < at) return;
   const given = request.items.filter(({ senderType }) => senderType === 'support').length;
@@ -140,7 +146,7 @@ function answer(request: Request, now: number): void {
   request.status = given === 0 ? 'waiting_customer' : 'resolved';
 }
 
-function message(
+export function message(
   senderType: SupportThreadItem['senderType'],
   senderName: string,
   content: string,
@@ -149,16 +155,43 @@ function message(
   return { id: crypto.randomUUID(), senderType, senderName, content, createdAt: new Date(at).toISOString() };
 }
 
+/** What some of the circuit's people have just asked, and nobody has answered yet. */
+const waiting: Record<string, [subject: string, question: string, minutes: number]> = {
+  'Luca Moretti': [
+    'Il trasferimento non arriva',
+    'Buongiorno, ieri ho mandato 500 punti a Emma e non li vede ancora. Potete controllare?',
+    35,
+  ],
+  'Emma Dubois': [
+    'Changer mon adresse e-mail',
+    'Bonjour, comment puis-je changer l’adresse e-mail de mon compte ?',
+    190,
+  ],
+  'Sophie Lambert': [
+    'Rapport du mois de décembre',
+    'Bonjour, le relevé de décembre de la Trattoria indique un achat de points en double.',
+    1300,
+  ],
+};
+
+function firstRequests(person: Person, now: number): Request[] {
+  const asked = waiting[person.name];
+  if (!asked) return pastRequests(person, now);
+  const [subject, question, minutes] = asked;
+  const at = now - minutes * minute;
+  const items = [message('customer', person.name, question, at)];
+  const told = { kind: 'general', subject, merchantName: null, status: 'open' } as const;
+  return [request(at, { ...told, items, readUpTo: 1, isForDesk: true })];
+}
+
+function request(at: number, rest: Omit<Request, 'id' | 'createdAt' | 'rating'>): Request {
+  return { id: crypto.randomUUID(), createdAt: new Date(at).toISOString(), rating: null, ...rest };
+}
+
 function pastRequests(person: Person, now: number): Request[] {
   const day = 1440 * minute;
   const yesterday = now - day;
   const lastWeek = now - 7 * day;
-  const request = (at: number, rest: Omit<Request, 'id' | 'createdAt' | 'rating'>): Request => ({
-    id: crypto.randomUUID(),
-    createdAt: new Date(at).toISOString(),
-    rating: null,
-    ...rest,
-  });
   return [
     request(yesterday, {
       kind: 'order',

@@ -16,10 +16,11 @@ import type { CatalogItem } from '#/shop/menu/pricing';
 import type { Circuit } from '../../machine/call';
 import { type Command, once } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
+import type { Person } from '../../town/people';
 import { unitsSold } from '../store/analytics';
 import { ordersOf } from './orders';
 import { photoById } from './photos';
-import { type Shop, shopOf } from './shops';
+import { isAdministrator, type Shop, shopOf } from './shops';
 import { mayManage } from './staffPermissions';
 
 const salesDays = 30;
@@ -27,8 +28,12 @@ const salesDays = 30;
 /** A store's menu; who may change it sees more of it. */
 export function catalog({ person, body, circuit }: Command<{ storeId: string }>) {
   const shop = shopOf(circuit, body.storeId);
-  const mayEdit = mayManage(person, 'canManageMenu', shop.merchantId, circuit);
+  const mayEdit = mayEditMenu(person, shop, circuit);
   return mayEdit ? managedCatalog(shop, circuit) : { items: shop.menu };
+}
+
+function mayEditMenu(person: Person, { merchantId }: Shop, circuit: Circuit): boolean {
+  return isAdministrator(person) || mayManage(person, 'canManageMenu', merchantId, circuit);
 }
 
 function managedCatalog(shop: Shop, circuit: Circuit) {
@@ -59,7 +64,7 @@ function stateOf({ id }: Shop, circuit: Circuit): { revision: number } {
 
 function editedShop({ person, body, circuit }: Command<{ storeId: string; expectedRevision: number }>): Shop {
   const shop = shopOf(circuit, body.storeId);
-  need(mayManage(person, 'canManageMenu', shop.merchantId, circuit), 'SHOP_FORBIDDEN');
+  need(mayEditMenu(person, shop, circuit), 'SHOP_FORBIDDEN');
   need(body.expectedRevision === stateOf(shop, circuit).revision, 'CATALOG_CHANGED');
   return shop;
 }

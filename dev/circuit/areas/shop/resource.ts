@@ -11,6 +11,7 @@ import {
   campaignStatus,
   campaigns,
 } from '../store/marketing';
+import { middle } from '../store/newStore';
 import { pointsSettings, savePointsSettings } from '../store/pointsSettings';
 import { profile, setPause, updateProfile } from '../store/profile';
 import {
@@ -33,7 +34,7 @@ import { isPaid, type Order, orderView } from './order';
 import { bookedAt, orderFor, ordersOf, transition } from './orders';
 import { placeOrder, quote } from './placing';
 import { reviewAvailability, submitReview } from './reviews';
-import { directoryEntry, managedShops, shopOf, shopsOf } from './shops';
+import { directoryEntry, isAdministrator, managedShops, shopOf, shopsOf } from './shops';
 import { capabilities, readStaffPermissions, saveStaffPermissions } from './staffPermissions';
 import { myQuickTools, setStaffQuickTool, staffQuickTools } from './staffTools';
 import {
@@ -121,6 +122,7 @@ export const shop = commandArea(
     pvNotificationSettings,
     savePvNotificationSettings,
     storeImages,
+    adminStores,
     saveStoreImage,
     removeStoreImage,
     myQuickTools,
@@ -131,6 +133,19 @@ export const shop = commandArea(
   },
   { beforeContext: ['catalog'] },
 );
+
+/** Every store, for those who run the circuit. A new one has no place on the map until somebody gives it one. */
+function adminStores({ person, circuit }: Command) {
+  need(isAdministrator(person), 'SHOP_FORBIDDEN');
+  return {
+    stores: shopsOf(circuit).map(({ id, name, city, latitude, longitude }) => ({
+      storeId: id,
+      name,
+      city,
+      located: latitude !== middle.latitude || longitude !== middle.longitude,
+    })),
+  };
+}
 
 /** Who acts, and what the stores offer them. */
 function context({ person, circuit }: Command) {

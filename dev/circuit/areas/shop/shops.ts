@@ -63,11 +63,15 @@ export function managedShops(person: Person, circuit: Circuit): Shop[] {
   return shopsOf(circuit).filter(({ merchantId }) => merchants.includes(merchantId));
 }
 
+/** A shop for whoever runs it, and for those who run the circuit. The app asks by either of its ids. */
 export function managedShop(person: Person, storeId: unknown, circuit: Circuit): Shop {
-  const shop = managedShops(person, circuit).find(({ id }) => id === storeId);
+  const shops = isAdministrator(person) ? shopsOf(circuit) : managedShops(person, circuit);
+  const shop = shops.find(({ id, merchantId }) => [id, merchantId].includes(storeId as string));
   need(shop, 'SHOP_FORBIDDEN');
   return shop;
 }
+
+export const isAdministrator = ({ roles }: Person) => roles.some(({ kind }) => kind === 'administrator');
 
 export function ownsShop({ roles }: Person, { merchantId }: Shop): boolean {
   return roles.some((role) => role.kind === 'owner' && role.stores.includes(merchantId));

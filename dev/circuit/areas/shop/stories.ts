@@ -12,6 +12,7 @@ import type { Person } from '../../town/people';
 import { notify } from '../notifications';
 import { idFor, photoFolder } from './photos';
 import { managedShop, managedShops, ownsShop, type Shop, shopOf, shopsOf } from './shops';
+import { needStories } from './storiesSettings';
 
 export type Story = {
   id: string;
@@ -55,6 +56,7 @@ export function storyFile({ isLinked, file }: Story): string | null {
 export function storeStories({ person, body, circuit }: Command<{ storeId: string }>) {
   const { storeId } = body;
   need(managedShops(person, circuit).includes(shopOf(circuit, storeId)), 'SHOP_FORBIDDEN');
+  needStories(storeId, circuit);
   const stories = storiesOf(storeId, circuit);
   return {
     storeId,
@@ -95,6 +97,7 @@ type Draft = Pick<StoryDraft, 'requestKey' | 'description'> & { storeId: string;
 export function publishStory({ person, body, circuit }: Command<Draft>) {
   const shop = shopOf(circuit, body.storeId);
   need(ownsShop(person, shop), 'SHOP_FORBIDDEN');
+  needStories(shop.id, circuit);
   const { description, photo } = body;
   need(typeof description === 'string' && description.length <= STORY_DESCRIPTION_MAX, 'INVALID_STORY');
   const { base64 } = photo ?? {};

@@ -49,7 +49,39 @@ export const pvApplications = commandArea('pv-applications', {
 
 /** Newest first. */
 export function applicationsOf(circuit: Circuit): Application[] {
-  return circuit.state('store applications', () => []);
+  return circuit.state('store applications', () => [firstApplication(circuit)]);
+}
+
+/** Emma has applied, and waits. */
+function firstApplication(circuit: Circuit): Application {
+  const applicant = circuit.person('Emma Dubois');
+  const form: PvApplicationForm = {
+    store_name: 'Le Fournil d’Emma',
+    business_name: 'Le Fournil SRL',
+    legal_form: 'SRL',
+    vat_number: 'BE0784512936',
+    company_number: '0784512936',
+    owner_name: applicant.name,
+    address: 'Rue Puits-en-Sock 54',
+    city: 'Liège',
+    postal_code: '4020',
+    phone: '+32 484 36 71 25',
+    email: 'bonjour@lefournil.test',
+    category: 'pasticceria',
+    accepts_delivery: false,
+    iban: '',
+  };
+  return {
+    ...form,
+    id: crypto.randomUUID(),
+    status: 'pending',
+    created_at: new Date(circuit.now() - 26 * 3_600_000).toISOString(),
+    contract_version: PV_CONTRACT_VERSION,
+    form,
+    applicant,
+    requestKey: crypto.randomUUID(),
+    consents: PV_CONSENT_ITEMS.map(({ id }) => id),
+  };
 }
 
 type Submission = {

@@ -5,7 +5,7 @@ import { shopsOf } from '../shop/shops';
 import { settingsOf } from './profile';
 
 /** The middle of the town: the owner moves the store's pin to its door. */
-const middle = { latitude: 50.6412, longitude: 5.5718 };
+export const middle = { latitude: 50.6412, longitude: 5.5718 };
 
 /** A store that begins with nothing but what its owner applied with. Gives the merchant's id. */
 export function openStore(form: PvApplicationForm, owner: Person, circuit: Circuit): string {

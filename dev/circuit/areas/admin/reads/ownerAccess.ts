@@ -4,6 +4,7 @@ import type { Command } from '../../../machine/commandArea';
 import { need } from '../../../machine/refusal';
 import { memberOf, membersOf } from '../../../town/members';
 import { ownsShop, type Shop, shopsOf } from '../../shop/shops';
+import { isBlocked } from '../blocked';
 
 const hour = 60 * 60_000;
 
@@ -23,7 +24,13 @@ export function ownerAccess({ body, circuit }: Command<{ query: string }>) {
   };
 }
 
-function accessTo(shop: Shop, circuit: Circuit) {
+/** Who runs a store, and whether they can get in. */
+export function accessTo(shop: Shop, circuit: Circuit) {
+  const access = ownersAccess(shop, circuit);
+  return isBlocked(shop, circuit) ? { ...access, verdict: 'pv_blocked' } : access;
+}
+
+function ownersAccess(shop: Shop, circuit: Circuit) {
   const { merchantId, name } = shop;
   const owner = circuit.people.find((person) => ownsShop(person, shop));
   if (!owner) return { merchantId, name, ...accessOfStranger(merchantId, circuit) };

@@ -1,0 +1,67 @@
+import { screen } from '@testing-library/react-native';
+import { shopsOf } from '#dev/circuit/areas/shop/shops';
+import { open, press, settled, write } from '#dev/testing/screen';
+import { PvFeaturesAdmin } from './PvFeaturesAdmin';
+import { PvManagementAdmin } from './PvManagementAdmin';
+
+const commands = (circuit: { requests: { text: string }[] }, action: string) =>
+  circuit.requests.map(({ text }) => JSON.parse(text || '{}')).filter((sent) => sent.action === action);
+
+test('an administrator blocks a store for a reason, and takes it back in', async () => {
+  const { circuit } = open(
+    (account) => <PvManagementAdmin {...account} initialSearch="Vesuvio" />,
+    'Chiara Romano',
+  );
+  const [shop] = shopsOf(circuit);
+  await press('Blocca');
+  await write('Motivo dell’intervento', ' no  ');
+  await press('Conferma');
+  expect(screen.getByText('Inserisci un motivo di almeno 5 caratteri.')).toBeTruthy();
+  expect(commands(circuit, 'block')).toEqual([]);
+
+  await write('Motivo dell’intervento', ' Documento scaduto ');
+  circuit.fail({ action: 'block', kind: 'refused', code: 'PV_NOT_FOUND' });
+  await press('Conferma');
+  await screen.findByText('Punto vendita non trovato.');
+  await press('Conferma');
+  await screen.findByText('Punto vendita bloccato');
+  expect(commands(circuit, 'block').at(-1)).toEqual({
+    action: 'block',
+    merchantId: shop?.merchantId,
+    reason: 'Documento scaduto',
+  });
+  expect(shop?.enabled).toBe(false);
+
+  await press('Riattiva');
+  await write('Motivo dell’intervento', 'Documenti arrivati');
+  await press('Conferma');
+  await screen.findByText('Punto vendita riattivato');
+  expect(shop?.enabled).toBe(true);
+});
+
+test('an application is decided once its reason is long enough', async () => {
+  const { circuit } = open((account) => <PvManagementAdmin {...account} />, 'Chiara Romano');
+  await screen.findByText('Nuove Candidature PV (1)');
+  await press('Approva');
+  await write('Motivo', 'Documenti in ordine');
+  await press('Conferma');
+  await screen.findByText('Candidatura approvata');
+  await screen.findByText('Nessuna candidatura da esaminare.');
+  expect(circuit.stores.map(({ name }) => name)).toContain('Le Fournil d’Emma');
+});
+
+test('the same functions saved again after a lost answer carry the same key', async () => {
+  const { circuit } = open((account) => <PvFeaturesAdmin {...account} />, 'Chiara Romano');
+  await press('Pizzeria Vesuvio');
+  await press('Marketing/Ads');
+  circuit.fail({ action: 'set', kind: 'lost' });
+  await press('Salva configurazione');
+  await screen.findByText('Operazione non eseguita. Riprova.');
+  expect(screen.getByText('Modifiche non salvate')).toBeTruthy();
+  await press('Salva configurazione');
+  await screen.findByText('Funzioni PV aggiornate.');
+  expect(screen.getByText('10/11 attive')).toBeTruthy();
+  await settled();
+  const [first, second] = commands(circuit, 'set');
+  expect(second).toEqual(first);
+});

@@ -1,0 +1,44 @@
+import { screen } from '@testing-library/react-native';
+import { requestsOf } from '#dev/circuit/areas/member/support';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { SupportAdmin } from './SupportAdmin';
+
+const waiting = 'Il trasferimento non arriva';
+
+test('a customer gets one answer, however often it was sent, and never sees a note', async () => {
+  const { circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
+  const [request] = requestsOf(circuit.person('Luca Moretti'), circuit);
+  await press(waiting);
+  await write('Risposta al cliente', 'Il trasferimento è partito.');
+  circuit.fail({ action: 'reply', kind: 'lost' });
+  await press('Invia risposta');
+  await screen.findByText('Operazione non riuscita. Riprova.');
+  // It was applied. The thread can't be read again after the second attempt, and the answer is still not lost.
+  circuit.fail({ action: 'thread', kind: 'refused', status: 503 });
+  await press('Invia risposta');
+  await screen.findByText('Messaggi non disponibili.');
+  expect(screen.getByLabelText('Risposta al cliente').props.value).toBe('');
+  await press('Riprova');
+  expect(await screen.findAllByText('Il trasferimento è partito.')).toHaveLength(1);
+
+  await write('Nota interna', 'Controllare domani');
+  await press('Salva nota');
+  await screen.findByText(/^Nota interna \(solo staff\) · /);
+  expect(request?.items.map(({ content }) => content)).not.toContain('Controllare domani');
+  expect(request?.items).toHaveLength(2);
+});
+
+test('a closed conversation is opened again before it is answered', async () => {
+  const { circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
+  await press(waiting);
+  await press('Chiusa');
+  await write('Risposta al cliente', '  ');
+  expect(canPress('Invia risposta')).toBe(false);
+  await write('Risposta al cliente', 'Eccoci.');
+  await press('Invia risposta');
+  await screen.findByText('La conversazione è chiusa o risolta: riaprila prima di rispondere.');
+  await press('In corso');
+  await press('Invia risposta');
+  await screen.findByText('Eccoci.');
+  expect(requestsOf(circuit.person('Luca Moretti'), circuit)[0]?.status).toBe('waiting_customer');
+});
