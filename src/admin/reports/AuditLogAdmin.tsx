@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -98,22 +99,23 @@ const actions: Record<string, string> = {
 
 function Entry({ entry }: { entry: AuditEntry }) {
   const { action, entityId, entityType, category, reason, actorName, actorEmail, occurredAt } = entry;
-  const subject = entityId ? `ID ${entityId.slice(-8)}` : entityType;
+  const { t } = useAppPreferences();
+  const doneBy = `${actorName || actorEmail || t('Sistema')} · ${coinDate(occurredAt)}`;
   return (
     <Card>
       <View style={styles.line}>
         <View style={styles.words}>
           <Text message={actions[action] ?? action.replaceAll('_', ' ')} style={styles.action} />
-          <Written style={smallPrint}>{subject}</Written>
+          {entityId ? (
+            <Text message="ID {id}" style={smallPrint} values={{ id: entityId.slice(-8) }} />
+          ) : (
+            <Text message={entityType} style={smallPrint} />
+          )}
         </View>
         <Badge message={categories[category] ?? category} />
       </View>
       {reason ? <Written style={styles.reason}>{reason}</Written> : null}
-      <Text
-        message="{actor} · {date}"
-        style={smallPrint}
-        values={{ actor: actorName || actorEmail || 'Sistema', date: coinDate(occurredAt) }}
-      />
+      <Written style={smallPrint}>{doneBy}</Written>
     </Card>
   );
 }

@@ -86,14 +86,12 @@ function Check({ check: { label, detail, count, samples } }: { check: IntegrityC
             style={smallPrint}
             values={{ expected, actual }}
           />
-          <Written style={smallPrint}>{lastOf(id)}</Written>
+          <Text message="ID {id}" style={smallPrint} values={{ id: id.slice(-8) }} />
         </View>
       ))}
     </Card>
   );
 }
-
-const lastOf = (id: string) => `ID ${id.slice(-8)}`;
 
 function toneOf(count: number | null) {
   if (count === null) return styles.unknown;

@@ -52,10 +52,13 @@ function Strip<T extends Row>({ rows, series }: { rows: readonly T[]; series: Se
   const { t } = useAppPreferences();
   const { key, label, colour } = series;
   const { most, heights } = columnHeights(rows.map((row) => Number(row[key])));
-  const scale = `${t(label)} · max ${whole(most)}`;
   return (
     <View accessible style={styles.strip}>
-      <Written style={smallPrint}>{scale}</Written>
+      <Text
+        message="{label} · max {most}"
+        style={smallPrint}
+        values={{ label: t(label), most: whole(most) }}
+      />
       <View style={styles.columns}>
         {heights.map((height, place) => (
           <View
