@@ -1,4 +1,6 @@
+import { adminActivity } from './areas/admin/activity';
 import { adminDelivery } from './areas/admin/deliveryIssues';
+import { adminGenealogy } from './areas/admin/genealogy';
 import { adminHome } from './areas/admin/homeConfig';
 import { adminMatrix } from './areas/admin/matrix';
 import { adminPromotions } from './areas/admin/promotions';
@@ -120,6 +122,8 @@ export const resources: Resource[] = [
   adminStores,
   storeFeatures,
   supportDesk,
+  adminActivity,
+  adminGenealogy,
   adminDelivery,
   adminHome,
   adminMatrix,

@@ -98,7 +98,7 @@ function branchCounts({ id }: Member, circuit: Circuit) {
   return { childCount: childrenOf(id, circuit).length, branchCount: String(countBelow(id, circuit)) };
 }
 
-function careerOf(member: Member, circuit: Circuit): ReadyNetwork['career'] {
+export function careerOf(member: Member, circuit: Circuit): ReadyNetwork['career'] {
   const hasPurchased = ({ purchased }: Member) => purchased;
   const directPurchased = invitedBy(member, circuit).filter(hasPurchased).length;
   const networkPurchased = countBelow(member.id, circuit, 5, hasPurchased);

@@ -1,0 +1,118 @@
+import type { ActivityReport, ActivityRow } from '#/admin/network/activity';
+import type { Circuit } from '../../machine/call';
+import { type Command, once } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import { purchasesOf } from '../../town/ledger';
+import { emailOf } from '../../town/mail';
+import { type Member, memberById, membersOf } from '../../town/members';
+import { dayOf } from '../member/me';
+import { adminArea } from './adminArea';
+import { record } from './register';
+
+const day = 24 * 60 * 60_000;
+const year = 365 * day;
+const month = 30 * day;
+
+/** What administrators decided about a member. */
+type Decision = { at: number; overrideUntil?: number; before?: Member['status'] };
+type Body = { memberId: string; reason: string; requestKey: string };
+
+/** Who is active, who soon won't be, and what administrators change about it. */
+export const adminActivity = adminArea('admin-members', 'ACTIVITY_FORBIDDEN', {
+  activity: ({ circuit }) => report(circuit),
+  grantMonth: decided('activity_month_granted', (member, decision, circuit) => {
+    const from = Math.max(
+      circuit.now(),
+      decision.overrideUntil ?? lapseOf(member, lastPurchases(circuit), circuit),
+    );
+    decision.overrideUntil = from + month;
+    member.status = 'active';
+  }),
+  suspend: decided('member_suspended', (member, decision, circuit) => {
+    need(!isAdministrator(member, circuit), 'ACTIVITY_TARGET_ADMIN');
+    if (member.status !== 'suspended') decision.before = member.status;
+    member.status = 'suspended';
+  }),
+  unsuspend: decided('member_unsuspended', (member, decision) => {
+    if (member.status === 'suspended') member.status = decision.before ?? 'inactive';
+  }),
+});
+
+function decided(action: string, change: (member: Member, decision: Decision, circuit: Circuit) => void) {
+  return once(({ person, body, circuit }: Command<Body>) => {
+    const reason = String(body.reason ?? '').trim();
+    need(reason.length >= 5 && reason.length <= 1_000, 'INVALID_ACTIVITY');
+    const member = memberById(body.memberId, circuit);
+    need(member, 'ACTIVITY_NOT_FOUND');
+    const decision = { ...decisionsOf(circuit).get(member.id), at: circuit.now() };
+    change(member, decision, circuit);
+    decisionsOf(circuit).set(member.id, decision);
+    const entry = { action, category: 'player', entityType: 'member', entityId: member.id, reason } as const;
+    record(person, entry, circuit);
+    return { memberId: member.id, status: member.status };
+  });
+}
+
+function decisionsOf(circuit: Circuit): Map<string, Decision> {
+  return circuit.state('activity decisions', () => new Map());
+}
+
+const isAdministrator = ({ id }: Member, circuit: Circuit) =>
+  circuit.people.some(
+    ({ memberId, roles }) => memberId === id && roles.some(({ kind }) => kind === 'administrator'),
+  );
+
+function report(circuit: Circuit): ActivityReport {
+  const members = membersOf(circuit);
+  const bought = lastPurchases(circuit);
+  const decisions = decisionsOf(circuit);
+  const row = (member: Member) => rowOf(member, bought, circuit);
+  const active = members.filter(({ status }) => status === 'active');
+  const atRisk = active
+    .filter((member) => !isAdministrator(member, circuit))
+    .map(row)
+    .filter(({ daysLeft }) => daysLeft <= 10)
+    .sort((one, other) => one.daysLeft - other.daysLeft);
+  const changedAt = ({ id }: Member) => decisions.get(id)?.at ?? 0;
+  // Whoever has just been suspended is found at once.
+  const inactive = members
+    .filter(({ status }) => status === 'inactive' || status === 'suspended')
+    .sort((one, other) => changedAt(other) - changedAt(one));
+  return {
+    stats: { eligible: active.length, atRisk: atRisk.length, inactive: inactive.length },
+    atRisk: atRisk.slice(0, 100),
+    inactive: inactive.slice(0, 100).map(row),
+    truncated: atRisk.length > 100 || inactive.length > 100,
+  };
+}
+
+function rowOf(member: Member, bought: Map<string, number>, circuit: Circuit): ActivityRow {
+  const { id, name, status } = member;
+  const last = bought.get(id);
+  const until = decisionsOf(circuit).get(id)?.overrideUntil;
+  const lapse = Math.max(until ?? 0, lapseOf(member, bought, circuit));
+  return {
+    memberId: id,
+    name,
+    email: emailOf(member, circuit),
+    status,
+    daysLeft: Math.ceil((lapse - circuit.now()) / day),
+    lastPurchaseOn: last ? dayOf(last) : null,
+    overrideUntil: until ? dayOf(until) : null,
+  };
+}
+
+/** When everybody last bought something. */
+function lastPurchases(circuit: Circuit): Map<string, number> {
+  return new Map(
+    purchasesOf(circuit)
+      .toReversed()
+      .map(({ buyerId, at }) => [buyerId, at]),
+  );
+}
+
+/** The next yearly return of the last purchase, or of the day of joining. */
+function lapseOf({ id, joinedAt }: Member, bought: Map<string, number>, circuit: Circuit): number {
+  const from = bought.get(id) ?? Date.parse(joinedAt);
+  return from + Math.max(1, Math.ceil((circuit.now() - from) / year)) * year;
+}
