@@ -6,6 +6,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { PageContent } from '#/ui/pageTop';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { prose, space } from '#/ui/theme';
 import { ToolHead } from '../../ToolHead';
@@ -48,53 +49,55 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
 
   return (
     <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled" ref={page}>
-      <ToolHead area="GESTIONE" busy={busy} note={profile && header(profile, t)} title="Dati PV" />
-      <Notice message={onTop?.text ?? ''} />
-      {profile ? (
-        <PVPauseCard
-          {...store}
-          busy={busy}
-          canEdit={isNative}
-          deliveryPausedUntil={profile.delivery_paused_until ?? null}
-          onChanged={fold}
-          ordersPausedUntil={profile.orders_paused_until ?? null}
-          revision={profile.revision}
-          run={run}
-        />
-      ) : null}
-      <PVPointsSettings {...store} />
-      <Contacts state={state} />
-      <Delivery state={state} />
-      <Slots state={state} />
-      {profile ? (
-        <>
-          <PVLocationCard
+      <PageContent page={page}>
+        <ToolHead area="GESTIONE" busy={busy} note={profile && header(profile, t)} title="Dati PV" />
+        <Notice message={onTop?.text ?? ''} />
+        {profile ? (
+          <PVPauseCard
             {...store}
             busy={busy}
             canEdit={isNative}
-            latitude={profile.latitude ?? null}
-            longitude={profile.longitude ?? null}
-            onSaved={fold}
+            deliveryPausedUntil={profile.delivery_paused_until ?? null}
+            onChanged={fold}
+            ordersPausedUntil={profile.orders_paused_until ?? null}
             revision={profile.revision}
             run={run}
           />
-          <PVHoursEditor
-            disabled={!isNative || busy}
-            onSave={(openingHours, specialHours) => saveHours({ openingHours, specialHours })}
-            special={profile.schedule.special_hours ?? []}
-            week={profile.schedule.opening_hours_structured ?? null}
-          />
-        </>
-      ) : null}
-      {isNative ? <Button disabled={busy} message="Salva configurazione" onPress={save} /> : null}
-      {profile && !isNative && !busy ? (
-        <Card title="Profilo sorgente verificato">
-          <Text
-            message="I dati sono leggibili ma restano bloccati finché l’import PV nativo non viene applicato. Nessuna configurazione Nubix viene sovrascritta."
-            style={prose}
-          />
-        </Card>
-      ) : null}
+        ) : null}
+        <PVPointsSettings {...store} />
+        <Contacts state={state} />
+        <Delivery state={state} />
+        <Slots state={state} />
+        {profile ? (
+          <>
+            <PVLocationCard
+              {...store}
+              busy={busy}
+              canEdit={isNative}
+              latitude={profile.latitude ?? null}
+              longitude={profile.longitude ?? null}
+              onSaved={fold}
+              revision={profile.revision}
+              run={run}
+            />
+            <PVHoursEditor
+              disabled={!isNative || busy}
+              onSave={(openingHours, specialHours) => saveHours({ openingHours, specialHours })}
+              special={profile.schedule.special_hours ?? []}
+              week={profile.schedule.opening_hours_structured ?? null}
+            />
+          </>
+        ) : null}
+        {isNative ? <Button disabled={busy} message="Salva configurazione" onPress={save} /> : null}
+        {profile && !isNative && !busy ? (
+          <Card title="Profilo sorgente verificato">
+            <Text
+              message="I dati sono leggibili ma restano bloccati finché l’import PV nativo non viene applicato. Nessuna configurazione Nubix viene sovrascritta."
+              style={prose}
+            />
+          </Card>
+        ) : null}
+      </PageContent>
     </ScrollView>
   );
 }

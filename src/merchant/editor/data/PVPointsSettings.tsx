@@ -4,6 +4,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import type { StoreAccess } from '../../storeRequest';
 import { LabelledField } from './LabelledField';
@@ -18,16 +19,20 @@ export function PVPointsSettings(store: StoreAccess) {
 
 function Settings({ store }: { store: StoreAccess }) {
   const state = usePointsSettings(store);
+  // The question is much shorter than the fields: on a small phone it would stand above what is in sight.
+  const top = usePageTop(state.prepared !== undefined);
   return (
-    <Card title="Impostazioni Nubix">
-      <Text
-        message="Punti da erogare e accettare in pagamento. Le modifiche valgono per i nuovi preventivi; gli ordini già confermati conservano le loro condizioni."
-        style={prose}
-      />
-      {state.busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
-      <Notice message={state.message} />
-      <Step state={state} />
-    </Card>
+    <View ref={top}>
+      <Card title="Impostazioni Nubix">
+        <Text
+          message="Punti da erogare e accettare in pagamento. Le modifiche valgono per i nuovi preventivi; gli ordini già confermati conservano le loro condizioni."
+          style={prose}
+        />
+        {state.busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
+        <Notice message={state.message} />
+        <Step state={state} />
+      </Card>
+    </View>
   );
 }
 
