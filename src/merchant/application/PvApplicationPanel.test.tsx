@@ -19,7 +19,7 @@ const fields: Record<string, string> = {
 };
 
 test('an application whose answer was lost stays one, and leads to the new store', async () => {
-  const { circuit } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
+  const { circuit, account } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
   for (const [label, text] of Object.entries(fields)) await write(label, text);
   await press('SRL');
   await press('Avanti');
@@ -41,7 +41,9 @@ test('an application whose answer was lost stays one, and leads to the new store
   await screen.findByText('Operazione non riuscita. Riprova.');
   await press('Invia Candidatura');
   await screen.findByText('Candidatura inviata!');
-  const [application, ...others] = applicationsOf(circuit);
+  const [application, ...others] = applicationsOf(circuit).filter(
+    ({ applicant }) => applicant.userId === account.actorId,
+  );
   expect(others).toEqual([]);
   expect(application).toMatchObject({ vat_number: 'BE0123456789', status: 'pending' });
 
