@@ -21,7 +21,7 @@ walk(
     const rate = page.getByLabel('Tariffa driver in euro').first();
     await rate.fill('4,20');
     await page.getByText('A km', { exact: true }).first().click();
-    await page.getByText('€/km:', { exact: true }).first().waitFor();
+    while ((await rate.inputValue()) !== '0,3') await page.waitForTimeout(100);
     assert.deepEqual(karim?.pay, { mode: 'per_km', rateMinor: 30 });
     await rate.fill('0,45');
     await rate.blur();

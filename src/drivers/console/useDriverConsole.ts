@@ -94,6 +94,12 @@ export function useDriverConsole(options: Options) {
     for (const reading of [live, roster, phones]) void reading.refresh();
   }
 
+  /** Shows what holds from now on, however long the reading takes. */
+  function agree(next: StoreDriver) {
+    list.change((drivers) => drivers.map((one) => (one.member_id === next.member_id ? next : one)));
+    load();
+  }
+
   function save(driver: StoreDriver, mode: PayMode, text: string) {
     const memberId = driver.member_id;
     if (!canManage) return setSaid({ memberId, text: 'Solo il titolare può modificare le tariffe.' });
@@ -112,7 +118,7 @@ export function useDriverConsole(options: Options) {
       setSaid(undefined);
       // What somebody has typed since is still to be saved.
       setTyped((rates) => (rates[memberId] === text ? without(rates, memberId) : rates));
-      load();
+      agree(next);
       return next;
     });
   }
@@ -142,7 +148,7 @@ export function useDriverConsole(options: Options) {
         return now;
       }
       setSaid({ memberId, text: filled(t('{name} disabilitato per questo punto vendita.'), { name }) });
-      load();
+      agree(next);
       return next;
     });
   }
