@@ -53,7 +53,7 @@ test.each([
   ['en', 'Approva Anna Rossi', 'Approve Anna Rossi'],
   ['es', 'Rifiuta  Anna\nRossi', 'Rechazar  Anna\nRossi'],
   ['fr', 'Approva richiesta', 'Approuver la demande'],
-  ['fr', 'Approva driver · candidature', 'Approuver driver · candidature'],
+  ['fr', 'Approva Anna · cucina', 'Approuver Anna · cucina'],
   ['fr', 'approva Anna', 'approva Anna'],
   ['fr', 'Approvata Anna', 'Approvata Anna'],
   ['it', 'Approva Anna', 'Approva Anna'],
