@@ -79,7 +79,7 @@ export function useAdminCommand({ origin, getToken, path, message, keyed = false
 }
 
 /** After any other failure the command may have been carried out: it is sent again under the same key. */
-function isRefusal(failure: unknown): boolean {
+export function isRefusal(failure: unknown): boolean {
   const code = codeOf(failure);
   return /^[A-Z][A-Z_]+$/.test(code) && !['RESULT_UNKNOWN', 'SERVICE_UNAVAILABLE'].includes(code);
 }

@@ -22,8 +22,8 @@ type Props = {
   spoken?: string;
   children?: ReactNode;
   selected: boolean;
-  /** One of a group ("radio"), or ticked by itself ("checkbox"); a button unless told otherwise. */
-  role?: 'button' | 'radio' | 'checkbox';
+  /** One of a group ("radio", "tab"), or ticked by itself ("checkbox"); a button unless told otherwise. */
+  role?: 'button' | 'tab' | 'radio' | 'checkbox';
   disabled?: boolean;
   onPress(): void;
   /** The app's own look unless told otherwise. */
@@ -33,12 +33,13 @@ type Props = {
 /** One of several choices that stand side by side. */
 export function Chip({ message, name, spoken = name, children, look = appLook, ...props }: Props) {
   const { selected, role = 'button', disabled = false, onPress } = props;
+  const isChosen = role === 'button' || role === 'tab';
   return (
     <Pressable
       accessibilityLabel={spoken}
       accessibilityMessage={message}
       accessibilityRole={role}
-      accessibilityState={role === 'button' ? { disabled, selected } : { disabled, checked: selected }}
+      accessibilityState={isChosen ? { disabled, selected } : { disabled, checked: selected }}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [

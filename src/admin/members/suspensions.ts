@@ -1,0 +1,51 @@
+import { errorText } from '#/core/requests/errorText';
+import { newChatKey } from '#/core/requests/requestKey';
+import { counted, filled, type Translate } from '#/i18n/filled';
+import type { AdminApi } from '../adminApi';
+import type { ActivityCommand } from '../network/activity';
+import { isRefusal } from '../useAdminCommand';
+import { bulkErrors } from './bulk';
+
+export type Suspended = { memberId: string; email: string };
+type Failed = { email: string; failure: unknown };
+
+/** The keys of suspensions whose outcome is open, by what they say. */
+export type OpenKeys = Map<string, string>;
+
+/** Suspends one member after the other, whatever becomes of each; gives those that failed. */
+export async function suspendMany(
+  api: AdminApi,
+  members: readonly Suspended[],
+  reason: string,
+  keys: OpenKeys,
+): Promise<Failed[]> {
+  const failed: Failed[] = [];
+  for (const { memberId, email } of members) {
+    const body: Omit<ActivityCommand, 'requestKey'> = { action: 'suspend', memberId, reason };
+    const signature = JSON.stringify(body);
+    const requestKey = keys.get(signature) ?? newChatKey();
+    keys.set(signature, requestKey);
+    try {
+      await api.call({ ...body, requestKey });
+      keys.delete(signature);
+    } catch (failure) {
+      if (isRefusal(failure)) keys.delete(signature);
+      failed.push({ email, failure });
+    }
+  }
+  return failed;
+}
+
+/** What a run came to, with the reason of each failure. */
+export function suspensionsDone(t: Translate, total: number, failed: readonly Failed[]): string {
+  const done = total - failed.length;
+  if (failed.length === 0) return counted(t, '{count} sospesi. Nessuno storico è stato eliminato.', done);
+  const reasons = failed.map(
+    ({ email, failure }) => `${email}: ${t(errorText(failure, bulkErrors, 'non sospeso'))}`,
+  );
+  const incomplete = filled(t('{failed} non completati — {reasons}'), {
+    failed: failed.length,
+    reasons: reasons.join(' · '),
+  });
+  return `${counted(t, '{count} sospesi', done)}; ${incomplete}`;
+}

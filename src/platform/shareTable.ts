@@ -1,0 +1,17 @@
+import { shareAsync } from 'expo-sharing';
+import { fileAddress, writeText } from './files';
+import { Share } from './share';
+
+/** Android hands no text between apps that is much longer. */
+const mostInText = 100_000;
+
+/** Opens the share sheet for an exported table: with its text, or with a file of the same where it is too long. */
+export async function shareTable(title: string, csv: string): Promise<void> {
+  if (csv.length <= mostInText) {
+    await Share.share({ title, message: csv });
+    return;
+  }
+  const file = `cache/exports/${title.replace(/[^\w-]+/g, '-')}.csv` as const;
+  await writeText(file, csv);
+  await shareAsync(await fileAddress(file), { dialogTitle: title, mimeType: 'text/csv' });
+}
