@@ -72,11 +72,11 @@ export async function readProfile(store: StoreAccess, signal?: AbortSignal): Pro
 }
 
 /**
- * The store after a change whose answer never came: it tells whether the change was made, and lets the next one
- * count. Undefined after a refusal, or when the store can't be read either.
+ * The store after a change whose answer never came, or that a colleague's change kept out: it tells whether the
+ * change was made, and lets the next one count. Undefined after another refusal, or when the store can't be read.
  */
 export async function profileAfter(failure: unknown, store: StoreAccess): Promise<StoreProfile | undefined> {
-  if (failure instanceof ShopRequestError) return undefined;
+  if (failure instanceof ShopRequestError && !needsReload(failure.message)) return undefined;
   return readProfile(store).catch(() => undefined);
 }
 

@@ -88,8 +88,10 @@ export function useStorePosition({ latitude, longitude, canEdit, told, ...positi
       } catch (error) {
         setMessage(positionFailure(error));
         const now = await profileAfter(error, store);
-        if (now?.latitude === entered.latitude && now.longitude === entered.longitude) onSaved(now);
-        else if (leaving.aborted) {
+        if (now) onSaved(now);
+        if (now?.latitude === entered.latitude && now.longitude === entered.longitude) {
+          setMessage('Posizione salvata.');
+        } else if (leaving.aborted) {
           tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', positionFailure(error));
         }
       }
