@@ -36,7 +36,7 @@ screens('adminCentre-small', async (phone, shot) => {
   await press('Altro');
   await press('Français');
   await press(/^Administration/);
-  await page.getByText('Actions fréquentes').waitFor();
+  await page.getByText('Actions fréquentes', { exact: true }).waitFor();
   await shot('01-centre', { width: 360, height: 1900 });
   for (const [place, [area, tool, name, height]] of tools.entries()) {
     await page.getByRole('tab').nth(area).click();

@@ -1,5 +1,5 @@
 import { useReading } from '#/core/screen/useReading';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, useWindowDimensions, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionBoundary } from '#/ui/SectionBoundary';
@@ -22,6 +22,7 @@ export function AdminCentre({ origin, getToken, onClose }: Props) {
     read: (signal) => readOverview(origin, getToken, signal),
   });
   const top = usePageTop(openings);
+  const { height } = useWindowDimensions();
   useNativeBack(true, () => (centre.isAtStart ? onClose() : centre.toStart()), 20);
 
   return (
@@ -39,7 +40,11 @@ export function AdminCentre({ origin, getToken, onClose }: Props) {
         onPvSearch={centre.searchStores}
         onSelect={centre.open}
       />
-      <View ref={centre.isAtStart ? undefined : top} style={styles.tool}>
+      {/* High enough to come to the top before there is anything in it. */}
+      <View
+        ref={centre.isAtStart ? undefined : top}
+        style={[styles.tool, !centre.isAtStart && { minHeight: height * 0.85 }]}
+      >
         <SectionBoundary key={tool.id} label={tool.title} onClose={centre.toStart}>
           <AdminToolPanel account={{ origin, getToken }} centre={centre} overview={overview} />
         </SectionBoundary>

@@ -7,6 +7,11 @@ import { DeliveryIssuesAdmin } from '../deliveries/DeliveryIssuesAdmin';
 import { CoinPurchasesAdmin } from '../money/CoinPurchasesAdmin';
 import { PromotionsAdmin } from '../money/PromotionsAdmin';
 import { WithdrawalsAdmin } from '../money/WithdrawalsAdmin';
+import { ActivityAdmin } from '../network/ActivityAdmin';
+import { FirstPurchaseAdmin } from '../network/FirstPurchaseAdmin';
+import { GenealogyAdmin } from '../network/GenealogyAdmin';
+import { NetworkGraphAdmin } from '../network/NetworkGraphAdmin';
+import { NetworkStatsAdmin } from '../network/NetworkStatsAdmin';
 import { AuditLogAdmin } from '../reports/AuditLogAdmin';
 import { AnalyticsAdmin } from '../reports/analytics/AnalyticsAdmin';
 import { HealthAdmin } from '../reports/HealthAdmin';
@@ -74,13 +79,13 @@ const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
   network: ({ account, centre: { place } }) => (
     <NetworkControlPanel {...account} initialParams={place.query} key={place.searches} />
   ),
-  genealogy: inPreparation,
-  graph: inPreparation,
-  networkStats: inPreparation,
+  genealogy: ({ account }) => <GenealogyAdmin {...account} />,
+  graph: ({ account }) => <NetworkGraphAdmin {...account} />,
+  networkStats: ({ account }) => <NetworkStatsAdmin {...account} />,
   // onNavigate={centre.open}
   corrections: inPreparation,
-  activity: inPreparation,
-  firstPurchase: inPreparation,
+  activity: ({ account }) => <ActivityAdmin {...account} />,
+  firstPurchase: ({ account }) => <FirstPurchaseAdmin {...account} />,
   // onNavigate={centre.open}
   bulk: inPreparation,
   transactions: ({ account }) => <TransactionsAdmin {...account} />,

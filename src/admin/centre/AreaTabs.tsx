@@ -2,7 +2,7 @@ import { CountBadge } from '#/ui/CountBadge';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
-import { type AdminArea, adminAreaMeta, adminAreas } from './catalogue';
+import { type AdminArea, adminAreaMeta, adminAreas, onAreaColour } from './catalogue';
 import type { AdminBadges } from './overview';
 
 type Props = { chosen: AdminArea; badges: AdminBadges['area']; onChoose(area: AdminArea): void };
@@ -25,7 +25,7 @@ export function AreaTabs({ chosen, badges, onChoose }: Props) {
             style={styles.tab}
           >
             <View style={[styles.icon, selected && { backgroundColor: colour }]}>
-              <ShellIcon color={selected ? '#ffffff' : colours.muted} name={icon} />
+              <ShellIcon color={selected ? onAreaColour : colours.muted} name={icon} />
             </View>
             <Text message={short} numberOfLines={1} style={[styles.name, selected && styles.chosen]} />
             <CountBadge count={count} most={99} />

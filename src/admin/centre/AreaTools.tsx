@@ -49,7 +49,7 @@ function Tile({ tool, count, isActive, onPress }: TileProps) {
     >
       <View style={styles.line}>
         <View style={[styles.dot, isActive && styles.red]} />
-        <Text message={tool.title} numberOfLines={1} style={styles.title} />
+        <Text message={tool.title} numberOfLines={2} style={styles.title} />
       </View>
       <Text message={tool.detail} numberOfLines={1} style={smallPrint} />
       <CountBadge count={count} most={99} />
@@ -71,6 +71,7 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     gap: 2,
     justifyContent: 'center',
+    maxWidth: '49%',
     minHeight: 60,
     padding: space.m,
   },

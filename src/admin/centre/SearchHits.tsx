@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { adminAreaMeta, areaLabels, searchAdminTools } from './catalogue';
+import { adminAreaMeta, areaLabels, onAreaColour, searchAdminTools } from './catalogue';
 
 type Props = {
   text: string;
@@ -64,7 +64,7 @@ function Hit({ icon, colour, title, text = '', detail, onPress }: HitProps) {
   return (
     <Pressable accessibilityRole="button" onPress={onPress} style={styles.hit}>
       <View style={[styles.icon, { backgroundColor: colour }]}>
-        <ShellIcon color="#ffffff" name={icon} size={18} />
+        <ShellIcon color={onAreaColour} name={icon} size={18} />
       </View>
       <View style={styles.words}>
         <Text message={title} style={styles.title} values={{ text }} />

@@ -134,6 +134,7 @@ const styles = StyleSheet.create({
     flexBasis: '46%',
     flexGrow: 1,
     gap: 2,
+    maxWidth: '49%',
     padding: space.m,
   },
   waiting: { borderColor: colours.gold },

@@ -1,5 +1,6 @@
 import type { Circuit } from '../../machine/call';
 import { cafe, pizzeria, restaurant } from '../../town/stores';
+import { idFor } from '../shop/photos';
 
 /** What an administrator did, as the register keeps it. */
 export type AdminAction = {
@@ -30,15 +31,21 @@ export function record(
 type Row = [days: number, action: string, category: AdminAction['category'], entity: string, reason?: string];
 
 const rows: Row[] = [
-  [0.2, 'delivery_assigned', 'operations', 'delivery', 'Il driver assegnato ha avuto un guasto alla bici'],
+  [
+    0.2,
+    'delivery_assigned',
+    'operations',
+    idFor('delivery'),
+    'Il driver assegnato ha avuto un guasto alla bici',
+  ],
   [1.1, 'manual_stock_approved', 'finance', pizzeria.id, 'Bonifico ricevuto'],
-  [2.4, 'network_counters_synced', 'system', 'network'],
+  [2.4, 'network_counters_synced', 'system', 'Rete'],
   [3.7, 'pv_renamed', 'point_of_sale', cafe.id, 'Il nome non riportava l’accento'],
-  [6.3, 'cash_order_cancelled', 'operations', 'order', 'Ordine doppio, confermato dal cliente'],
+  [6.3, 'cash_order_cancelled', 'operations', idFor('order'), 'Ordine doppio, confermato dal cliente'],
   [8.5, 'pv_unblocked', 'point_of_sale', restaurant.id, 'Documenti arrivati e verificati'],
   [9.2, 'pv_blocked', 'point_of_sale', restaurant.id, 'Documento del titolare scaduto'],
   [12.8, 'manual_stock_rejected', 'finance', cafe.id, 'Nessun bonifico con questa causale'],
-  [19.4, 'admin_role_granted', 'security', 'role', 'Nuova responsabile della piattaforma'],
+  [19.4, 'admin_role_granted', 'security', 'Ruolo', 'Nuova responsabile della piattaforma'],
 ];
 
 function firstActions(circuit: Circuit): AdminAction[] {
@@ -46,7 +53,7 @@ function firstActions(circuit: Circuit): AdminAction[] {
   return rows.map(([days, action, category, entity, reason]) => ({
     action,
     category,
-    ...(entity.includes('-') ? { entityId: entity, entityType: 'merchant' } : { entityType: entity }),
+    ...(entity.includes('-') ? { entityId: entity, entityType: category } : { entityType: entity }),
     // What has no reason was done by the service itself.
     ...(reason && { reason, actorName: name, actorEmail: email }),
     at: circuit.now() - days * 24 * 60 * 60_000,

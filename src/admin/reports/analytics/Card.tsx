@@ -35,6 +35,7 @@ const styles = StyleSheet.create({
     flexBasis: '46%',
     flexGrow: 1,
     gap: 2,
+    maxWidth: '49%',
     padding: space.m,
   },
   value: { color: colours.text, fontSize: font.title, fontWeight: '800' },

@@ -1,3 +1,4 @@
+import { localParts } from '#/core/formats/storeTime';
 import type { Circuit } from '../../../machine/call';
 import { earnedUntil, movementsSince, type Purchase, purchasesOf } from '../../../town/ledger';
 import { membersOf } from '../../../town/members';
@@ -90,7 +91,7 @@ function lastHours(purchases: Purchase[], now: number) {
   return Array.from({ length: 12 }, (_, place) => {
     const start = Math.floor(now / hour) * hour - (11 - place) * hour;
     const then = purchases.filter(({ at }) => at >= start && at < start + hour);
-    return { hour: new Date(start).getHours(), value: takings(then) };
+    return { hour: Number(localParts(new Date(start)).time.slice(0, 2)), value: takings(then) };
   });
 }
 

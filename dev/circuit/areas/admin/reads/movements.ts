@@ -17,14 +17,15 @@ const labels: Record<string, string> = {
   admin_adjustment: 'Rettifica',
 };
 
-/** The latest two hundred movements of points, and what they come to. */
+/** The latest two hundred movements of points and what they come to, and the volume of a week. */
 export function transactions(circuit: Circuit) {
-  const movements = movementsSince(circuit.now() - week, circuit).slice(0, 200);
+  const ofTheWeek = movementsSince(circuit.now() - week, circuit);
+  const movements = ofTheWeek.slice(0, 200);
   const volume = movements.reduce((total, { points }) => total + Number(points), 0);
   const average = Math.round(volume / Math.max(1, movements.length));
   const isUnusual = (points: bigint) => Number(points) > 3 * average;
   const volumeOn = perDay(
-    movements.map(({ createdAt, points }) => ({ at: createdAt, points })),
+    ofTheWeek.map(({ createdAt, points }) => ({ at: createdAt, points })),
     ({ points }) => Number(points),
   );
   return {
