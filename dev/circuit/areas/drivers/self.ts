@@ -1,9 +1,16 @@
 import { type DriverCommand, driverLifecycleCommand } from '#/roles/driverCommands';
-import { type Command, commandArea, once } from '../machine/commandArea';
-import { need, needSound } from '../machine/refusal';
-import { changed, type Driver, driverCapabilities, driversOf, driverView, newDriver } from '../town/drivers';
-import type { Person } from '../town/people';
-import { tellManagers } from './staff/news';
+import { type Command, commandArea, once } from '../../machine/commandArea';
+import { need, needSound } from '../../machine/refusal';
+import {
+  changed,
+  type Driver,
+  driverCapabilities,
+  driversOf,
+  driverView,
+  newDriver,
+} from '../../town/drivers';
+import type { Person } from '../../town/people';
+import { tellManagers } from '../staff/news';
 
 /** A driver's own side: where the person drives, and the commands about it. */
 export const driverSelf = commandArea('driver-self', {

@@ -1,9 +1,9 @@
 import { localDay } from '#/core/formats/storeTime';
-import { type Command, commandArea, once } from '../machine/commandArea';
-import { isOpen, type Run } from '../town/deliveries';
-import { driversOf } from '../town/drivers';
-import { sumOf } from './delivery/earnings';
-import { needManager, runsAt } from './delivery/runs';
+import { type Command, commandArea, once } from '../../machine/commandArea';
+import { isOpen, type Run } from '../../town/deliveries';
+import { driversOf } from '../../town/drivers';
+import { sumOf } from '../delivery/earnings';
+import { needManager, runsAt } from '../delivery/runs';
 
 type AtStore<Body = object> = Command<Body & { merchantId: string }>;
 

@@ -1,11 +1,11 @@
-import type { Circuit } from '../machine/call';
-import { type Command, commandArea, once } from '../machine/commandArea';
-import { need } from '../machine/refusal';
-import { activeDriver, activeDrivers, type Driver, driversOf } from '../town/drivers';
-import type { Person } from '../town/people';
-import { managedStores } from '../town/staff';
-import { ridesByClock } from './delivery/ride';
-import { notify } from './notifications';
+import type { Circuit } from '../../machine/call';
+import { type Command, commandArea, once } from '../../machine/commandArea';
+import { need } from '../../machine/refusal';
+import { activeDriver, activeDrivers, type Driver, driversOf } from '../../town/drivers';
+import type { Person } from '../../town/people';
+import { managedStores } from '../../town/staff';
+import { ridesByClock } from '../delivery/ride';
+import { notify } from '../notifications';
 
 type Side = 'driver' | 'pv';
 
