@@ -1,7 +1,7 @@
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font, prose } from '#/ui/theme';
-import { type Tile, Tiles } from './Tiles';
+import { type Tile, Tiles } from '../Tiles';
 
 /** What a point costs, and what becomes of it. */
 export function CoinPricing() {

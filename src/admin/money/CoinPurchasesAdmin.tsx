@@ -6,11 +6,11 @@ import { prose, smallPrint, space } from '#/ui/theme';
 import { Badge } from '../Badge';
 import { coinMoney, coinPoints } from '../consoleFormats';
 import { Outcome } from '../Outcome';
+import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { CoinCycle, CoinPricing } from './CoinFacts';
 import { type StockAdminRequests, type StockStats, stockMessage } from './coinPurchases';
 import { PurchaseCard } from './PurchaseCard';
-import { Tiles } from './Tiles';
 import { type CoinPurchases, useCoinPurchases } from './useCoinPurchases';
 
 /** The stores that want to buy points: an administrator credits what was paid outside the app, or refuses. */

@@ -4,6 +4,7 @@ import { ReadingView } from '#/ui/ReadingView';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { coinDate, coinPoints } from '../consoleFormats';
+import { Tiles } from '../Tiles';
 import { type ReportProps, reportMessage, useReport } from './useReport';
 
 type Movement = {
@@ -66,17 +67,7 @@ function Overview({ summary }: { summary: Summary }) {
   ];
   return (
     <>
-      <View style={styles.tiles}>
-        {tiles.map(({ caption, value, note }) => (
-          <View accessible key={caption} style={styles.tile}>
-            <Text message={caption} style={smallPrint} />
-            <Written adjustsFontSizeToFit numberOfLines={1} style={styles.value}>
-              {value}
-            </Written>
-            <Text message={note} style={smallPrint} />
-          </View>
-        ))}
-      </View>
+      <Tiles tiles={tiles} />
       <Card title="Volume ultimi 7 giorni">
         <Week series={series} />
       </Card>
@@ -137,16 +128,6 @@ function Row({ movement }: { movement: Movement }) {
 const amount = { fontSize: font.body, fontWeight: '700' } as const;
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  tile: {
-    backgroundColor: colours.card,
-    borderRadius: radius.medium,
-    flexBasis: '46%',
-    flexGrow: 1,
-    gap: 2,
-    padding: space.m,
-  },
-  value: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   chart: { alignItems: 'flex-end', flexDirection: 'row', gap: space.s, height: 120 },
   day: { alignItems: 'center', flex: 1, gap: space.xs },
   bar: { alignSelf: 'stretch', backgroundColor: colours.accent, borderRadius: 4 },
