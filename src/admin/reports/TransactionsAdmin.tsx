@@ -1,7 +1,7 @@
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ReadingView } from '#/ui/ReadingView';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { coinDate, coinPoints } from '../consoleFormats';
 import { Tiles } from '../Tiles';
