@@ -27,7 +27,7 @@ export function AreaTabs({ chosen, badges, onChoose }: Props) {
             <View style={[styles.icon, selected && { backgroundColor: colour }]}>
               <ShellIcon color={selected ? onAreaColour : colours.muted} name={icon} />
             </View>
-            <Text message={short} numberOfLines={1} style={[styles.name, selected && styles.chosen]} />
+            <Text message={short} numberOfLines={2} style={[styles.name, selected && styles.chosen]} />
             <CountBadge count={count} most={99} />
           </Pressable>
         );
@@ -47,6 +47,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     width: 46,
   },
-  name: { color: colours.muted, fontSize: font.small, fontWeight: '600' },
+  name: { color: colours.muted, fontSize: font.small, fontWeight: '600', textAlign: 'center' },
   chosen: { color: colours.text, fontWeight: '800' },
 });

@@ -97,6 +97,7 @@ const styles = StyleSheet.create({
     backgroundColor: colours.raised,
     borderRadius: 6,
     color: colours.muted,
+    flexShrink: 0,
     fontSize: font.tiny,
     fontWeight: '700',
     overflow: 'hidden',
