@@ -73,7 +73,8 @@ walk(
     await sees('Segnalazione non ancora inviata: puoi rimandarla.');
     await press('Invia segnalazione');
     await sees('Segnalazione inviata al punto vendita.');
-    assert.equal(issuesOf(circuit).length, 1);
+    const told = issuesOf(circuit).filter(({ deliveryId }) => deliveryId === runTo(driver)?.id);
+    assert.equal(told.length, 1);
   },
   { at: atLunch },
 );

@@ -49,8 +49,9 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const name = queue?.drivers.find(({ user_id }) => user_id === scope?.actorId)?.display_name ?? '';
   const merchantName = context?.merchants.find(({ id }) => id === merchantId)?.name ?? t('Punto vendita');
 
+  // It stays behind an open page: the position that is shared only with the app open goes on meanwhile.
   const bar =
-    scope && queue?.isDriver && !page ? (
+    scope && queue?.isDriver ? (
       <DriverOnlineBar
         {...scope}
         key={`${scope.actorId} ${merchantId}`}
@@ -61,7 +62,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
       />
     ) : null;
   const header =
-    scope && side === 'driver' && !page ? (
+    scope && side === 'driver' ? (
       <View style={styles.header}>
         <DriverAreaHeader {...scope} name={name} onBell={() => onNotifications?.()} />
         {bar}

@@ -37,6 +37,7 @@ export function DeliveryCustomerPicker({ onSelect, onClose, ...place }: Props) {
   const [message, setMessage] = useState('');
   const { busy, run } = useOneAction();
   const asked = query.trim();
+  const canSearch = !busy && asked.length >= 3;
 
   function search(by: { memberId: string } | { query: string }) {
     setScanning(false);
@@ -69,12 +70,13 @@ export function DeliveryCustomerPicker({ onSelect, onClose, ...place }: Props) {
         editable={!busy}
         maxLength={100}
         onChangeText={setQuery}
+        onSubmitEditing={() => canSearch && void search({ query: asked })}
         placeholderMessage="Nome o telefono completo"
         returnKeyType="search"
         value={query}
       />
       <Button
-        disabled={busy || asked.length < 3}
+        disabled={!canSearch}
         kind="quiet"
         message="Cerca nello storico"
         onPress={() => void search({ query: asked })}

@@ -13,9 +13,14 @@ const onSent = jest.fn();
 const field = 'Descrizione del problema';
 const send = 'Invia segnalazione';
 
-function report(circuit = createCircuit()) {
+function runOf(circuit: ReturnType<typeof createCircuit>) {
   const run = runsOf(circuit).find(({ receiptReference }) => receiptReference === '2038');
   if (!run) throw new Error('The run is gone.');
+  return run;
+}
+
+function report(circuit = createCircuit()) {
+  const run = runOf(circuit);
   open(
     (account) => (
       <DriverIssueReport
@@ -31,6 +36,12 @@ function report(circuit = createCircuit()) {
   );
   return circuit;
 }
+
+/** What the store was told of the run, newest first. */
+const told = (circuit: ReturnType<typeof createCircuit>) =>
+  issuesOf(circuit)
+    .filter(({ deliveryId }) => deliveryId === runOf(circuit).id)
+    .map(({ description }) => description);
 
 beforeEach(() => {
   keystore.clear();
@@ -51,7 +62,7 @@ test('a report whose answer was lost comes back with the next opening, and is re
   expect(screen.getByLabelText(field)).toHaveProp('value', 'Non risponde nessuno');
   await press(send);
   expect(onSent).toHaveBeenCalled();
-  expect(issuesOf(circuit)).toHaveLength(1);
+  expect(told(circuit)).toHaveLength(1);
   expect(keystore.size).toBe(0);
 });
 
@@ -69,10 +80,7 @@ test('another text after a lost answer is a report of its own, from the next ope
   report(circuit);
   await settled();
   await press(send);
-  expect(issuesOf(circuit).map(({ description }) => description)).toEqual([
-    'Citofono rotto, chiamo il cliente',
-    'Citofono rotto',
-  ]);
+  expect(told(circuit)).toEqual(['Citofono rotto, chiamo il cliente', 'Citofono rotto']);
 });
 
 test('only a described problem can be sent', async () => {

@@ -1,4 +1,11 @@
+import { changeEvent } from '#/core/screen/changeEvent';
 import { chatMerchants, type DriverChatMerchant } from '#/roles/driverChat';
+
+const read = changeEvent();
+
+/** Messages were read: whoever counts the unread ones counts again. */
+export const onChatRead = read.on;
+export const emitChatRead = read.emit;
 
 /** What the chat service knows of one store, for one of its drivers. */
 export async function storeChat(

@@ -16,6 +16,7 @@ import {
   type DriverChatMessage,
 } from '#/roles/driverChat';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { emitChatRead } from './storeChat';
 
 /** The conversation of a store with one of its drivers, and who looks at it. */
 export type DriverTalk = {
@@ -43,7 +44,7 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
     async read(signal, held) {
       const messages = await chatList(scope, merchantId, side, driverUserId);
       if (!signal.aborted && messages.some(({ mine, readAt }) => !mine && !readAt)) {
-        chatMarkRead(scope, merchantId, side, driverUserId).catch(() => {});
+        chatMarkRead(scope, merchantId, side, driverUserId).then(emitChatRead, () => {});
       }
       return held && hasNothingNew(held, messages) ? held : messages;
     },

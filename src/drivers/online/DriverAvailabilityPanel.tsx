@@ -11,6 +11,7 @@ import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
+import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DriverPreferencesForm } from './DriverPreferencesForm';
 import { basisOf } from './goingOnline';
 import { KeptDriverCommand } from './KeptDriverCommand';
@@ -25,6 +26,7 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
     getToken,
   );
   const [isSaved, setSaved] = useState(false);
+  const [isResumed, setResumed] = useState(false);
   const { pending, ready, busy, fresh, message, send, settle } = command;
   const isKept = pending !== null && !fresh;
   const isLocked = reading.loading || busy || !ready || pending !== null;
@@ -36,12 +38,20 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
     setSaved(await send({ action: 'preferences', merchantId, ...basisOf(status), preferences }));
   }
 
+  function resume() {
+    setResumed(true);
+    void settle();
+  }
+
+  const isDone = message === DRIVER_COMMAND_CONFIRMED;
+  // A command that ended before this was opened is no news here.
+  const said = isSaved || pending || (isDone && !isResumed) ? '' : message;
   const notes: ReactNode = (
     <>
       {reading.loading || busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {isSaved && !pending ? <Notice kind="good" message="Disponibilità salvata" /> : null}
       <Notice message={reading.failure ? driverMessage(reading.failure) : ''} />
-      <Notice message={isSaved || pending ? '' : message} />
+      <Notice kind={isDone ? 'good' : 'error'} message={said} />
     </>
   );
   const mayEdit = status?.allowedActions.includes('preferences');
@@ -68,7 +78,7 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
         </Card>
       ) : null}
       {status?.preferencesReviewRequired && mayEdit ? <ReviewNote /> : null}
-      {isKept ? <KeptDriverCommand command={command} onResume={() => void settle()} /> : null}
+      {isKept ? <KeptDriverCommand command={command} onResume={resume} /> : null}
       {notes}
       {status || reading.loading ? null : <Button kind="quiet" message="Indietro" onPress={onClose} />}
     </PageScroll>

@@ -13,7 +13,7 @@ import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import { storeChat } from '../chat/storeChat';
+import { onChatRead, storeChat } from '../chat/storeChat';
 import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DisclosureCard } from './DisclosureCard';
 import { KeptDriverCommand } from './KeptDriverCommand';
@@ -102,6 +102,7 @@ function ChatButton({ origin, getToken, actorId, merchantId, onPress }: ChatProp
     read: async () => (await storeChat({ origin, getToken, actorId }, merchantId))?.unread ?? 0,
     every: 60_000,
     onReturn: 0,
+    on: onChatRead,
   });
   return (
     <Pressable
