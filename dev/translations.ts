@@ -18,7 +18,7 @@ const sameEverywhere =
  * sentences that bring their own French.
  */
 const italianFiles =
-  /\/(account\/guide\/guideSlides|legal\/(documents|\w+Document)|application\/(contract|consents)|menu\/reference\/\w+|inviteLink|trackedLinks|walletCsv|reports\/reportCsv|stock\/statement|operations\/operationalHours|memberDay|memberWords|analytics\/analytics(Export|Format)|pulse\/pulse|pushes\/registration)\.ts$/;
+  /\/(account\/guide\/guideSlides|legal\/(documents|\w+Document)|application\/(contract|consents)|menu\/reference\/\w+|inviteLink|trackedLinks|\w+Csv|stock\/statement|operations\/operationalHours|memberDay|memberWords|analytics\/analytics(Export|Format)|pulse\/pulse|pushes\/registration)\.ts$/;
 
 /** Whole sentences, also those whose way to a screen nobody can follow: through a store, a failure, a reply. */
 function sentences({ modules }: Code): Text[] {

@@ -11,11 +11,10 @@ import {
   whole,
 } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { csvCell } from '#/core/formats/csvCell';
 import { errorText } from '#/core/requests/errorText';
 
 /** Points come as digits, since a number does not hold all of them. */
-const amount = either(whole(), matching(/^-?\d{1,40}$/));
+export const amount = either(whole(), matching(/^-?\d{1,40}$/));
 
 const duplicate = object({
   memberId: text(),
@@ -34,10 +33,12 @@ const duplicateGroup = object({ name: text(), members: list(duplicate) });
 
 export type DuplicateMember = Checked<typeof duplicate>;
 /** Accounts that share a name. */
-export type DuplicateGroup = Checked<typeof duplicateGroup>;
+export type DuplicateGroup = Checked<typeof duplicateGroup> & { id: string };
 
-export const duplicatesIn = (reply: unknown): DuplicateGroup[] =>
-  soundRows((reply as { groups?: unknown } | null)?.groups, duplicateGroup);
+export function duplicatesIn(reply: unknown): DuplicateGroup[] {
+  const groups = soundRows((reply as { groups?: unknown } | null)?.groups, duplicateGroup);
+  return groups.map((group) => ({ ...group, id: group.members[0]?.memberId ?? group.name }));
+}
 
 const lookup = object({
   found: list(
@@ -89,32 +90,3 @@ export const bulkErrors: Record<string, string> = {
 
 export const bulkMessage = (failure: unknown) =>
   errorText(failure, bulkErrors, 'Operazione non riuscita. Riprova.');
-
-const exported = object({
-  email: text(),
-  name: text(),
-  balance: amount,
-  /** All that was ever credited. */
-  earned: amount,
-  sponsorEmail: text(),
-  active: flag,
-});
-
-export type MemberExportRow = Checked<typeof exported>;
-
-/** Fails where a row can't be written: a member must not be missing from the table without a word. */
-export function exportIn(reply: unknown): { rows: MemberExportRow[]; truncated: boolean } {
-  const { rows, truncated } = (reply ?? {}) as { rows?: unknown; truncated?: unknown };
-  if (!list(exported)(rows)) throw new Error('INVALID_RESPONSE');
-  return { rows, truncated: truncated === true };
-}
-
-const headings = 'Email,Nome,Balance NB,Totale accreditato,Sponsor Email,Attivo';
-
-/** The members as a spreadsheet reads them. */
-export function bulkCSV(rows: readonly MemberExportRow[]): string {
-  const lines = rows.map(({ email, name, balance, earned, sponsorEmail, active }) =>
-    [csvCell(email), csvCell(name), balance, earned, csvCell(sponsorEmail), active ? 'Si' : 'No'].join(','),
-  );
-  return [headings, ...lines].join('\n');
-}

@@ -1,6 +1,6 @@
 import { errorText } from '#/core/requests/errorText';
 import { newChatKey } from '#/core/requests/requestKey';
-import { counted, filled, type Translate } from '#/i18n/filled';
+import { counted, type Translate } from '#/i18n/filled';
 import type { AdminApi } from '../adminApi';
 import type { ActivityCommand } from '../network/activity';
 import { isRefusal } from '../useAdminCommand';
@@ -43,8 +43,7 @@ export function suspensionsDone(t: Translate, total: number, failed: readonly Fa
   const reasons = failed.map(
     ({ email, failure }) => `${email}: ${t(errorText(failure, bulkErrors, 'non sospeso'))}`,
   );
-  const incomplete = filled(t('{failed} non completati — {reasons}'), {
-    failed: failed.length,
+  const incomplete = counted(t, '{count} non completati — {reasons}', failed.length, {
     reasons: reasons.join(' · '),
   });
   return `${counted(t, '{count} sospesi', done)}; ${incomplete}`;

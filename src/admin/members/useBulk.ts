@@ -1,0 +1,98 @@
+import { useRef, useState } from 'react';
+import { codeOf } from '#/core/requests/errorText';
+import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
+import { counted } from '#/i18n/filled';
+import { shareTable } from '#/platform/shareTable';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { createAdminApi } from '../adminApi';
+import { membersPath, useMembersApi } from '../network/membersApi';
+import { type OutcomeText, outcomeOf } from '../Outcome';
+import { useConfirmed } from '../useAdminCommand';
+import type { Account } from '../useToolReading';
+import { type BulkLookup, bulkMessage, duplicatesIn, lookupIn, parseEmails } from './bulk';
+import { bulkCSV, exportIn } from './memberCsv';
+import { type OpenKeys, type Suspended, suspendMany, suspensionsDone } from './suspensions';
+
+/** What an administrator does with many members at once. */
+export function useBulk(account: Account) {
+  const { origin, getToken } = account;
+  const { t } = useAppPreferences();
+  const api = useMembersApi(account);
+  const [outcome, setOutcome] = useState<OutcomeText>();
+  const [lookup, setLookup] = useState<BulkLookup>();
+  const keys = useRef<OpenKeys>(new Map());
+  const errand = useOneAction();
+  // What a run came to is written already.
+  const suspension = useConfirmed(getToken, codeOf);
+  const duplicates = useReading({
+    about: [origin, getToken],
+    read: async () => duplicatesIn(await api().call({ action: 'duplicates' })),
+  });
+
+  async function suspendAll(members: readonly Suspended[], reason: string): Promise<string> {
+    // By a client of its own: the run goes on when the tool is left.
+    const own = createAdminApi(origin, getToken, membersPath);
+    const failed = await suspendMany(own, members, reason, keys.current);
+    own.close();
+    const result = suspensionsDone(t, members.length, failed);
+    if (failed.length > 0) throw new Error(result);
+    return result;
+  }
+
+  /** `succeeded` follows only if every member was suspended. */
+  function suspend(members: readonly Suspended[], reason: string, succeeded: () => void) {
+    setOutcome(undefined);
+    void suspension.confirm(
+      () => suspendAll(members, reason.trim()),
+      (refusal, result) => {
+        setOutcome(outcomeOf(refusal, String(result)));
+        if (!refusal) succeeded();
+      },
+    );
+  }
+
+  const attempt = (work: () => Promise<void>) =>
+    errand.run(async () => {
+      setOutcome(undefined);
+      await work().catch((failure) => setOutcome({ kind: 'error', message: bulkMessage(failure) }));
+    });
+
+  function lookUp(text: string) {
+    const { valid, invalid, tooMany } = parseEmails(text);
+    const refusal = refusalOf(valid, invalid, tooMany);
+    if (refusal) return setOutcome({ kind: 'error', message: refusal });
+    return attempt(async () => setLookup(lookupIn(await api().call({ action: 'lookup', emails: valid }))));
+  }
+
+  function refusalOf(valid: string[], invalid: string[], tooMany: boolean): string {
+    if (invalid.length > 0) return `${t('Indirizzi non validi:')} ${invalid.join(', ')}`;
+    if (tooMany) return 'Massimo 50 indirizzi per volta.';
+    return valid.length === 0 ? 'Inserisci almeno un indirizzo.' : '';
+  }
+
+  const exportMembers = () =>
+    attempt(async () => {
+      const { rows, truncated } = exportIn(await api().call({ action: 'export' }));
+      await shareTable(`ZEFO network ${new Date().toISOString().slice(0, 10)}`, bulkCSV(rows));
+      const message = counted(t, truncated ? cutExport : wholeExport, rows.length);
+      setOutcome({ kind: 'good', message });
+    });
+
+  return {
+    outcome,
+    clearOutcome: () => setOutcome(undefined),
+    busy: duplicates.loading || errand.busy || suspension.busy,
+    duplicates,
+    suspend,
+    lookup,
+    lookUp,
+    dropLookup: () => setLookup(undefined),
+    exportMembers,
+  };
+}
+
+export type Bulk = ReturnType<typeof useBulk>;
+
+const wholeExport = '{count} Player esportati.';
+const cutExport = '{count} Player esportati (limite 5.000: elenco troncato).';
