@@ -1,8 +1,10 @@
 import { adminActivity } from './areas/admin/activity';
 import { adminDelivery } from './areas/admin/deliveryIssues';
+import { adminFirstPurchase } from './areas/admin/firstPurchase';
 import { adminGenealogy } from './areas/admin/genealogy';
 import { adminHome } from './areas/admin/homeConfig';
 import { adminMatrix } from './areas/admin/matrix';
+import { adminNetworkStats } from './areas/admin/networkStats';
 import { adminPromotions } from './areas/admin/promotions';
 import { adminReads } from './areas/admin/reads/reads';
 import { storeFeatures } from './areas/admin/storeFeatures';
@@ -123,7 +125,9 @@ export const resources: Resource[] = [
   storeFeatures,
   supportDesk,
   adminActivity,
+  adminFirstPurchase,
   adminGenealogy,
+  adminNetworkStats,
   adminDelivery,
   adminHome,
   adminMatrix,

@@ -1,12 +1,12 @@
-import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
+import { Pressable, StyleSheet } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours } from '#/ui/theme';
 import type { NetworkTreeNode } from '#/wallet/networkTree';
-import { networkStatus } from '../networkStatus';
 import { nodeSize } from './graphLines';
 import { NetworkAvatar } from './NetworkAvatar';
 import { accentOf } from './qualifications';
+import { StatusDot } from './StatusDot';
 
 type Props = {
   node: NetworkTreeNode;
@@ -22,7 +22,7 @@ type Props = {
 /** Somebody in the graph: a tap shows or hides their people, a long press opens them. */
 export function GraphNode({ node, x, y, isOpen, onPerson, onToggle }: Props) {
   const { t } = useAppPreferences();
-  const { id, name, level, qualification, childCount, status, children } = node;
+  const { id, name, level, childCount, status, children } = node;
   const accent = accentOf(node);
   const isMember = level === 0;
   const left = x - nodeSize.width / 2;
@@ -50,15 +50,10 @@ export function GraphNode({ node, x, y, isOpen, onPerson, onToggle }: Props) {
           {firstName(name)}
         </Text>
         <Text numberOfLines={1} style={[styles.standing, { color: accent }]}>
-          {[qualification ? t(qualification).toUpperCase() : '—', ` · ${childCount ?? '—'}/5`]}
+          {standingOf(node, t)}
         </Text>
       </Pressable>
-      <View
-        accessibilityMessage={status ? networkStatus[status] : 'Attività non disponibile'}
-        accessibilityRole="image"
-        accessible
-        style={[styles.dot, { left: left + 113, top: y + 7 }, status === 'active' && styles.active]}
-      />
+      <StatusDot left={left + 113} status={status} top={y + 7} />
       {children.length > 0 ? (
         <Pressable
           accessibilityLabel={`${t(isOpen ? 'Comprimi' : 'Espandi')} ${name}`}
@@ -75,7 +70,13 @@ export function GraphNode({ node, x, y, isOpen, onPerson, onToggle }: Props) {
   );
 }
 
-const firstName = (name: string) => (name.split(' ')[0] ?? '').slice(0, 12);
+export const firstName = (name: string) => (name.split(' ')[0] ?? '').slice(0, 12);
+
+/** The qualification, and how many of the five places below are taken. */
+export const standingOf = ({ qualification, childCount }: NetworkTreeNode, t: Translate) => [
+  qualification ? t(qualification).toUpperCase() : '—',
+  ` · ${childCount ?? '—'}/5`,
+];
 
 const styles = StyleSheet.create({
   box: {
@@ -101,8 +102,6 @@ const styles = StyleSheet.create({
     top: 11,
   },
   standing: { fontSize: 9, fontWeight: '700', lineHeight: 12, marginTop: 3 },
-  dot: { backgroundColor: '#676c78', borderRadius: 3, height: 6, position: 'absolute', width: 6 },
-  active: { backgroundColor: '#23c483' },
   toggle: { alignItems: 'center', height: 24, justifyContent: 'center', position: 'absolute', width: 24 },
   sign: { color: colours.text, fontSize: 16, fontWeight: '700', lineHeight: 20 },
 });

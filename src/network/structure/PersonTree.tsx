@@ -16,6 +16,8 @@ export type DrawingProps = {
     onFrame(frame: Size): void;
     /** Takes all the room there is. */
     fills: boolean;
+    /** How high it is otherwise. */
+    height?: number;
     /** Where the drawing begins, unless at the member. */
     start?: Point;
     handle: RefObject<DrawingHandle | null>;

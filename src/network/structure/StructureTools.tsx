@@ -46,7 +46,7 @@ export function StructureTools({ structure }: { structure: Structure }) {
 
 type ToolProps = { message: string; sign: string; onPress?: () => void };
 
-function Tool({ message, sign, onPress }: ToolProps) {
+export function Tool({ message, sign, onPress }: ToolProps) {
   const disabled = onPress === undefined;
   return (
     <Pressable

@@ -24,7 +24,8 @@ type Props = Surface & {
   start: Point;
   /** What a screen reader calls it. */
   message: string;
-  /** Takes all the room there is. */
+  /** How high the frame is, unless it takes all the room there is. */
+  height?: number;
   fills?: boolean;
   onFrame(frame: Size): void;
   handle: Ref<DrawingHandle>;
@@ -43,7 +44,8 @@ const laidOutMs = 60;
  * drawn: `children` gives that part.
  */
 export function WideDrawing(props: Props) {
-  const { size, scale, frame, grip, start, message, fills = false, onFrame, handle, children } = props;
+  const { size, scale, frame, grip, start, message, onFrame, handle, children } = props;
+  const { height: frameHeight = 460, fills = false } = props;
   const rows = useRef<PlatformScrollView>(null);
   const columns = useRef<PlatformScrollView>(null);
   /** How far the phone says that it has scrolled. */
@@ -105,7 +107,7 @@ export function WideDrawing(props: Props) {
       onScroll={({ nativeEvent }) => scrolled({ y: nativeEvent.contentOffset.y })}
       ref={rows}
       scrollEventThrottle={16}
-      style={fills ? styles.filling : styles.frame}
+      style={fills ? styles.filling : [styles.frame, { height: frameHeight }]}
     >
       <ScrollView
         accessibilityMessage={message}
@@ -131,7 +133,7 @@ function isNear(one: Point, other: Point): boolean {
 }
 
 const styles = StyleSheet.create({
-  frame: { flexGrow: 0, height: 460 },
+  frame: { flexGrow: 0 },
   filling: { flex: 1 },
   drawing: { transformOrigin: 'top left' },
 });

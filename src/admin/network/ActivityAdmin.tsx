@@ -1,0 +1,204 @@
+import { useState } from 'react';
+import { useJustAppeared, useJustChanged } from '#/core/screen/useJustChanged';
+import { filled } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
+import { Card, Heading } from '#/ui/Card';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { ReadingView } from '#/ui/ReadingView';
+import { Tabs } from '#/ui/Tabs';
+import { prose, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { InSight } from '../InSight';
+import { Outcome, type OutcomeText } from '../Outcome';
+import { ReasonForm } from '../ReasonForm';
+import { useAdminCommand } from '../useAdminCommand';
+import type { Account } from '../useToolReading';
+import {
+  type ActivityAction,
+  type ActivityReport,
+  type ActivityRow,
+  activityCommandMessage,
+  activityReadMessage,
+  activityTitles,
+  fullDay,
+} from './activity';
+import { Figures } from './Figures';
+import { MemberCard } from './MemberCard';
+import { membersPath, useMembersReport } from './membersApi';
+
+type Pending = { action: ActivityAction; member: ActivityRow };
+type Ask = (pending: Pending) => void;
+
+/** Who is active this month and who soon won't be; grants a month, suspends and takes back. */
+export function ActivityAdmin(account: Account) {
+  const { t } = useAppPreferences();
+  const reading = useMembersReport<ActivityReport>(account, { action: 'activity' });
+  const { busy, send, dropKey } = useAdminCommand({
+    ...account,
+    path: membersPath,
+    message: activityCommandMessage,
+    keyed: true,
+  });
+  const [pending, setPending] = useState<Pending>();
+  const [outcome, setOutcome] = useState<OutcomeText>();
+
+  function ask(next: Pending) {
+    setOutcome(undefined);
+    setPending(next);
+  }
+
+  function cancel() {
+    dropKey();
+    setPending(undefined);
+  }
+
+  function confirm({ action, member: { memberId, name } }: Pending, reason: string) {
+    setOutcome(undefined);
+    void send({ action, memberId, reason }, async (refusal) => {
+      if (refusal) return setOutcome({ message: refusal, kind: 'error' });
+      const done = filled(t('{title}: eseguito per {name}.'), { title: t(activityTitles[action]), name });
+      setOutcome({ message: done, kind: 'good' });
+      setPending(undefined);
+      await reading.read();
+    });
+  }
+
+  const { value: report } = reading;
+  return (
+    <>
+      <Heading message="Attività mensile" />
+      <ReadingView message={activityReadMessage} reading={reading}>
+        {({ stats }) => (
+          <Figures
+            figures={[
+              { label: 'Attivi', value: String(stats.eligible) },
+              { label: 'A rischio', value: String(stats.atRisk) },
+              { label: 'Inattivi', value: String(stats.inactive) },
+            ]}
+          />
+        )}
+      </ReadingView>
+      <Outcome outcome={outcome} />
+      {pending ? (
+        <Confirmation
+          busy={busy}
+          onCancel={cancel}
+          onConfirm={(reason) => confirm(pending, reason)}
+          pending={pending}
+        />
+      ) : null}
+      {report ? <Lists busy={busy} onAsk={ask} report={report} /> : null}
+    </>
+  );
+}
+
+type ConfirmationProps = {
+  pending: Pending;
+  busy: boolean;
+  onCancel(): void;
+  onConfirm(reason: string): void;
+};
+
+/** Asks for the reason. What was typed stays when another member is chosen meanwhile. */
+function Confirmation({ pending, busy, onCancel, onConfirm }: ConfirmationProps) {
+  const { action, member } = pending;
+  const who = `${member.name} · ${member.email}`;
+  const chosen = `${action} ${member.memberId}`;
+  // The page has just moved under the finger that chose: its second tap must not confirm.
+  const isNew = useJustAppeared();
+  const isOther = useJustChanged(chosen, 500);
+  return (
+    <Card>
+      <InSight key={chosen}>
+        <Heading message={activityTitles[action]} />
+        <Written style={prose}>{who}</Written>
+      </InSight>
+      <ReasonForm
+        busy={busy}
+        label="Motivo"
+        message="Conferma"
+        onCancel={onCancel}
+        onConfirm={(reason) => isNew || isOther || onConfirm(reason)}
+        placeholder="Motivo obbligatorio (minimo 5 caratteri)"
+        severe={action === 'suspend'}
+      />
+    </Card>
+  );
+}
+
+const tabs = [
+  { key: 'atRisk', label: 'A rischio' },
+  { key: 'inactive', label: 'Inattivi' },
+] as const;
+type List = (typeof tabs)[number]['key'];
+
+type ListsProps = { report: ActivityReport; busy: boolean; onAsk: Ask };
+
+function Lists({ report, busy, onAsk }: ListsProps) {
+  const [list, setList] = useState<List>('atRisk');
+  const members = report[list];
+  return (
+    <>
+      <Tabs chosen={list} onChoose={setList} tabs={tabs} />
+      {members.length === 0 ? (
+        <Card>
+          <Text
+            message={
+              list === 'atRisk'
+                ? 'Nessun Player a rischio nei prossimi 10 giorni.'
+                : 'Nessun Player inattivo.'
+            }
+            style={prose}
+          />
+        </Card>
+      ) : null}
+      {members.map((member) => (
+        <MemberCard key={member.memberId} member={member}>
+          <Standing list={list} member={member} />
+          <Actions busy={busy} member={member} onAsk={onAsk} />
+        </MemberCard>
+      ))}
+      {report.truncated ? <Text message="Mostrati i primi 100 per elenco." style={smallPrint} /> : null}
+    </>
+  );
+}
+
+function Standing({ member, list }: { member: ActivityRow; list: List }) {
+  const { t } = useAppPreferences();
+  const { status, daysLeft, lastPurchaseOn, overrideUntil } = member;
+  const day = (on: string | null | undefined) => (on ? fullDay(on) : t('mai'));
+  const state =
+    status === 'suspended'
+      ? t('Sospeso')
+      : list === 'inactive'
+        ? t('Non attivo')
+        : filled(t('Scade tra {days} giorni'), { days: daysLeft });
+  const parts = [state, filled(t('ultimo acquisto {day}'), { day: day(lastPurchaseOn) })];
+  if (overrideUntil) parts.push(filled(t('eccezione fino al {day}'), { day: day(overrideUntil) }));
+  return <Written style={smallPrint}>{parts.join(' · ')}</Written>;
+}
+
+const offered = {
+  grantMonth: { message: 'Concedi 1 mese', kind: 'quiet' },
+  suspend: { message: 'Sospendi', kind: 'danger' },
+  unsuspend: { message: 'Riattiva', kind: 'quiet' },
+} as const;
+
+function Actions({ member, busy, onAsk }: { member: ActivityRow; busy: boolean; onAsk: Ask }) {
+  const actions: ActivityAction[] = member.status === 'suspended' ? ['unsuspend'] : ['grantMonth', 'suspend'];
+  return (
+    <View style={styles.actions}>
+      {actions.map((action) => (
+        <View key={action} style={styles.action}>
+          <Button disabled={busy} {...offered[action]} onPress={() => onAsk({ action, member })} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  action: { flexBasis: 120, flexGrow: 1 },
+});

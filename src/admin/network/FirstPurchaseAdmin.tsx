@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { Card, Heading } from '#/ui/Card';
+import { Text } from '#/ui/kit';
+import { ReadingView } from '#/ui/ReadingView';
+import { SearchField } from '#/ui/SearchField';
+import { Tabs } from '#/ui/Tabs';
+import { prose, smallPrint } from '#/ui/theme';
+import { useSearchText } from '../useSearchText';
+import type { Account } from '../useToolReading';
+import { Figures } from './Figures';
+import { type FirstPurchaseReport, firstPurchaseMessage, shortDay } from './firstPurchase';
+import { MemberCard } from './MemberCard';
+import { useMembersReport } from './membersApi';
+
+const tabs = [
+  { key: 'never', label: 'Mai acquistato' },
+  { key: 'recent', label: 'Attivati' },
+] as const;
+type List = (typeof tabs)[number]['key'];
+
+/** How many of the new members go on to buy something, and who. */
+export function FirstPurchaseAdmin(account: Account) {
+  const { text, setText, query } = useSearchText();
+  const [list, setList] = useState<List>('never');
+  const reading = useMembersReport<FirstPurchaseReport>(account, { action: 'firstPurchase', query });
+  const stats = reading.value?.stats;
+  return (
+    <>
+      <Heading message="Primo acquisto" />
+      {stats ? (
+        <Figures
+          figures={[
+            { label: 'Mai acquistato', value: String(stats.never) },
+            { label: 'Attivati (30 gg)', value: String(stats.recent) },
+            { label: 'Conversione', value: `${stats.rate}%` },
+          ]}
+        />
+      ) : null}
+      <SearchField
+        label="Cerca Player"
+        maxLength={80}
+        onChange={setText}
+        placeholder="Cerca per nome o email…"
+        text={text}
+      />
+      <Tabs chosen={list} onChoose={setList} tabs={tabs} />
+      <ReadingView message={firstPurchaseMessage} reading={reading}>
+        {(report) => (
+          <>
+            {report[list].length === 0 ? (
+              <Card>
+                <Text message="Nessun Player trovato." style={prose} />
+              </Card>
+            ) : null}
+            {list === 'never' ? <Never members={report.never} /> : <Recent members={report.recent} />}
+            {report.truncated ? (
+              <Text message="Mostrati i primi 100: usa la ricerca." style={smallPrint} />
+            ) : null}
+          </>
+        )}
+      </ReadingView>
+    </>
+  );
+}
+
+function Never({ members }: { members: FirstPurchaseReport['never'] }) {
+  return members.map((member) => (
+    <MemberCard key={member.memberId} member={member}>
+      <Text
+        message="Iscritto da {days} giorni, nessun acquisto."
+        style={smallPrint}
+        values={{ days: member.daysAgo }}
+      />
+    </MemberCard>
+  ));
+}
+
+function Recent({ members }: { members: FirstPurchaseReport['recent'] }) {
+  return members.map((member) => (
+    <MemberCard key={member.memberId} member={member}>
+      <Text
+        message={
+          member.bonus > 0
+            ? 'Ultimo acquisto {day} · bonus primo acquisto {bonus} NB'
+            : 'Ultimo acquisto {day} · nessun bonus primo acquisto registrato'
+        }
+        style={smallPrint}
+        values={{ day: shortDay(member.purchasedOn), bonus: member.bonus }}
+      />
+    </MemberCard>
+  ));
+}

@@ -1,0 +1,53 @@
+import { Card, Heading } from '#/ui/Card';
+import { Text } from '#/ui/kit';
+import { Failure } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
+import { prose, smallPrint } from '#/ui/theme';
+import type { Account } from '../useToolReading';
+import { Branch } from './Branch';
+import { Figures } from './Figures';
+import { genealogyMessage } from './genealogy';
+import { PathSearch } from './PathSearch';
+import { useGenealogy } from './useGenealogy';
+
+/** The sponsor matrix of the whole circuit, unfolded member by member. */
+export function GenealogyAdmin(account: Account) {
+  const genealogy = useGenealogy(account);
+  const { value: matrix, loading, read } = genealogy.roots;
+  const { failure } = genealogy;
+  return (
+    <>
+      <Heading message="Matrice e genealogia" />
+      {loading && !matrix ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      {failure ? <Failure message={message(failure)} onRetry={read} /> : null}
+      {matrix?.totals ? (
+        <Figures
+          figures={[
+            { label: 'Player', value: String(matrix.totals.total) },
+            { label: 'Root', value: String(matrix.totals.roots) },
+            { label: 'Completi 5/5', value: String(matrix.totals.full) },
+            { label: 'Attivi', value: String(matrix.totals.active) },
+          ]}
+          inLine={2}
+        />
+      ) : null}
+      <PathSearch genealogy={genealogy} />
+      <Card title="Albero genealogico matrice 5×5">
+        <Text message="Tocca un Player per espandere o comprimere. Massimo 5 figli per nodo." style={prose} />
+      </Card>
+      {matrix?.roots.length === 0 ? (
+        <Card>
+          <Text message="Nessun Player trovato." style={prose} />
+        </Card>
+      ) : null}
+      {matrix?.roots.map((root) => (
+        <Branch depth={0} genealogy={genealogy} key={root.memberId} member={root} />
+      ))}
+      {matrix?.truncated ? (
+        <Text message="Mostrate le prime 50 radici: usa la ricerca." style={smallPrint} />
+      ) : null}
+    </>
+  );
+}
+
+const message = genealogyMessage('Matrice e genealogia non ancora disponibili.');

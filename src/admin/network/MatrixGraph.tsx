@@ -1,0 +1,173 @@
+import { type ReactNode, useState } from 'react';
+import { GraphDrawing } from '#/network/structure/GraphDrawing';
+import { qualificationColours } from '#/network/structure/qualifications';
+import { Tool } from '#/network/structure/StructureTools';
+import type { Point } from '#/network/structure/window';
+import { Chip } from '#/ui/Chip';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { MemberBox } from './MemberBox';
+import { type GraphFilter, graphQualifications, noQualification } from './networkGraph';
+import type { NetworkGraph } from './useNetworkGraph';
+import type { useZoom } from './useZoom';
+
+type Props = {
+  graph: NetworkGraph;
+  zoom: ReturnType<typeof useZoom>;
+  isFull: boolean;
+  onResize(): void;
+  /** Where the drawing begins, unless at the top. */
+  start?: Point;
+};
+
+const height = 480;
+
+const filters: { key: GraphFilter; label: string; colour?: string }[] = [
+  { key: 'all', label: 'Tutte le qualifiche' },
+  ...graphQualifications.map((name) => ({ key: name, label: name, colour: qualificationColours[name] })),
+];
+
+/** The drawing, with what chooses whom it shows and how large. */
+export function MatrixGraph({ graph, zoom, isFull, onResize, start }: Props) {
+  const { roots, rootId, isolatedId, filter, open, loading, layout, drawing, view } = graph;
+  const { scale, zoomIn, zoomOut } = zoom;
+  const [frame, setFrame] = useState({ width: 320, height });
+  const isEmpty = layout.positions.length === 0;
+  return (
+    <>
+      <Choices>
+        {roots.value?.map((root) => (
+          <Chip
+            key={root.memberId}
+            look={tabLook()}
+            name={root.name}
+            onPress={() => graph.pick(root)}
+            role="radio"
+            selected={root.memberId === rootId}
+          />
+        ))}
+      </Choices>
+      <View style={styles.tools}>
+        <Tool message="Riduci zoom" onPress={zoomOut} sign="−" />
+        <Text style={styles.scale}>{`${Math.round(scale * 100)}%`}</Text>
+        <Tool message="Aumenta zoom" onPress={zoomIn} sign="+" />
+        <Tool
+          message={isFull ? 'Riduci rete' : 'Schermo intero rete'}
+          onPress={onResize}
+          sign={isFull ? '↙' : '↗'}
+        />
+        {isolatedId ? <TextLink message="Torna a root" onPress={() => graph.isolate()} /> : null}
+      </View>
+      <Choices>
+        {filters.map(({ key, label, colour }) => (
+          <Chip
+            key={key}
+            look={tabLook(colour)}
+            message={label}
+            onPress={() => graph.choose(key)}
+            role="radio"
+            selected={key === filter}
+          />
+        ))}
+      </Choices>
+      {isEmpty && !roots.loading ? (
+        <Text
+          message={
+            filter === 'all' ? 'Nessun dato disponibile.' : 'Nessun dato disponibile per questa qualifica.'
+          }
+          style={prose}
+        />
+      ) : null}
+      <GraphDrawing
+        key={view}
+        layout={layout}
+        topId={isolatedId ?? rootId}
+        view={{ scale, frame, onFrame: setFrame, fills: isFull, height, start, handle: drawing }}
+      >
+        {({ node, x, y }) => (
+          <MemberBox
+            isLoading={loading.has(node.id)}
+            isOpen={open.has(node.id)}
+            key={node.id}
+            member={node}
+            onIsolate={() => graph.isolate(node.id)}
+            onToggle={() => graph.toggle(node.id)}
+            x={x}
+            y={y}
+          />
+        )}
+      </GraphDrawing>
+      <Legend isFull={isFull} />
+    </>
+  );
+}
+
+/** A row of choices, however many: it scrolls to the side. */
+function Choices({ children }: { children: ReactNode }) {
+  return (
+    <ScrollView
+      contentContainerStyle={styles.choices}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.row}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+function Legend({ isFull }: { isFull: boolean }) {
+  // A low screen has no room for more than the network itself.
+  const isShort = useWindowDimensions().height < 700 && isFull;
+  return (
+    <>
+      <View style={styles.legend}>
+        {graphQualifications.map((name) => (
+          <Text key={name} style={[styles.mark, { color: qualificationColours[name] }]}>
+            {['● ', name]}
+          </Text>
+        ))}
+        <Text style={[styles.mark, { color: noQualification }]}>{['● ', 'Nessuna']}</Text>
+      </View>
+      {isShort ? null : (
+        <Text
+          message="Tocca un nodo per espandere il ramo, tieni premuto per isolarlo. Contorno oro: Player con punto vendita."
+          style={smallPrint}
+        />
+      )}
+    </>
+  );
+}
+
+const tabLook = (colour = colours.text) => ({
+  chip: {
+    backgroundColor: colours.raised,
+    borderColor: colours.raised,
+    borderRadius: radius.round,
+    borderWidth: 1,
+    justifyContent: 'center',
+    maxWidth: 180,
+    minHeight: 44,
+    paddingHorizontal: space.l,
+  } as const,
+  text: { color: colour, fontSize: font.small, fontWeight: '700' } as const,
+  chosen: { chip: { borderColor: colour }, text: {} },
+  pressed: 0.8,
+  off: 0.5,
+});
+
+const styles = StyleSheet.create({
+  row: { flexGrow: 0 },
+  choices: { gap: space.s },
+  tools: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap' },
+  scale: {
+    color: colours.text,
+    fontSize: font.small,
+    fontVariant: ['tabular-nums'],
+    minWidth: 42,
+    textAlign: 'center',
+  },
+  legend: { columnGap: space.m, flexDirection: 'row', flexWrap: 'wrap' },
+  mark: { fontSize: 12, fontWeight: '700', lineHeight: 18 },
+});

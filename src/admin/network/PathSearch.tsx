@@ -1,0 +1,81 @@
+import { Card } from '#/ui/Card';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { SearchField } from '#/ui/SearchField';
+import { TextLink } from '#/ui/TextLink';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
+import { InSight } from '../InSight';
+import type { GenealogyNode } from './genealogy';
+import type { Genealogy } from './useGenealogy';
+
+/** Finds a member, and shows who stands between them and the root. */
+export function PathSearch({ genealogy }: { genealogy: Genealogy }) {
+  const { text, setText, found, isTracing, trace, path, closePath } = genealogy;
+  return (
+    <Card title="Cerca e traccia percorso">
+      <SearchField
+        label="Cerca Player"
+        maxLength={80}
+        onChange={setText}
+        placeholder="Cerca per nome o email…"
+        text={text}
+      />
+      {found?.length === 0 ? <Text message="Nessun Player trovato." style={prose} /> : null}
+      {found?.map((member) => (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityState={{ disabled: isTracing }}
+          disabled={isTracing}
+          key={member.memberId}
+          onPress={() => trace(member.memberId)}
+          style={styles.found}
+        >
+          <View style={styles.words}>
+            <Written style={styles.name}>{member.name}</Written>
+            <Written style={smallPrint}>{member.email}</Written>
+          </View>
+          <Text message={isTracing ? 'Ricostruzione…' : 'Traccia'} style={styles.trace} />
+        </Pressable>
+      ))}
+      {path?.[0] ? <Path key={path[0].memberId} onClose={closePath} path={path} /> : null}
+    </Card>
+  );
+}
+
+function Path({ path, onClose }: { path: GenealogyNode[]; onClose(): void }) {
+  const levels = Math.max(0, path.length - 1);
+  return (
+    <InSight>
+      <Text
+        accessibilityRole="header"
+        message="Percorso di {name}"
+        style={styles.title}
+        values={{ name: path[0]?.name ?? '' }}
+      />
+      {path.map(({ memberId, name, isAdmin, email }, place) => (
+        <Text key={memberId} style={styles.name}>
+          <Written>{`${place + 1}. ${name}${isAdmin ? ' · Admin' : ''} `}</Written>
+          <Written style={smallPrint}>{email}</Written>
+        </Text>
+      ))}
+      <Text message="Profondità: {levels} livelli" style={prose} values={{ levels }} />
+      <TextLink message="Chiudi percorso" onPress={onClose} />
+    </InSight>
+  );
+}
+
+const styles = StyleSheet.create({
+  found: {
+    alignItems: 'center',
+    backgroundColor: colours.raised,
+    borderRadius: radius.small,
+    flexDirection: 'row',
+    gap: space.s,
+    minHeight: 52,
+    padding: space.m,
+  },
+  words: { flex: 1 },
+  name: { color: colours.text, fontSize: font.body, fontWeight: '600' },
+  trace: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
+  title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+});

@@ -1,0 +1,100 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { membersOf } from '#dev/circuit/town/members';
+import { open, press, settled, write } from '#dev/testing/screen';
+import { ActivityAdmin } from './ActivityAdmin';
+import { FirstPurchaseAdmin } from './FirstPurchaseAdmin';
+import { GenealogyAdmin } from './GenealogyAdmin';
+import { NetworkGraphAdmin } from './NetworkGraphAdmin';
+import { NetworkStatsAdmin } from './NetworkStatsAdmin';
+
+type Circuit = ReturnType<typeof open>['circuit'];
+
+const sent = ({ requests }: Circuit) =>
+  requests.map(({ text }) => JSON.parse(text || '{}')).filter(({ action }) => action !== 'context');
+
+const childrenAsked = (circuit: Circuit) => sent(circuit).filter(({ mode }) => mode === 'children').length;
+
+test('the matrix unfolds member by member, and asks for everybody’s people once', async () => {
+  const { circuit } = open((account) => <GenealogyAdmin {...account} />, 'Chiara Romano');
+  await screen.findByText('● Marco Esposito · Owner');
+  expect(screen.getByText('● Chiara Romano · Admin')).toBeTruthy();
+  circuit.fail({ action: 'genealogy', kind: 'refused', code: 'ACTIVITY_FORBIDDEN' });
+  await press('● Marco Esposito · Owner');
+  await screen.findByText('Questo account non ha i permessi necessari.');
+  expect(screen.queryByText('● Luca Moretti')).toBeNull();
+  for (const isShown of [true, false, true]) {
+    await press('● Marco Esposito · Owner');
+    await settled();
+    expect(screen.queryByText('● Luca Moretti') !== null).toBe(isShown);
+  }
+  expect(screen.queryByText('Questo account non ha i permessi necessari.')).toBeNull();
+  expect(childrenAsked(circuit)).toBe(3);
+});
+
+test('a member who is found leads up to the root', async () => {
+  open((account) => <GenealogyAdmin {...account} />, 'Chiara Romano');
+  await write('Cerca Player', 'luca.moretti@');
+  await press('Traccia');
+  await screen.findByText('Percorso di Luca Moretti');
+  expect(screen.getByText('Profondità: 2 livelli')).toBeTruthy();
+  expect(screen.getByLabelText('Cerca Player').props.value).toBe('');
+});
+
+test('the graph keeps what it knows until a root is picked again', async () => {
+  const { circuit } = open((account) => <NetworkGraphAdmin {...account} />, 'Chiara Romano');
+  await press('Nodo Marco Esposito');
+  await screen.findByLabelText('Nodo Luca Moretti');
+  await press('Nodo Marco Esposito');
+  expect(screen.queryByLabelText('Nodo Luca Moretti')).toBeNull();
+  await press('Nodo Marco Esposito');
+  await screen.findByLabelText('Nodo Luca Moretti');
+  expect(childrenAsked(circuit)).toBe(2);
+
+  fireEvent(screen.getByLabelText('Nodo Marco Esposito'), 'longPress');
+  expect(screen.queryByLabelText('Nodo Giulia Ferrari')).toBeNull();
+  await press('Torna a root');
+  await press('Chiara Romano');
+  await screen.findByLabelText('Nodo Giulia Ferrari');
+  expect(screen.queryByLabelText('Nodo Luca Moretti')).toBeNull();
+  expect(childrenAsked(circuit)).toBe(3);
+});
+
+test('a suspension asked for again after a lost answer is the same one, and shows at once', async () => {
+  const { circuit } = open((account) => <ActivityAdmin {...account} />, 'Chiara Romano');
+  await press('Inattivi');
+  await press('Sospendi');
+  await write('Motivo', ' Account condiviso ');
+  // At first the card takes no press: the page has just moved under the finger.
+  await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+
+  circuit.fail({ action: 'suspend', kind: 'lost' });
+  await press('Conferma');
+  await screen.findByText('Operazione non eseguita. Riprova.');
+  await press('Conferma');
+  await screen.findByText(/^Sospendi account: eseguito per /);
+  const [first, again] = suspensions(circuit);
+  expect(again).toEqual(first);
+  expect(first.reason).toBe('Account condiviso');
+  const member = membersOf(circuit).find(({ id }) => id === first.memberId);
+  expect(member?.status).toBe('suspended');
+  expect(screen.getByText(`Sospendi account: eseguito per ${member?.name}.`)).toBeTruthy();
+  await waitFor(() => expect(screen.getAllByText(/^Sospeso · /).length).toBeGreaterThan(0));
+});
+
+const suspensions = (circuit: Circuit) => sent(circuit).filter(({ action }) => action === 'suspend');
+
+test('the network’s figures and the first purchases follow the town', async () => {
+  const { circuit } = open(
+    (account) => (
+      <>
+        <NetworkStatsAdmin {...account} />
+        <FirstPurchaseAdmin {...account} />
+      </>
+    ),
+    'Chiara Romano',
+  );
+  await screen.findByText('Livello 1 (6% dell’ordine)');
+  expect(screen.getByText(new Intl.NumberFormat('it-IT').format(membersOf(circuit).length))).toBeTruthy();
+  await write('Cerca Player', 'marta rinaldi');
+  await screen.findByText('Iscritto da 1 giorni, nessun acquisto.');
+});
