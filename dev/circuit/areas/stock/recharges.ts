@@ -1,5 +1,5 @@
 import { leastPoints, mostPoints } from '#/merchant/workspace/stock/quantity';
-import { seeded, uuid } from '../../../testing/random';
+import { seeded } from '../../../testing/random';
 import type { Circuit } from '../../machine/call';
 import { type Command, spendKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
@@ -44,10 +44,10 @@ function pastRecharges(shop: Shop, circuit: Circuit): Recharge[] {
     .map(({ at, purchased, stockAfter }): Recharge => {
       const isCard = random() < 0.5;
       return {
-        id: uuid(random),
+        id: crypto.randomUUID(),
         merchantId: shop.merchantId,
         userId: null,
-        requestKey: uuid(random),
+        requestKey: crypto.randomUUID(),
         points: purchased,
         method: isCard ? 'card' : 'manual',
         status: isCard ? 'paid_card' : 'approved',

@@ -1,0 +1,57 @@
+import { screen } from '@testing-library/react-native';
+import { shopsOf } from '#dev/circuit/areas/shop/shops';
+import { stockOf } from '#dev/circuit/areas/shop/stock';
+import { orderRecharge } from '#dev/circuit/areas/stock/recharges';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { CoinPurchasesAdmin } from './CoinPurchasesAdmin';
+import { PromotionsAdmin } from './PromotionsAdmin';
+
+test('a discount saved again after a lost answer is made once, and its code cannot be taken twice', async () => {
+  const { circuit } = open((account) => <PromotionsAdmin {...account} />, 'Chiara Romano');
+  await press('+ Nuovo codice sconto');
+  await write('Codice', 'carnevale');
+  await write('Titolo', 'Carnevale');
+  await press('Importo fisso');
+  await write('Sconto €', '2,50');
+  circuit.fail({ action: 'command', kind: 'lost' });
+  await press('Salva');
+  await screen.findByText('Operazione non eseguita. Riprova.');
+  await press('Salva');
+  await screen.findByText('Creato.');
+  expect(await screen.findAllByText('CARNEVALE')).toHaveLength(1);
+  expect(screen.getByText(/^2,50\s€ · usi 0$/)).toBeTruthy();
+
+  await press('+ Nuovo codice sconto');
+  await write('Codice', 'CARNEVALE');
+  await write('Titolo', 'Un altro');
+  await write('Sconto %', '5');
+  await press('Salva');
+  await screen.findByText('Esiste già un codice sconto uguale.');
+  expect(screen.getByLabelText('Titolo').props.value).toBe('Un altro');
+});
+
+test('a request is credited for a reason, once, whoever else has decided meanwhile', async () => {
+  const circuit = createCircuit();
+  const shop = shopsOf(circuit)[0];
+  if (!shop) throw new Error('The circuit has no shops.');
+  const person = circuit.person('Marco Esposito');
+  const body = { merchantId: shop.merchantId, points: 5_000, requestKey: crypto.randomUUID() };
+  orderRecharge({ person, body, circuit }, shop, 'manual');
+  const before = stockOf(shop, circuit);
+  open((account) => <CoinPurchasesAdmin {...account} />, 'Chiara Romano', circuit);
+
+  await press('Accredito manuale');
+  await write('Motivo dell’intervento', ' si  ');
+  await press('Conferma accredito');
+  expect(screen.getByText('Inserisci un motivo di almeno 5 caratteri.')).toBeTruthy();
+  expect(screen.getByText('Sarà salvato nel registro azioni. 5/1000')).toBeTruthy();
+  await write('Motivo dell’intervento', 'Bonifico del 31 dicembre');
+  circuit.fail({ action: 'approve', kind: 'lost' });
+  await press('Conferma accredito');
+  await screen.findByText('Richieste non disponibili. Controlla la connessione e riprova.');
+  await press('Conferma accredito');
+  await screen.findByText('Ricarica verificata, accreditata e registrata');
+  expect(stockOf(shop, circuit)).toBe(before + 5_000);
+  expect(canPress('Accredito manuale')).toBe(false);
+});

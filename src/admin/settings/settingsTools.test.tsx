@@ -1,0 +1,38 @@
+import { screen } from '@testing-library/react-native';
+import { homeSettings } from '#dev/circuit/areas/home/settings';
+import { canPress, open, press, write } from '#dev/testing/screen';
+import { HomeConfigAdmin } from './HomeConfigAdmin';
+import { MatrixAdmin } from './MatrixAdmin';
+
+test('only the sections that were switched are published', async () => {
+  const { circuit } = open((account) => <HomeConfigAdmin {...account} />, 'Chiara Romano');
+  await press('Footer');
+  await press('Footer');
+  expect(canPress('Nessuna modifica')).toBe(false);
+  await press('Pubblicità da scorrere');
+  await press('Storie dei negozi');
+  await screen.findByText('12 / 14 sezioni visibili');
+  circuit.fail({ action: 'homeSave', kind: 'refused', code: 'INVALID_HOME_SETTINGS' });
+  await press('Salva modifiche');
+  await screen.findByText('Impostazioni non valide. Ricarica e riprova.');
+  await press('Salva modifiche');
+  await screen.findByText('Configurazione Home pubblicata.');
+  const sent = circuit.requests.map(({ text }) => JSON.parse(text || '{}'));
+  const [first, second] = sent.filter(({ action }) => action === 'homeSave');
+  expect(second.settings).toEqual({ show_stories: false, show_ads: false });
+  expect(second.requestKey).not.toBe(first.requestKey);
+  expect(homeSettings(circuit)).toMatchObject({ show_ads: false, show_footer: true });
+  expect(canPress('Nessuna modifica')).toBe(false);
+});
+
+test('the matrix is repaired for a reason, and then has nothing to repair', async () => {
+  open((account) => <MatrixAdmin {...account} />, 'Chiara Romano');
+  await press('Prepara correzione');
+  await write('Motivo della correzione', ' no   ');
+  expect(canPress('Conferma correzione')).toBe(false);
+  await write('Motivo della correzione', 'Contatori fermi a ieri');
+  await press('Conferma correzione');
+  await screen.findByText(/^Correzione eseguita: [1-9]\d* valori riallineati\.$/);
+  await screen.findByText('Nessuna anomalia');
+  expect(screen.queryByText('Correggi i dati')).toBeNull();
+});
