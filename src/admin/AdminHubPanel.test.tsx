@@ -1,24 +1,29 @@
 import { act, screen } from '@testing-library/react-native';
 import { Back, backTable } from '#/ui/NativeBack';
+import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { AdminHubPanel } from './AdminHubPanel';
+
+/** Nothing here changes it, and its ledger takes a while to add up. */
+const circuit = createCircuit();
 
 function openConsole(name = 'Chiara Romano') {
   const back = backTable();
   const onClose = jest.fn();
-  const { circuit } = open(
+  open(
     (account) => (
       <Back value={back.register}>
         <AdminHubPanel {...account} onClose={onClose} />
       </Back>
     ),
     name,
+    circuit,
   );
-  return { circuit, onClose, goBack: () => act(() => back.press()) };
+  return { onClose, goBack: () => act(() => back.press()) };
 }
 
 test('lets nobody in but administrators, and reads nothing for the others', async () => {
-  const { circuit } = openConsole('Marco Esposito');
+  openConsole('Marco Esposito');
   await press('Riprova');
   expect(await screen.findByText(/^L’amministrazione richiede il ruolo/)).toBeTruthy();
   expect(circuit.requests.some(({ address }) => address.includes('admin-reads'))).toBe(false);
@@ -53,7 +58,7 @@ test('the search leads to tools, and to members by their name', async () => {
 });
 
 test('an identifier opens the audit in place of its form, until the tool is opened again', async () => {
-  const { circuit } = openConsole();
+  openConsole();
   const [store] = circuit.stores;
   await press('Finanza e crescita');
   await press('Sostenibilità NB');
@@ -86,7 +91,7 @@ test.each([
 });
 
 test('a report that fails keeps what it had shown', async () => {
-  const { circuit } = openConsole();
+  openConsole();
   await press('Sistema');
   await press('Sicurezza');
   await screen.findByText('Regole applicate');
