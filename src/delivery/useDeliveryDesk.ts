@@ -139,17 +139,17 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
   }
 
   async function run(step?: () => Promise<void>, work: Work = {}) {
-    const { after, messageOf = (failure) => deliveryMessage(failure, t), isLook = !step } = work;
+    const { after, messageOf, isLook = !step } = work;
     if (!context) return;
     await action.run(async (leaving) => {
       say('');
       try {
-        await step?.();
+        if (step) await step();
         if (leaving.aborted) return;
         await reload();
-        await after?.();
+        if (after) await after();
       } catch (failure) {
-        const text = messageOf(failure);
+        const text = messageOf ? messageOf(failure) : deliveryMessage(failure, t);
         // Things may stand otherwise than they show: then another try would fail the same way.
         if (!isLook) emitDeliveryChanged();
         if (!leaving.aborted) say(text, 'error');

@@ -4,6 +4,7 @@ import { codeOf } from '#/core/requests/errorText';
 import { deletePicture } from '#/platform/pictures';
 import { ZefoTicket } from '#/platform/zefoTicket';
 import type { Send } from './deliveryDraft';
+import { eurosText } from './ticketFields';
 
 const ticketScan = object({
   /** Where an image view finds the photo. */
@@ -91,6 +92,18 @@ export async function extractTicket(
   const fields = await send({ action: 'scanExtract', merchantId, fingerprint });
   if (!aiFields(fields)) throw new Error('TICKET_AI_UNAVAILABLE');
   return fields;
+}
+
+/** What the server made out, as a form's fields show it. */
+export function typedFields(read: TicketAiFields) {
+  return {
+    name: read.customer_name,
+    phone: read.customer_phone,
+    address: read.delivery_address,
+    amount: read.amountMinor === null ? '' : eurosText(read.amountMinor),
+    reference: read.receipt_reference,
+    notes: read.notes,
+  };
 }
 
 /** Puts the ticket's photo on its run, from the phone or else from the server. */

@@ -9,11 +9,15 @@ import type { DeliveryDesk } from '../useDeliveryDesk';
 import { type DeliveryDraft, keptDraft, sendDeliveryDraft } from './deliveryDraft';
 import { checkForm, draftOf, emptyForm, formOf, patched, type RunForm, type TicketForm } from './runForm';
 import { shareRun } from './shareRun';
-import { eurosText } from './ticketFields';
-import { attachTicketPhoto, extractTicket, savedTicketPhoto } from './ticketPhotos';
+import { attachTicketPhoto, extractTicket, savedTicketPhoto, typedFields } from './ticketPhotos';
 import { useDispatchWatch } from './useDispatchWatch';
 
 const created = object({ id: text() });
+
+function createdRun(reply: unknown): string {
+  if (!created(reply)) throw new Error('INVALID_DELIVERY_RESPONSE');
+  return reply.id;
+}
 
 /** With these the server says that no run will ever come of a draft. */
 const finalRefusals = ['INVALID_DELIVERY', 'DRIVER_NOT_READY', 'DUPLICATE_TICKET'];
@@ -86,9 +90,9 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
       const reply = await sendDeliveryDraft(desk.send, draft, () =>
         desk.say(t('Connessione interrotta: recupero della stessa consegna…')),
       );
-      if (!created(reply)) throw new Error('INVALID_DELIVERY_RESPONSE');
+      const id = createdRun(reply);
       usedKey.current = draft.requestKey;
-      return reply.id;
+      return id;
     } catch (failure) {
       if (codeOf(failure) === 'IDEMPOTENCY_CONFLICT') usedKey.current = draft.requestKey;
       if (finalRefusals.includes(codeOf(failure))) await forget();
@@ -181,15 +185,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   function readRecovered() {
     async function read() {
       const fields = await extractTicket(desk.send, merchantId, form.fingerprint);
-      change({
-        memberId: '',
-        name: fields.customer_name,
-        phone: fields.customer_phone,
-        address: fields.delivery_address,
-        amount: fields.amountMinor === null ? '' : eurosText(fields.amountMinor),
-        reference: fields.receipt_reference,
-        notes: fields.notes,
-      });
+      change({ memberId: '', ...typedFields(fields) });
       desk.say(t('Lettura AI completata. Controlla i dati prima di registrare la consegna.'));
     }
     void desk.run(read, { isLook: true });

@@ -2,8 +2,14 @@ import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { useOneAction } from '#/core/screen/useOneAction';
 import type { Shutter } from '#/platform/camera';
 import { ZefoTicket } from '#/platform/zefoTicket';
-import { eurosText, ticketFields } from './ticketFields';
-import { parseScan, recognizeTicket, type TicketAiFields, type TicketScan } from './ticketPhotos';
+import { ticketFields } from './ticketFields';
+import {
+  parseScan,
+  recognizeTicket,
+  type TicketAiFields,
+  type TicketScan,
+  typedFields,
+} from './ticketPhotos';
 
 type Options = {
   scope: string;
@@ -85,14 +91,7 @@ export function useTicketCapture({ scope, delivery, archive, extract }: Options)
       try {
         const better = await extract(scan.fingerprint);
         if (leaving.aborted) return;
-        setFields({
-          amount: better.amountMinor === null ? '' : eurosText(better.amountMinor),
-          name: better.customer_name,
-          phone: better.customer_phone,
-          address: better.delivery_address,
-          reference: better.receipt_reference,
-          notes: better.notes,
-        });
+        setFields(typedFields(better));
         say('Lettura AI completata. Controlla tutti i dati prima di usare il ticket.');
       } catch {
         say('Lettura AI non riuscita. Foto conservata: puoi riprovare o completare i dati.');

@@ -5,8 +5,8 @@ import { filled } from '#/i18n/filled';
 import { pickPicture } from '#/platform/pictures';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { TicketForm } from './runForm';
-import { eurosText, type TicketFields, ticketFields } from './ticketFields';
-import { recognizeTicket, type TicketAiFields, type TicketScan } from './ticketPhotos';
+import { type TicketFields, ticketFields } from './ticketFields';
+import { recognizeTicket, type TicketAiFields, type TicketScan, typedFields } from './ticketPhotos';
 
 export type ScanProps = {
   /** Whose tickets they are, and for which store. */
@@ -72,14 +72,9 @@ export function useTicketScan({ scope, form, onForm, onTicket, onImage, archive,
     try {
       const better = await reading;
       if (leaving.aborted) return;
-      onForm({
-        address: better.delivery_address || read.address,
-        name: better.customer_name || read.name,
-        phone: better.customer_phone || read.phone,
-        amount: better.amountMinor === null ? read.amount : eurosText(better.amountMinor),
-        notes: better.notes,
-      });
-      onTicket({ fingerprint, reference: better.receipt_reference || read.reference });
+      const { reference, ...fields } = completed(typedFields(better), read);
+      onForm(fields);
+      onTicket({ fingerprint, reference });
       say(t('Dati essenziali estratti — verifica il ticket'));
     } catch (failure) {
       const code = codeOf(failure);
@@ -116,5 +111,17 @@ export function useTicketScan({ scope, form, onForm, onTicket, onImage, archive,
     take,
     pick,
     saveAgain: unsaved ? () => void save(unsaved) : undefined,
+  };
+}
+
+/** What the server made out, and where it found nothing, what the phone did. */
+function completed(better: ReturnType<typeof typedFields>, read: TicketFields) {
+  return {
+    address: better.address || read.address,
+    name: better.name || read.name,
+    phone: better.phone || read.phone,
+    amount: better.amount || read.amount,
+    reference: better.reference || read.reference,
+    notes: better.notes,
   };
 }

@@ -4,7 +4,7 @@ import { newChatKey } from '#/core/requests/requestKey';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { Fold } from '#/delivery/Fold';
-import { counted } from '#/i18n/filled';
+import { counted, type Translate } from '#/i18n/filled';
 import { chatBroadcast, chatError } from '#/roles/driverChat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -61,9 +61,7 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
         unsent.current = undefined;
         setText('');
         setSentCount((count) => count + 1);
-        onNote(
-          sent ? counted(t, 'Inviato a {count} driver.', sent) : 'Nessun driver approvato a cui inviare.',
-        );
+        onNote(sentText(sent, t));
         onSent();
       } catch (failure) {
         onNote(chatError(failure));
@@ -106,6 +104,10 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
       </View>
     </Fold>
   );
+}
+
+function sentText(sent: number, t: Translate): string {
+  return sent ? counted(t, 'Inviato a {count} driver.', sent) : 'Nessun driver approvato a cui inviare.';
 }
 
 const styles = StyleSheet.create({

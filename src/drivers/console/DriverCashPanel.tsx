@@ -5,7 +5,7 @@ import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { num } from '#/delivery/deliveries';
-import { filled } from '#/i18n/filled';
+import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { IconHeading } from '#/ui/IconHeading';
@@ -19,7 +19,13 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { DriverLocationScope } from '../driverPositions';
 import { driverEuro } from '../earnings/driverEuro';
-import { cashError, cashSettle, cashSummary, type DriverCashBalance } from './driverCash';
+import {
+  type CashSettlement,
+  cashError,
+  cashSettle,
+  cashSummary,
+  type DriverCashBalance,
+} from './driverCash';
 
 type Props = { scope: DriverLocationScope; merchantId: string; onClose(): void };
 
@@ -42,14 +48,9 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     const requestKey = keys.current.get(userId) ?? newChatKey();
     keys.current.set(userId, requestKey);
     try {
-      const { settledMinor, settledCount } = await cashSettle(scope, merchantId, userId, requestKey);
+      const settlement = await cashSettle(scope, merchantId, userId, requestKey);
       keys.current.delete(userId);
-      const values = { amount: driverEuro(settledMinor), name };
-      setNote(
-        settledCount
-          ? filled(t('Cassa chiusa — {amount} da {name}.'), values)
-          : 'Nessun contante da chiudere.',
-      );
+      setNote(settledText(settlement, name, t));
       if (leaving.aborted) return;
       // Also when it can't be read again just now: the cash has been counted.
       change((known) => known.map((one) => (one.userId === userId ? { ...one, collectedMinor: '0' } : one)));
@@ -79,6 +80,11 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
       ))}
     </View>
   );
+}
+
+function settledText({ settledCount, settledMinor }: CashSettlement, name: string, t: Translate): string {
+  if (!settledCount) return 'Nessun contante da chiudere.';
+  return filled(t('Cassa chiusa — {amount} da {name}.'), { amount: driverEuro(settledMinor), name });
 }
 
 type CashProps = {

@@ -49,7 +49,7 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
         await step();
         if (leaving.aborted) return;
         await readAgain();
-        after?.();
+        if (after) after();
         setOutcome({ problem: '', done });
       } catch (error) {
         const problem = message(error);

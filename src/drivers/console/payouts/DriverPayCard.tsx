@@ -77,8 +77,9 @@ function useDriverAccount({ userId, onTotal, ...account }: AccountOptions) {
   const markAll = () =>
     run(async (leaving) => {
       setNote('');
+      const { payable } = payableOf(value?.history ?? []);
       try {
-        for (const { id } of payableOf(value?.history ?? []).payable) await markPaid(scope, id);
+        await markPaid(scope, payable);
         setNote(marked);
       } catch (problem) {
         setNote(cashRequestMessage(problem));

@@ -28,7 +28,7 @@ export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose
   const note = (userId: string, amount: string) =>
     setUnpaid((known) => (known[userId] === amount ? known : { ...known, [userId]: amount }));
   const shown = selectedUserId ? drivers.filter(({ userId }) => userId === selectedUserId) : drivers;
-  const total = shown.reduce((sum, { userId }) => sum + BigInt(unpaid[userId] ?? 0), 0n);
+  const total = sumOf(shown.map(({ userId }) => unpaid[userId] ?? '0'));
   return (
     <View style={styles.screen}>
       <IconHeading icon="Euro" message="Pagamenti Driver" />
@@ -56,6 +56,8 @@ export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose
     </View>
   );
 }
+
+const sumOf = (amounts: string[]) => amounts.reduce((sum, amount) => sum + BigInt(amount), 0n);
 
 const styles = StyleSheet.create({
   screen: { gap: space.m },

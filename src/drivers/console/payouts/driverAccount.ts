@@ -27,11 +27,13 @@ export async function readDriverAccount(
   return account;
 }
 
-/** Notes that the store has paid a run; to say so twice changes nothing. */
-export async function markPaid(scope: DriverAccountScope, deliveryId: string): Promise<void> {
+/** Notes that the store has paid these runs; to say so twice changes nothing. */
+export async function markPaid(scope: DriverAccountScope, runs: readonly EarningsRun[]): Promise<void> {
   const { origin, getToken, actorId, merchantId } = scope;
-  const payment = { action: 'nativeDeliveryPaid', merchantId, deliveryId, paid: true };
-  await cashRequest(origin, getToken, payment, actorId, 'delivery');
+  for (const { id: deliveryId } of runs) {
+    const payment = { action: 'nativeDeliveryPaid', merchantId, deliveryId, paid: true };
+    await cashRequest(origin, getToken, payment, actorId, 'delivery');
+  }
 }
 
 /** What the store can pay now: an amount that is still to be found out is left for later. */

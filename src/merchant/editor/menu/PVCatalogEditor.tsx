@@ -18,7 +18,7 @@ import { EditorForm } from './EditorForm';
 import { PhotoFields } from './PhotoFields';
 import { ProductList, withEntry } from './ProductList';
 import { productFields, typedPrice, typedToppingPrice } from './productFields';
-import { newSize, noSize, SizeFields, wrongSize } from './SizeFields';
+import { noSize, SizeFields, withSize, wrongSize } from './SizeFields';
 import { useProductPhoto } from './useProductPhoto';
 
 type Props = {
@@ -40,7 +40,7 @@ export function PVCatalogEditor(props: Props) {
   const [fields, setFields] = useState(() => productFields(item));
   const [price, setPrice] = useState(item ? typedPrice(item.base_price) : '');
   const [toppingPrice, setToppingPrice] = useState(typedToppingPrice(item));
-  const [typed, setTyped] = useState<Partial<Record<ListName, string>>>({});
+  const [typed, setTyped] = useState<TypedLists>({});
   const [size, setSize] = useState(noSize);
   const [error, setError] = useState('');
   const photo = useProductPhoto({
@@ -55,19 +55,13 @@ export function PVCatalogEditor(props: Props) {
 
   function submit() {
     if (locked) return;
-    // What was typed and not added is meant too: an allergen must not get lost.
-    const whole = { ...fields };
-    for (const [list] of lists) {
-      Object.assign(whole, withList(whole, list, withEntry(whole[list], typed[list] ?? '')));
-    }
-    try {
-      if (size.label.trim() || size.price.trim()) whole.sizes = [...whole.sizes, newSize(whole.sizes, size)];
-    } catch {
-      return setError(wrongSize);
-    }
+    const isSizeTyped = (size.label + size.price).trim() !== '';
+    const sizes = isSizeTyped ? withSize(fields.sizes, size) : fields.sizes;
+    if (!sizes) return setError(wrongSize);
     try {
       const product = catalogProduct({
-        ...whole,
+        ...withTypedLists(fields, typed),
+        sizes,
         imageUrl: photo.address,
         basePriceMinor: catalogMoney(price),
         toppingPriceMinor: catalogMoney(toppingPrice),
@@ -180,6 +174,7 @@ export function PVCatalogEditor(props: Props) {
 }
 
 type ListName = 'ingredients' | 'availableToppings' | 'removableIngredients' | 'allergens';
+type TypedLists = Partial<Record<ListName, string>>;
 
 const lists: [list: ListName, label: string][] = [
   ['ingredients', 'Ingredienti'],
@@ -200,6 +195,15 @@ function withIngredients(
   const kept = removableIngredients.filter((name) => ingredients.includes(name));
   const added = ingredients.filter((name) => !before.includes(name));
   return { ingredients, removableIngredients: [...new Set([...kept, ...added])] };
+}
+
+/** What was typed and not added is meant too: an allergen must not get lost. */
+function withTypedLists(fields: CatalogProduct, typed: TypedLists): CatalogProduct {
+  const whole = { ...fields };
+  for (const [list] of lists) {
+    Object.assign(whole, withList(whole, list, withEntry(whole[list], typed[list] ?? '')));
+  }
+  return whole;
 }
 
 type PriceProps = {

@@ -24,13 +24,11 @@ type Props = {
 /** The sizes that a product comes in, each with a price of its own. */
 export function SizeFields({ sizes, disabled, typed, onType, onChange, onError }: Props) {
   function add() {
-    try {
-      onChange([...sizes, newSize(sizes, typed)]);
-      onType(noSize);
-      onError('');
-    } catch {
-      onError(wrongSize);
-    }
+    const more = withSize(sizes, typed);
+    if (!more) return onError(wrongSize);
+    onChange(more);
+    onType(noSize);
+    onError('');
   }
 
   return (
@@ -73,11 +71,16 @@ export function SizeFields({ sizes, disabled, typed, onType, onChange, onError }
 
 const priceOf = (sizes: Sizes, label: string) => sizes.find((size) => size.label === label)?.priceMinor;
 
-export function newSize(sizes: Sizes, typed: TypedSize): Sizes[number] {
+/** The sizes and the typed one; null when that has no name of its own, or no sound price. */
+export function withSize(sizes: Sizes, typed: TypedSize): Sizes | null {
   const label = typed.label.trim();
   const plain = (text: string) => text.toLocaleLowerCase('it');
-  if (!label || sizes.some((size) => plain(size.label) === plain(label))) throw new Error('INVALID_CATALOG');
-  return { label, priceMinor: catalogMoney(typed.price) };
+  if (!label || sizes.some((size) => plain(size.label) === plain(label))) return null;
+  try {
+    return [...sizes, { label, priceMinor: catalogMoney(typed.price) }];
+  } catch {
+    return null;
+  }
 }
 
 const styles = StyleSheet.create({
