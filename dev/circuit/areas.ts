@@ -1,12 +1,15 @@
 import { adminActivity } from './areas/admin/activity';
+import { adminBulk } from './areas/admin/bulk';
 import { adminDelivery } from './areas/admin/deliveryIssues';
 import { adminFirstPurchase } from './areas/admin/firstPurchase';
 import { adminGenealogy } from './areas/admin/genealogy';
 import { adminHome } from './areas/admin/homeConfig';
 import { adminMatrix } from './areas/admin/matrix';
+import { adminTransfer } from './areas/admin/memberTransfer';
 import { adminNetworkStats } from './areas/admin/networkStats';
 import { adminPromotions } from './areas/admin/promotions';
 import { adminReads } from './areas/admin/reads/reads';
+import { adminInvite } from './areas/admin/sponsorInvite';
 import { storeFeatures } from './areas/admin/storeFeatures';
 import { adminStores } from './areas/admin/stores';
 import { supportDesk } from './areas/admin/supportDesk';
@@ -125,6 +128,9 @@ export const resources: Resource[] = [
   storeFeatures,
   supportDesk,
   adminActivity,
+  adminBulk,
+  adminInvite,
+  adminTransfer,
   adminFirstPurchase,
   adminGenealogy,
   adminNetworkStats,

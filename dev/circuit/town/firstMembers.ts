@@ -111,6 +111,11 @@ function grown(random: Random): Founder[] {
   for (let level = 1; level <= 5; level++) {
     above = above.flatMap((parent) => Array.from({ length: 5 }, () => stranger(parent, sophie)));
   }
+  const latest = members.filter(({ status }) => status === 'active').toReversed();
+  // They have signed up twice, the second time with the surname first.
+  for (const [place, { name }] of [marco, chiara, latest[40] as Founder].entries()) {
+    (latest[place] as Founder).name = name.split(' ').toReversed().join(' ');
+  }
   return members;
 }
 

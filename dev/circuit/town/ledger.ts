@@ -1,6 +1,6 @@
 import type { Circuit } from '../machine/call';
-import { allocate } from './commissions';
-import { branchBelow, type Member, memberById, sponsorsOf } from './members';
+import { allocate, type Sponsor } from './commissions';
+import { type Member, memberById, sponsorsOf } from './members';
 import { pastEntries, pastPurchases, pastTransfers } from './pastLedger';
 import { pastStars } from './worked';
 
@@ -39,6 +39,8 @@ export type Purchase = {
   bonus: number;
   /** Sold over the counter: an amount, and nobody wrote down for what. */
   atTill?: boolean;
+  /** Who stood above the buyer then, and how: nothing that happens to them later changes what was paid. */
+  sponsors?: Sponsor[];
 };
 
 export type Transfer = { id: string; senderId: string; recipientId: string; points: bigint; at: number };
@@ -66,12 +68,17 @@ type Ledger = {
 
 function ledgerOf(circuit: Circuit): Ledger {
   return circuit.state('ledger', () => ({
-    purchases: pastPurchases(circuit.stores, circuit.now()),
+    purchases: pastPurchases(circuit.stores, circuit.now()).map((purchase) => booked(purchase, circuit)),
     transfers: pastTransfers(circuit.now()),
     entries: [...pastEntries(circuit.now()), ...pastStars(circuit)],
     movements: new Map(),
     held: new Map(),
   }));
+}
+
+function booked(purchase: Purchase, circuit: Circuit): Purchase {
+  const sponsors = sponsorsOf(memberById(purchase.buyerId, circuit) as Member, circuit);
+  return { ...purchase, sponsors: sponsors.map(({ id, status }) => ({ id, status })) };
 }
 
 /** Newest first. */
@@ -152,8 +159,9 @@ export function transfersOf({ id }: Member, circuit: Circuit): Transfer[] {
 
 /** Books a purchase with everybody who spends or earns by it; gives their sides. */
 export function bookPurchase(purchase: Purchase, circuit: Circuit): Side[] {
-  ledgerOf(circuit).purchases.unshift(purchase);
-  return enter(purchaseSides(purchase, circuit), circuit);
+  const paid = booked(purchase, circuit);
+  ledgerOf(circuit).purchases.unshift(paid);
+  return enter(purchaseSides(paid, circuit), circuit);
 }
 
 export function transferPoints(
@@ -188,11 +196,11 @@ function enter(sides: Side[], circuit: Circuit): Side[] {
 
 function readMovements({ id }: Member, circuit: Circuit): Movement[] {
   const { purchases, transfers, entries } = ledgerOf(circuit);
-  const buyers = new Set([id, ...branchBelow(id, circuit, 5).map(({ member }) => member.id)]);
   const isAdministrator = id === administratorOf(circuit);
+  const isThis = (sponsor: Sponsor) => sponsor.id === id;
   return [
     ...purchases
-      .filter(({ buyerId }) => isAdministrator || buyers.has(buyerId))
+      .filter(({ buyerId, sponsors }) => isAdministrator || buyerId === id || sponsors?.some(isThis))
       .flatMap((purchase) => purchaseSides(purchase, circuit, id)),
     ...transfers.flatMap((transfer) => transferSides(transfer, circuit)),
     ...entries,
@@ -227,7 +235,7 @@ export function administratorOf(circuit: Circuit): string | null {
 function purchaseSides(purchase: Purchase, circuit: Circuit, only?: string): Side[] {
   const { merchantName, number: orderNumber, id: orderId, at, pointsSpent, cashback, bonus } = purchase;
   const buyer = memberById(purchase.buyerId, circuit) as Member;
-  const sponsors = sponsorsOf(buyer, circuit);
+  const { sponsors = [] } = purchase;
   const sides: Side[] = [];
   let place = 0;
   function add(memberId: string | null | undefined, kind: string, points: number, own?: Partial<Movement>) {

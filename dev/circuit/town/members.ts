@@ -37,9 +37,13 @@ function networkOf(circuit: Circuit): Network {
   });
 }
 
-function enter(member: Member, { members, byId, below, invited }: Network): void {
-  members.push(member);
-  byId.set(member.id, member);
+function enter(member: Member, network: Network): void {
+  network.members.push(member);
+  network.byId.set(member.id, member);
+  settle(member, network);
+}
+
+function settle(member: Member, { below, invited }: Network): void {
   below.set(member.parentId, [...(below.get(member.parentId) ?? []), member]);
   const others = invited.get(member.sponsorId);
   if (others) others.push(member);
@@ -105,22 +109,35 @@ export function sponsorsOf({ parentId }: Member, circuit: Circuit): Member[] {
 
 /** Takes the first free place below the sponsor; without one, in the branch of the circuit itself. */
 export function join(circuit: Circuit, name: string, sponsor: Member | undefined): Member {
-  const top = sponsor ?? (membersOf(circuit)[0] as Member);
-  const places = [top, ...branchBelow(top.id, circuit).map(({ member }) => member)];
-  const parent = places.find(({ id }) => childrenOf(id, circuit).length < 5) as Member;
-  const taken = childrenOf(parent.id, circuit).map(({ slot }) => slot);
   const member: Member = {
     id: crypto.randomUUID(),
     name,
     referralCode: null,
     inviteCode: null,
     sponsorId: sponsor?.id ?? null,
-    parentId: parent.id,
-    slot: [1, 2, 3, 4, 5].find((slot) => !taken.includes(slot)) as number,
+    ...placeBelow(sponsor ?? (membersOf(circuit)[0] as Member), circuit),
     status: 'pending',
     purchased: false,
     joinedAt: new Date(circuit.now()).toISOString(),
   };
   enter(member, networkOf(circuit));
   return member;
+}
+
+/** Puts somebody under another sponsor. Whoever stands below comes along. */
+export function move(member: Member, sponsor: Member, circuit: Circuit): void {
+  const network = networkOf(circuit);
+  const others = (members: Member[] = []) => members.filter((one) => one !== member);
+  network.below.set(member.parentId, others(network.below.get(member.parentId)));
+  network.invited.set(member.sponsorId, others(network.invited.get(member.sponsorId)));
+  Object.assign(member, { sponsorId: sponsor.id, ...placeBelow(sponsor, circuit) });
+  settle(member, network);
+}
+
+/** The first free place, nearest first. */
+function placeBelow(top: Member, circuit: Circuit): Pick<Member, 'parentId' | 'slot'> {
+  const places = [top, ...branchBelow(top.id, circuit).map(({ member }) => member)];
+  const parent = places.find(({ id }) => childrenOf(id, circuit).length < 5) as Member;
+  const taken = childrenOf(parent.id, circuit).map(({ slot }) => slot);
+  return { parentId: parent.id, slot: [1, 2, 3, 4, 5].find((slot) => !taken.includes(slot)) as number };
 }

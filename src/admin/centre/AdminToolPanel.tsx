@@ -2,8 +2,10 @@ import type { ReactNode } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import type { Reading } from '#/core/screen/useReading';
 import { NetworkControlPanel } from '#/network/NetworkControlPanel';
-import { InPreparation } from '#/ui/InPreparation';
 import { DeliveryIssuesAdmin } from '../deliveries/DeliveryIssuesAdmin';
+import { BulkAdmin } from '../members/BulkAdmin';
+import { CorrectionsAdmin } from '../members/CorrectionsAdmin';
+import { PlayerManagementAdmin } from '../members/PlayerManagementAdmin';
 import { CoinPurchasesAdmin } from '../money/CoinPurchasesAdmin';
 import { PromotionsAdmin } from '../money/PromotionsAdmin';
 import { WithdrawalsAdmin } from '../money/WithdrawalsAdmin';
@@ -44,10 +46,6 @@ export function AdminToolPanel(view: ToolView) {
   return panels[view.centre.place.tool.tool](view);
 }
 
-const inPreparation = ({ centre }: ToolView) => (
-  <InPreparation icon="Settings" title={centre.place.tool.title} />
-);
-
 const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
   ops: ({ centre, overview }) => (
     <OperationsCenterAdmin
@@ -75,19 +73,17 @@ const panels: Record<AdminToolKey, (view: ToolView) => ReactNode> = {
   features: ({ account }) => <PvFeaturesAdmin {...account} />,
   ownerAccess: ({ account }) => <OwnerAccessAdmin {...account} />,
   stories: ({ account }) => <StoriesAdmin {...account} />,
-  playerManagement: inPreparation,
+  playerManagement: ({ account }) => <PlayerManagementAdmin {...account} />,
   network: ({ account, centre: { place } }) => (
     <NetworkControlPanel {...account} initialParams={place.query} key={place.searches} />
   ),
   genealogy: ({ account }) => <GenealogyAdmin {...account} />,
   graph: ({ account }) => <NetworkGraphAdmin {...account} />,
   networkStats: ({ account }) => <NetworkStatsAdmin {...account} />,
-  // onNavigate={centre.open}
-  corrections: inPreparation,
+  corrections: ({ account, centre }) => <CorrectionsAdmin {...account} onNavigate={centre.open} />,
   activity: ({ account }) => <ActivityAdmin {...account} />,
   firstPurchase: ({ account }) => <FirstPurchaseAdmin {...account} />,
-  // onNavigate={centre.open}
-  bulk: inPreparation,
+  bulk: ({ account, centre }) => <BulkAdmin {...account} onNavigate={centre.open} />,
   transactions: ({ account }) => <TransactionsAdmin {...account} />,
   order: (view) => <ControlLookup {...view} tool="order" />,
   stock: ({ account }) => <CoinPurchasesAdmin {...account} />,

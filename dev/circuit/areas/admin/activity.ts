@@ -10,8 +10,9 @@ import { adminArea } from './adminArea';
 import { record } from './register';
 
 const day = 24 * 60 * 60_000;
-const year = 365 * day;
 const month = 30 * day;
+/** So long after a purchase somebody's activity lapses. */
+const term = 9 * month;
 
 /** What administrators decided about a member. */
 type Decision = { at: number; overrideUntil?: number; before?: Member['status'] };
@@ -57,7 +58,7 @@ function decisionsOf(circuit: Circuit): Map<string, Decision> {
   return circuit.state('activity decisions', () => new Map());
 }
 
-const isAdministrator = ({ id }: Member, circuit: Circuit) =>
+export const isAdministrator = ({ id }: Member, circuit: Circuit) =>
   circuit.people.some(
     ({ memberId, roles }) => memberId === id && roles.some(({ kind }) => kind === 'administrator'),
   );
@@ -89,8 +90,8 @@ function report(circuit: Circuit): ActivityReport {
 function rowOf(member: Member, bought: Map<string, number>, circuit: Circuit): ActivityRow {
   const { id, name, status } = member;
   const last = bought.get(id);
-  const until = decisionsOf(circuit).get(id)?.overrideUntil;
-  const lapse = Math.max(until ?? 0, lapseOf(member, bought, circuit));
+  const until = overrideUntil(member, circuit);
+  const lapse = Math.max(decisionsOf(circuit).get(id)?.overrideUntil ?? 0, lapseOf(member, bought, circuit));
   return {
     memberId: id,
     name,
@@ -98,8 +99,14 @@ function rowOf(member: Member, bought: Map<string, number>, circuit: Circuit): A
     status,
     daysLeft: Math.ceil((lapse - circuit.now()) / day),
     lastPurchaseOn: last ? dayOf(last) : null,
-    overrideUntil: until ? dayOf(until) : null,
+    overrideUntil: until,
   };
+}
+
+/** The last day of the months that administrators granted. */
+export function overrideUntil({ id }: Member, circuit: Circuit): string | null {
+  const until = decisionsOf(circuit).get(id)?.overrideUntil;
+  return until ? dayOf(until) : null;
 }
 
 /** When everybody last bought something. */
@@ -111,8 +118,8 @@ function lastPurchases(circuit: Circuit): Map<string, number> {
   );
 }
 
-/** The next yearly return of the last purchase, or of the day of joining. */
+/** Whoever is still active after a term without a purchase is so for another one. */
 function lapseOf({ id, joinedAt }: Member, bought: Map<string, number>, circuit: Circuit): number {
   const from = bought.get(id) ?? Date.parse(joinedAt);
-  return from + Math.max(1, Math.ceil((circuit.now() - from) / year)) * year;
+  return from + Math.max(1, Math.ceil((circuit.now() - from) / term)) * term;
 }

@@ -41,8 +41,10 @@ function roots(circuit: Circuit): GenealogyRoots {
 function search(query: string, circuit: Circuit): Member[] {
   const wanted = query.trim().toLowerCase();
   need(wanted.length >= 2, 'INVALID_GENEALOGY');
+  const wordsOf = (member: Member) =>
+    [member.name, emailOf(member, circuit), member.referralCode, member.inviteCode].join('\n').toLowerCase();
   return membersOf(circuit)
-    .filter((member) => `${member.name}\n${emailOf(member, circuit)}`.toLowerCase().includes(wanted))
+    .filter((member) => wordsOf(member).includes(wanted))
     .slice(0, 20);
 }
 

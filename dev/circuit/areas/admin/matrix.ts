@@ -15,8 +15,7 @@ export const adminMatrix = adminArea('admin-members', 'ACTIVITY_FORBIDDEN', {
     const reason = String(body.reason ?? '').trim();
     need(reason.length >= 5 && reason.length <= 1_000, 'INVALID_MATRIX_REPAIR');
     const changed = sum(Object.values(lagging(circuit)));
-    const stored = storedOf(circuit);
-    for (const member of membersOf(circuit)) stored.set(member.id, derive(member, circuit));
+    align(membersOf(circuit), circuit);
     record(person, { action: 'matrix_repaired', category: 'system', entityType: 'network', reason }, circuit);
     return { changed };
   }),
@@ -66,6 +65,12 @@ function lagging(circuit: Circuit) {
     if (kept?.children !== now.children) counts.children++;
   }
   return counts;
+}
+
+/** Works out anew what is derived from these members' places. */
+export function align(members: (Member | undefined)[], circuit: Circuit): void {
+  const stored = storedOf(circuit);
+  for (const member of members) if (member) stored.set(member.id, derive(member, circuit));
 }
 
 /** The last two who were placed are not yet counted. */

@@ -1,0 +1,110 @@
+import { screen } from '@testing-library/react-native';
+import { Share } from '#/platform/share';
+import { registerOf } from '#dev/circuit/areas/admin/register';
+import type { Circuit } from '#dev/circuit/machine/call';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { balanceOf } from '#dev/circuit/town/ledger';
+import { emailOf } from '#dev/circuit/town/mail';
+import { childrenOf, type Member, memberOf, membersOf } from '#dev/circuit/town/members';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
+import { BulkAdmin } from './BulkAdmin';
+import { MemberTransferAdmin } from './MemberTransferAdmin';
+import { PlayerManagementAdmin } from './PlayerManagementAdmin';
+
+const commands = (circuit: { requests: { text: string }[] }, action: string) =>
+  circuit.requests.map(({ text }) => JSON.parse(text || '{}')).filter((sent) => sent.action === action);
+
+const named = (name: string, circuit: Circuit) => memberOf(circuit.person(name), circuit) as Member;
+
+async function pick(label: string, query: string, member: string | RegExp) {
+  await write(label, query);
+  await press('Cerca');
+  await press(member);
+}
+
+test('a member without a network moves below a full sponsor once, though the answer was lost', async () => {
+  const { circuit } = open((account) => <MemberTransferAdmin {...account} />, 'Chiara Romano');
+  const [luca, giulia] = [named('Luca Moretti', circuit), named('Giulia Ferrari', circuit)];
+  const above = named('Marco Esposito', circuit);
+  const balance = balanceOf(above, circuit);
+  await press('Cerca');
+  expect(screen.getByText('Scrivi almeno 2 caratteri.')).toBeTruthy();
+  await pick('Cerca player', 'marco.esp', 'Marco Esposito');
+  expect(screen.getByText(/^Impossibile spostare: il player ha 2 figli/)).toBeTruthy();
+  expect(screen.queryByText('2. Nuovo sponsor')).toBeNull();
+  await press('Cambia player');
+  await pick('Cerca player', 'luca.moretti', 'Luca Moretti');
+  await pick('Cerca sponsor', 'giulia.ferrari', 'Giulia Ferrari');
+  expect(screen.getByText(/^Matrice piena/)).toBeTruthy();
+  await write('Motivo del trasferimento', ' abcd ');
+  expect(canPress('Conferma trasferimento')).toBe(false);
+  await write('Motivo del trasferimento', 'Sponsor sbagliato');
+  circuit.fail({ action: 'transfer', kind: 'lost' });
+  await press('Conferma trasferimento');
+  await screen.findByText('Trasferimento non eseguito. Riprova.');
+  await settled();
+  await press('Conferma trasferimento');
+  await screen.findByText(/^Trasferimento completato: lo sponsor ha la rete piena/);
+  await settled();
+
+  const [first, second] = commands(circuit, 'transfer');
+  expect(second).toEqual(first);
+  expect(luca.sponsorId).toBe(giulia.id);
+  expect(childrenOf(above.id, circuit)).toHaveLength(1);
+  expect(balanceOf(above, circuit)).toBe(balance);
+  expect(registerOf(circuit)[0]?.reason).toBe('Sponsor sbagliato');
+});
+
+test('a sponsor’s invitation is shared under their name, and nobody gets a code by it', async () => {
+  const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' });
+  const { circuit } = open((account) => <PlayerManagementAdmin {...account} />, 'Chiara Romano');
+  await pick('Cerca sponsor', 'GIULIA', 'Giulia Ferrari');
+  await press('Condividi invito');
+  await screen.findByText('Invito condiviso.');
+  expect(share.mock.calls[0]?.[0]).toMatchObject({ message: expect.stringMatching(/ref=GIULIA\n— Giulia$/) });
+
+  const stranger = membersOf(circuit).find(
+    ({ referralCode, status }) => !referralCode && status === 'active',
+  ) as Member;
+  await pick('Cerca sponsor', emailOf(stranger, circuit), stranger.name);
+  await screen.findByText(/non ha ancora un codice invito/);
+  expect(canPress('Condividi invito')).toBe(false);
+});
+
+test('a pasted list is suspended one by one, and who could not be is named', async () => {
+  const circuit = createCircuit();
+  open((account) => <BulkAdmin {...account} onNavigate={() => {}} />, 'Chiara Romano', circuit);
+  await press('Sospensione multipla');
+  await write('Email', 'luca.moretti@zefo.test\nemma.dubois@zefo.test\nchiara.romano@zefo.test\nx@zefo.test');
+  await press('Cerca Player');
+  await screen.findByText('Non trovati: x@zefo.test');
+  expect(screen.getByText(/ADMIN, escluso$/)).toBeTruthy();
+  await write('Motivo', 'Account doppi');
+  await write('Conferma', 'sospendi');
+  expect(canPress('Sospendi account')).toBe(false);
+  await write('Conferma', 'SOSPENDI');
+  circuit.fail({ action: 'suspend', kind: 'lost' });
+  await press('Sospendi account');
+  await screen.findByText('1 sospesi; 1 non completati — luca.moretti@zefo.test: non sospeso');
+  await press('Sospendi account');
+  await screen.findByText('2 sospesi. Nessuno storico è stato eliminato.');
+  await settled();
+
+  const [luca, emma, lucaAgain, emmaAgain] = commands(circuit, 'suspend');
+  expect(lucaAgain).toEqual(luca);
+  expect(emmaAgain.requestKey).not.toBe(emma.requestKey);
+  expect(named('Luca Moretti', circuit).status).toBe('suspended');
+  expect(screen.queryByText(/sarà sospeso/)).toBeNull();
+});
+
+test('whoever signed up twice is suspended, but for administrators', async () => {
+  const { circuit } = open((account) => <BulkAdmin {...account} onNavigate={() => {}} />, 'Chiara Romano');
+  await screen.findByText(/^Chiara Romano \(2\)/);
+  expect(canPress(/chiara.romano@/)).toBe(false);
+  await press(/esposito.marco@/);
+  await write('Motivo', 'Si è iscritto due volte');
+  await press('Sospendi 1 selezionati');
+  await screen.findByText('1 sospesi. Nessuno storico è stato eliminato.');
+  expect(screen.queryByText(/^Marco Esposito \(2\)/)).toBeNull();
+  expect(commands(circuit, 'suspend')).toHaveLength(1);
+});
