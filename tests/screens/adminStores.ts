@@ -16,7 +16,8 @@ screens('adminStores', async (phone, shot) => {
   await sees(/^Mostrati gli ultimi/);
   await shot('04-detail');
   await phone.back();
-  await phone.page.getByRole('button', { name: 'Modifica' }).first().click();
+  await press('Modifica');
+  await sees('Nome del punto vendita');
   await shot('05-rename', { height: 740, width: 360 });
   await press('Annulla');
   await openConsoleTool(phone, 'Punti vendita', 'Funzioni PV');

@@ -129,10 +129,10 @@ function ApplicationCard({ application, busy, onDecide }: CardProps) {
   const { t } = useAppPreferences();
   const { email, applicant_email: account, company_number: number } = application;
   const lines = [
-    joined(application.business_name, application.vat_number, number && `BCE ${number}`),
+    joined(application.business_name, application.vat_number, number && `BCE\u00a0${number}`),
     `${application.address}, ${application.city}`,
     joined(application.owner_name, application.phone),
-    joined(email, account && `${t('account')} ${account}`),
+    joined(email, account && `${t('account')}\u00a0${account}`),
   ];
   const name = `${emojiOf(application.category)} ${application.store_name}`;
   return (

@@ -19,6 +19,8 @@ type Props = {
   placeholder: string;
   /** It takes something away from somebody. */
   severe: boolean;
+  /** The register of what administrators do keeps the reason. */
+  registered?: boolean;
   busy: boolean;
   /** How the last attempt failed. */
   refusal: string;
@@ -31,7 +33,7 @@ type Props = {
 
 /** Asks an administrator why they decide so, before they do. */
 export function ReasonSheet({ title, subject, label, placeholder, severe, busy, refusal, ...props }: Props) {
-  const { onConfirm, children } = props;
+  const { registered, onConfirm, children } = props;
   const [reason, setReason] = useState('');
   const [isShort, setShort] = useState(false);
   const close = () => {
@@ -71,11 +73,13 @@ export function ReasonSheet({ title, subject, label, placeholder, severe, busy, 
         placeholderMessage={placeholder}
         value={reason}
       />
-      <Text
-        message="Sarà salvato nel registro azioni. {count}/1000"
-        style={smallPrint}
-        values={{ count: reason.length }}
-      />
+      {registered ? (
+        <Text
+          message="Sarà salvato nel registro azioni. {count}/1000"
+          style={smallPrint}
+          values={{ count: reason.length }}
+        />
+      ) : null}
       <Notice message={isShort ? 'Inserisci un motivo di almeno 5 caratteri.' : refusal} />
     </Sheet>
   );

@@ -41,6 +41,7 @@ export function StoreActionSheet({ action, onSend, refusal, ...sheet }: Props) {
       label="Motivo dell’intervento"
       onConfirm={confirm}
       placeholder="Scrivi una motivazione chiara per il registro amministrativo…"
+      registered
       refusal={isNameless ? 'Il nome del punto vendita è obbligatorio.' : refusal}
       severe={kind === 'block'}
       subject={store.name}

@@ -42,8 +42,8 @@ export function toggleFeature(enabled: readonly string[], id: string): string[] 
 }
 
 export function sameFeatures(one: readonly string[], other: readonly string[]): boolean {
-  const sorted = other.toSorted();
-  return one.length === other.length && one.toSorted().every((id, place) => id === sorted[place]);
+  const sorted = [...other].sort();
+  return one.length === other.length && [...one].sort().every((id, place) => id === sorted[place]);
 }
 
 export const featureErrors: Record<string, string> = {
