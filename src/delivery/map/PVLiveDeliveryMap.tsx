@@ -10,7 +10,17 @@ import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { Delivery } from '../deliveries';
 import { onDeliveryChanged } from '../deliveryChanges';
-import { everyMs, type MapDriver, markersOf, pathsOf, readOnTheRoad, runsOnTheRoad } from './liveMap';
+import {
+  everyMs,
+  type MapDriver,
+  markersOf,
+  type OnTheRoad,
+  pathsOf,
+  readOnTheRoad,
+  runsOnTheRoad,
+} from './liveMap';
+
+const nobody: OnTheRoad = { drivers: [], trips: [] };
 
 type Props = { scope: DriverLocationScope; merchantId: string; deliveries: readonly Delivery[] };
 
@@ -23,7 +33,9 @@ export function PVLiveDeliveryMap({ scope, merchantId, deliveries }: Props) {
   const { value } = useReading({
     about: [origin, actorId, merchantId],
     again: [followed.join('|')],
-    read: isOut ? () => readOnTheRoad({ origin, getToken, actorId }, merchantId) : undefined,
+    read: isOut
+      ? () => readOnTheRoad({ origin, getToken, actorId }, merchantId).catch(() => nobody)
+      : undefined,
     every: everyMs,
     onReturn: 0,
     on: onDeliveryChanged,

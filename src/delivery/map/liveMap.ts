@@ -38,19 +38,14 @@ export type MapDriver = Checked<typeof driver>;
 export type MapTrip = Checked<typeof trip>;
 export type OnTheRoad = { drivers: MapDriver[]; trips: MapTrip[] };
 
-/** Where the drivers are and which way they went; what can't be read is not on the map. */
+/** Where a store's drivers are, and which way they went. Without the ways that can't be read: the drivers count. */
 export async function readOnTheRoad(scope: DriverLocationScope, merchantId: string): Promise<OnTheRoad> {
   const [drivers, trips] = await Promise.all([
-    liveDrivers(scope, merchantId).catch(() => null),
+    liveDrivers(scope, merchantId),
     liveTracks(scope, merchantId).catch(() => []),
   ]);
-  if (!drivers) return { drivers: [], trips: [] };
-  return { drivers: soundDrivers(drivers), trips: soundTrips(trips) };
+  return { drivers: soundRows(drivers, driver), trips: soundRows(trips, trip) };
 }
-
-/** What a map can draw of all that was read. */
-export const soundDrivers = (drivers: unknown) => soundRows(drivers, driver);
-export const soundTrips = (trips: unknown) => soundRows(trips, trip);
 
 /** The runs whose drivers are out: with an order, or on the way back from one. */
 export function runsOnTheRoad(deliveries: readonly Delivery[], now: number): Delivery[] {
@@ -63,12 +58,13 @@ export function runsOnTheRoad(deliveries: readonly Delivery[], now: number): Del
 }
 
 export function markersOf(drivers: readonly MapDriver[], followed: readonly string[]): MapMarker[] {
-  return drivers.flatMap(({ userId, position }) => {
+  return drivers.flatMap(({ userId, name, position }) => {
     if (!position || !followed.includes(userId)) return [];
     const { latitude, longitude, ageSeconds } = position;
     const isStale = ageSeconds > staleSeconds;
     return {
       id: userId,
+      name: name || 'Driver',
       latitude,
       longitude,
       icon: 'Bike',

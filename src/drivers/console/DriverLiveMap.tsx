@@ -3,6 +3,7 @@ import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { useReading } from '#/core/screen/useReading';
 import { pathsOf } from '#/delivery/map/liveMap';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { NativeMapView } from '#/ui/maps/NativeMapView';
@@ -42,6 +43,7 @@ export function DriverLiveMap({ scope, merchantId, onClose, info = {} }: Props) 
     about,
     read: () => pvLocation(origin, getToken, actorId, merchantId),
   });
+  const { t } = useAppPreferences();
   const [selected, select] = useState<string>();
 
   // Also while the app is away: whoever looks again sees where the drivers are by then.
@@ -77,7 +79,7 @@ export function DriverLiveMap({ scope, merchantId, onClose, info = {} }: Props) 
             center={centreOf(store, drivers)}
             focusKey={String(store !== null)}
             height={height}
-            markers={driverMarkers(store, drivers)}
+            markers={driverMarkers(store && { ...store, name: t('Il tuo locale') }, drivers)}
             onMarkerPress={select}
             paths={pathsOf(value?.trips ?? [])}
             zoom={13}

@@ -1,7 +1,7 @@
-import { type MapDriver, type MapTrip, soundDrivers, soundTrips } from '#/delivery/map/liveMap';
+import { type MapDriver, type MapTrip, readOnTheRoad } from '#/delivery/map/liveMap';
 import type { MapMarker } from '#/ui/maps/Marker';
 import type { Place } from '#/ui/maps/projection';
-import { type DriverLocationScope, liveDrivers, liveTracks } from '../driverPositions';
+import type { DriverLocationScope } from '../driverPositions';
 import { vehicleGlyph } from './storeDrivers';
 
 /** `seenAt` is the moment of the last position. */
@@ -9,28 +9,27 @@ export type DriverOnMap = MapDriver & { seenAt?: number };
 
 type OnMap = { drivers: DriverOnMap[]; trips: MapTrip[] };
 
-/** Without the ways that could not be read: the drivers count. */
 export async function readDriversOnMap(scope: DriverLocationScope, merchantId: string): Promise<OnMap> {
-  const [drivers, trips] = await Promise.all([
-    liveDrivers(scope, merchantId),
-    liveTracks(scope, merchantId).catch(() => []),
-  ]);
+  const { drivers, trips } = await readOnTheRoad(scope, merchantId);
   const now = Date.now();
   return {
-    drivers: soundDrivers(drivers).map((driver) => {
+    drivers: drivers.map((driver) => {
       const { position } = driver;
       return position ? { ...driver, seenAt: now - position.ageSeconds * 1000 } : driver;
     }),
-    trips: soundTrips(trips),
+    trips,
   };
 }
 
-export function driverMarkers(store: Place | null, drivers: readonly DriverOnMap[]): MapMarker[] {
+type OwnStore = Place & { name: string };
+
+export function driverMarkers(store: OwnStore | null, drivers: readonly DriverOnMap[]): MapMarker[] {
   const own = store && { ...store, id: 'pv', glyph: '📍', background: '#e21d41', size: 36 };
-  const theirs = drivers.flatMap(({ userId, vehicleType, position }) =>
+  const theirs = drivers.flatMap(({ userId, name, vehicleType, position }) =>
     position
       ? {
           id: userId,
+          name: name || 'Driver',
           glyph: vehicleGlyph(vehicleType),
           latitude: position.latitude,
           longitude: position.longitude,

@@ -7,6 +7,8 @@ import type { Place, Point } from './projection';
 
 export type MapMarker = Place & {
   id: string;
+  /** What a screen reader calls it; its id unless told. */
+  name?: string;
   /** The diameter. */
   size?: number;
   background?: string;
@@ -39,7 +41,16 @@ export function Marker({ marker, at, onPress }: Props) {
 }
 
 function Disc({ marker, onPress }: Omit<Props, 'at'>) {
-  const { id, size = 36, background = '#3b82f6', border = '#fff', borderWidth = 3, dim, glyph } = marker;
+  const {
+    id,
+    name = id,
+    size = 36,
+    background = '#3b82f6',
+    border = '#fff',
+    borderWidth = 3,
+    dim,
+    glyph,
+  } = marker;
   const look = {
     backgroundColor: background,
     borderColor: border,
@@ -51,7 +62,7 @@ function Disc({ marker, onPress }: Omit<Props, 'at'>) {
   };
   return (
     <Pressable
-      accessibilityLabel={id}
+      accessibilityLabel={name}
       accessibilityRole="button"
       onPress={() => onPress?.(id)}
       style={[styles.disc, look]}
