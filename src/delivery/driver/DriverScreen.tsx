@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useNow } from '#/core/screen/useNow';
 import { Button } from '#/ui/Button';
+import { Fold } from '#/ui/Fold';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -9,8 +10,7 @@ import { DeliveryNotes, DeliveryStores } from '../DeliveryNotes';
 import type { DeliveryPage } from '../DeliveryPages';
 import { daySummary } from '../deliveries';
 import type { DeliveryQueueView } from '../deliveryClient';
-import { Fold } from '../Fold';
-import { DriverTrip } from '../ticket/DriverTrip';
+import { RunTicketForm } from '../ticket/RunTicketForm';
 import type { DeliveryCreation } from '../ticket/useDeliveryCreation';
 import type { DeliveryDesk } from '../useDeliveryDesk';
 
@@ -31,7 +31,7 @@ export function DriverScreen({ desk, queue, creation, children, onPage, onPickSt
     <>
       <View style={styles.section}>
         <Head creation={creation} desk={desk} queue={queue} />
-        {creation.isTripOpen ? <DriverTrip creation={creation} desk={desk} /> : null}
+        {creation.isTripOpen ? <RunTicketForm creation={creation} desk={desk} isTrip /> : null}
         <DeliveryNotes desk={desk} />
         {children}
       </View>

@@ -5,12 +5,12 @@ import { useNow } from '#/core/screen/useNow';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
+import { Fold } from '#/ui/Fold';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { type Delivery, type DeliveryViewer, daySummary, num, orderQueue, sameDay } from '../deliveries';
 import { openDirections } from '../directions';
-import { Fold } from '../Fold';
 import type { RunAction } from '../useDeliveryActions';
 import { DeliveryCard } from './DeliveryCard';
 

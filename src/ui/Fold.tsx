@@ -1,23 +1,35 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { Pressable, StyleSheet, Text, View } from './kit';
+import { ShellIcon } from './ShellIcon';
+import { colours, font, radius, space } from './theme';
 
 type Props = { message: string; values?: Record<string, string | number>; children: ReactNode };
 
 /** A line that opens and closes what stands under it; closed at first. */
-export function Fold({ message, values, children }: Props) {
+export function Fold(props: Props) {
   const [isOpen, setOpen] = useState(false);
+  return <HeldFold {...props} isOpen={isOpen} onPress={() => setOpen(!isOpen)} />;
+}
+
+type HeldProps = Props & {
+  isOpen: boolean;
+  onPress(): void;
+  /** In place of the arrow. */
+  sign?: ReactNode;
+};
+
+/** A fold that its screen opens and closes. */
+export function HeldFold({ message, values, isOpen, onPress, sign, children }: HeldProps) {
   return (
     <View style={styles.fold}>
       <Pressable
         accessibilityRole="button"
         accessibilityState={{ expanded: isOpen }}
-        onPress={() => setOpen(!isOpen)}
+        onPress={onPress}
         style={styles.line}
       >
         <Text message={message} style={styles.title} values={values} />
-        <ShellIcon color={colours.muted} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={20} />
+        {sign ?? <ShellIcon color={colours.muted} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={20} />}
       </Pressable>
       {isOpen ? <View style={styles.content}>{children}</View> : null}
     </View>
