@@ -1,6 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { useReading } from '#/core/screen/useReading';
 import { counted, filled } from '#/i18n/filled';
 import { readDriverRoster } from '#/roles/driverClient';
 import type { DriverRoster, DriverView } from '#/roles/driverRecords';
@@ -12,6 +11,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { useAwaitedReading } from '../useAwaitedReading';
 import { DRIVER_COMMAND_CONFIRMED, useDriverCommand } from '../useDriverCommand';
 
 type Props = {
@@ -29,15 +29,12 @@ type Applicant = DriverView & { userId: string };
 export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOpenDrivers }: Props) {
   const { t } = useAppPreferences();
   const scope = { origin, actorId, merchantId, manager: true };
-  const roster = useReading({
+  const roster = useAwaitedReading({
     about: [origin, actorId, merchantId],
     read: () => readDriverRoster(scope, getToken),
     every: 60_000,
   });
-  const command = useDriverCommand(scope, getToken, async () => {
-    const fresh = await readDriverRoster(scope, getToken);
-    roster.change(() => fresh);
-  });
+  const command = useDriverCommand(scope, getToken, roster.refreshOrFail);
   const applicants = applicantsOf(roster.value);
   // Who was approved goes, and the next one comes up under the finger.
   const hasMoved = useJustChanged(applicants.map(({ userId }) => userId).join(), 500);

@@ -4,7 +4,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { DriverConsoleScope } from '../console/storeDrivers';
-import { useAwaitedReading } from './useAwaitedReading';
+import { useAwaitedReading } from '../useAwaitedReading';
 
 type Desk<T> = {
   scope: DriverConsoleScope;
@@ -22,7 +22,7 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
   const action = useOneAction();
   const [outcome, setOutcome] = useState({ problem: '', done: '' });
   const reading = useAwaitedReading({ about: [origin, getToken, actorId, merchantId], read });
-  const { value, failure, loading, readAgain } = reading;
+  const { value, failure, loading, readOrFail } = reading;
 
   const clear = () => setOutcome({ problem: '', done: '' });
 
@@ -48,7 +48,7 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
       try {
         await step();
         if (leaving.aborted) return;
-        await readAgain();
+        await readOrFail();
         if (after) after();
         setOutcome({ problem: '', done });
       } catch (error) {
@@ -72,7 +72,7 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
     done: outcome.done,
     look,
     change,
-    refresh: () => look(readAgain),
-    readAgain,
+    refresh: () => look(readOrFail),
+    readOrFail,
   };
 }

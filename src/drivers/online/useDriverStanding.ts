@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useReading } from '#/core/screen/useReading';
 import { readDriverStatus } from '#/roles/driverClient';
 import type { DriverView } from '#/roles/driverRecords';
+import { useAwaitedReading } from '../useAwaitedReading';
 import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
 
 const decisionEvery = 15_000;
@@ -10,10 +10,9 @@ const decisionEvery = 15_000;
 /** How a driver stands at one store, and the commands that change it. */
 export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken) {
   const latest = useRef<DriverView>(undefined);
-  const failure = useRef<unknown>(undefined);
   const [isPending, setPending] = useState(false);
-  const command = useDriverCommand(scope, getToken, refresh);
-  const reading = useReading({
+  const command = useDriverCommand(scope, getToken, () => reading.refreshOrFail());
+  const reading = useAwaitedReading({
     about: [scope.origin, scope.actorId, scope.merchantId],
     read: readStatus,
     // Who waits for the store's decision sees it without a touch.
@@ -22,22 +21,10 @@ export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken)
   });
 
   async function readStatus(): Promise<DriverView> {
-    try {
-      const view = await readDriverStatus(scope, getToken);
-      latest.current = view;
-      failure.current = undefined;
-      setPending(view.status === 'pending');
-      return view;
-    } catch (error) {
-      failure.current = error;
-      throw error;
-    }
-  }
-
-  /** A command ends only when what came of it could be read. */
-  async function refresh() {
-    await reading.refresh();
-    if (failure.current) throw failure.current;
+    const view = await readDriverStatus(scope, getToken);
+    latest.current = view;
+    setPending(view.status === 'pending');
+    return view;
   }
 
   /** `latest` is there at once for the next command, before anything is drawn. */

@@ -5,8 +5,8 @@ import type { DriverDecision } from '#/roles/driverCommands';
 import { driverMessage } from '#/roles/driverMessages';
 import type { DriverView } from '#/roles/driverRecords';
 import type { DriverConsoleScope } from '../../console/storeDrivers';
+import { useAwaitedReading } from '../../useAwaitedReading';
 import { useDriverCommand } from '../../useDriverCommand';
-import { useAwaitedReading } from '../useAwaitedReading';
 
 export type Decision = DriverDecision['decision'];
 
@@ -20,7 +20,7 @@ export function useDriverRoster({ getToken, ...store }: DriverConsoleScope) {
     read: () => readDriverRoster(scope, getToken),
   });
   const command = useDriverCommand(scope, getToken, async () => {
-    await reading.readAgain();
+    await reading.readOrFail();
     setProblem('');
   });
   const { value: roster, failure, loading } = reading;

@@ -19,11 +19,16 @@ export function useAwaitedReading<T>({ read, ...options }: ReadingOptions<T>) {
       }),
   });
 
-  /** Reads again, and fails when that does. */
-  async function readAgain() {
-    await reading.read();
+  async function ended(again: Promise<void>) {
+    await again;
     if (failure.current) throw failure.current;
   }
 
-  return { ...reading, readAgain };
+  return {
+    ...reading,
+    /** As `read`, and fails when that does. */
+    readOrFail: () => ended(reading.read()),
+    /** As `refresh`, and fails when that does. */
+    refreshOrFail: () => ended(reading.refresh()),
+  };
 }
