@@ -99,17 +99,17 @@ export function validateWorkData(answer: unknown): OperationsView {
   return answer as OperationsView;
 }
 
-export type DeliveryContext = { actorId: string; operationsMerchants: { id: string; name: string }[] };
+export type WorkContext = { actorId: string; operationsMerchants: { id: string; name: string }[] };
 
-const deliveryContext = object({
+const workContext = object({
   actorId: cashUuid,
   operationsMerchants: list(object({ id: cashUuid, name: text() })),
 });
 
 /** The stores in which the person works or that they manage; the first is the usual one. */
-export async function readDeliveryContext(origin: string, getToken: GetToken): Promise<DeliveryContext> {
+export async function readWorkContext(origin: string, getToken: GetToken): Promise<WorkContext> {
   const context = await cashRequest(origin, getToken, { action: 'context' }, undefined, 'delivery');
-  if (!deliveryContext(context)) throw new Error('INVALID_CONTEXT');
+  if (!workContext(context)) throw new Error('INVALID_CONTEXT');
   return context;
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { onTeamChanged } from '../teamChanges';
-import { readDeliveryContext, readOperations, validateWorkData } from './operationsView';
+import { readOperations, readWorkContext, validateWorkData } from './operationsView';
 
 /** The stores at which somebody works, and the day of one of them. */
 export function useWorkStore(origin: string, getToken: GetToken) {
@@ -10,7 +10,7 @@ export function useWorkStore(origin: string, getToken: GetToken) {
   const about = [origin, getToken, wish];
   const { value: context, ...reading } = useReading({
     about,
-    read: () => readDeliveryContext(origin, getToken),
+    read: () => readWorkContext(origin, getToken),
     // A store may just have taken the person in.
     on: onTeamChanged,
   });
