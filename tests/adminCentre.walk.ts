@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { adminAreas, adminCatalog } from '#/admin/centre/catalogue';
 import { type Phone, walk } from './walk';
 
 const reports: [area: string, tool: string, found: string | RegExp][] = [
@@ -44,4 +45,27 @@ walk('an administrator searches the tools and reads every report', async (phone)
   await back();
   await back();
   await sees(/^Amministrazione/);
+});
+
+const refusal = /ha avuto un problema|non (ancora )?disponibil|^Esito non ricevuto|permessi necessari/;
+
+walk('each of the tools opens, and has something to say', async (phone) => {
+  const { page, sees } = phone;
+  await openCentre(phone);
+  const refusals: string[] = [];
+  for (const { area, title, detail } of adminCatalog) {
+    const label = new Map(adminAreas).get(area) as string;
+    await page.getByRole('tab', { name: label, exact: true }).click();
+    await page
+      .getByRole('button', { name: `${title} ${detail}` })
+      .first()
+      .click();
+    await sees(`${label} · ${title}`);
+    await page
+      .getByLabel(/^Caricamento/)
+      .first()
+      .waitFor({ state: 'detached' });
+    for (const text of await page.getByText(refusal).allInnerTexts()) refusals.push(`${title}: ${text}`);
+  }
+  assert.deepEqual(refusals, []);
 });
