@@ -6,10 +6,11 @@ import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Badge } from '../Badge';
-import { FeatureStoresHead } from './FeatureStoresHead';
+import { FeatureStoresHead, StoreNotice } from './FeatureStoresHead';
 import { type PvFeatureStore, pvFeatureCatalog, sameFeatures, toggleFeature } from './pvFeatures';
 import { type FeatureStores, useFeatureStores } from './useFeatureStores';
 
@@ -20,6 +21,8 @@ export function PvFeaturesAdmin({ origin, getToken }: Props) {
   const state = useFeatureStores(origin, getToken);
   const [chosen, setChosen] = useState('');
   const { stores, saving, startAnew } = state;
+  // Its functions stand below all the names.
+  const top = usePageTop(chosen);
   const store = stores?.find(({ merchantId }) => merchantId === chosen);
 
   function choose(merchantId: string) {
@@ -50,7 +53,7 @@ export function PvFeaturesAdmin({ origin, getToken }: Props) {
           </View>
         </Card>
       ) : null}
-      {store ? <Features key={chosen} state={state} store={store} /> : null}
+      <View ref={top}>{store ? <Features key={chosen} state={state} store={store} /> : null}</View>
       {stores && !store ? (
         <Card>
           <Text message="Seleziona un PV per configurare le funzioni." style={prose} />
@@ -95,6 +98,7 @@ function Features({ state, store }: { state: FeatureStores; store: PvFeatureStor
         />
       ))}
       <Text message={isSaved ? 'Nessuna modifica' : 'Modifiche non salvate'} style={smallPrint} />
+      <StoreNotice merchantId={store.merchantId} state={state} />
       <Button busy={saving} disabled={isSaved} message="Salva configurazione" onPress={save} />
     </Card>
   );

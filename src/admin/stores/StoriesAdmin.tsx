@@ -8,7 +8,7 @@ import { LongList } from '#/ui/LongList';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Badge } from '../Badge';
-import { FeatureStoresHead } from './FeatureStoresHead';
+import { FeatureStoresHead, StoreNotice } from './FeatureStoresHead';
 import type { PvFeatureStore } from './pvFeatures';
 import { useFeatureStores } from './useFeatureStores';
 
@@ -55,6 +55,7 @@ export function StoriesAdmin({ origin, getToken }: Props) {
                 onTurn={() => turn(store)}
                 store={store}
               />
+              <StoreNotice merchantId={store.id} state={state} />
             </Card>
           </View>
         )}

@@ -9,11 +9,14 @@ import { featureChangeMessage, featureStoresIn, featuresMessage, type PvFeatureS
 const path = '/api/mobile/v1/admin-pv-features';
 const createClient = (origin: string, getToken: GetToken) => createAdminApi(origin, getToken, path);
 
+/** How the last change of a store ended. */
+export type FeatureNotice = { merchantId: string; text: string; isFailure: boolean };
+
 type Fields = { enabledFeatures: string[] } | { storiesEnabled: boolean };
 
 /** What each store may do, and the way to change it for one of them. */
 export function useFeatureStores(origin: string, getToken: GetToken) {
-  const [notice, setNotice] = useState<{ text: string; isFailure: boolean }>();
+  const [notice, setNotice] = useState<FeatureNotice>();
   const client = useAdminClient(createClient, origin, getToken);
   const reading = useReading({
     about: [origin, getToken],
@@ -26,7 +29,7 @@ export function useFeatureStores(origin: string, getToken: GetToken) {
     const { merchantId } = store;
     setNotice(undefined);
     return command.send({ action: 'set', merchantId, fields }, async (refusal) => {
-      setNotice({ text: refusal || saved.text, isFailure: refusal !== '' });
+      setNotice({ merchantId, text: refusal || saved.text, isFailure: refusal !== '' });
       if (refusal) return;
       reading.change((stores) =>
         stores.map((one) => (one.merchantId === merchantId ? { ...one, ...saved.now } : one)),

@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
-import { Share } from '#/platform/share';
+import { shareTable } from '#/platform/shareTable';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { type AdminApi, type AdminCommand, createAdminApi } from '../adminApi';
 import { useAdminClient } from '../useAdminClient';
@@ -75,7 +75,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
       setExportFailure('');
       try {
         const { csv, count, truncated } = exportIn(await client().call({ action: 'export' }));
-        await Share.share({ title: 'ZEFO punti vendita', message: csv });
+        await shareTable(t('ZEFO punti vendita'), csv);
         const limit = truncated ? ` ${t('(limite 2.000)')}` : '';
         setNotice(filled(t('{count} punti vendita esportati'), { count }) + limit);
       } catch {

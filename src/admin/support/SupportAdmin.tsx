@@ -1,9 +1,11 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { SearchField } from '#/ui/SearchField';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
@@ -26,10 +28,12 @@ type Props = { origin: string; getToken: GetToken };
 /** The desk where the service's staff answer its members. */
 export function SupportAdmin({ origin, getToken }: Props) {
   const desk = useSupportDesk(origin, getToken);
-  return desk.open ? (
-    <SupportThread conversation={desk.open} desk={desk} key={desk.open.id} />
-  ) : (
-    <Conversations desk={desk} />
+  const { open } = desk;
+  const top = usePageTop(open?.id);
+  return (
+    <View ref={top} style={styles.desk}>
+      {open ? <SupportThread conversation={open} desk={desk} key={open.id} /> : <Conversations desk={desk} />}
+    </View>
   );
 }
 
@@ -109,7 +113,7 @@ function ConversationRow({ conversation, onPress }: RowProps) {
           <Written style={styles.name}>{customerName}</Written>
           <Written style={styles.subject}>{subject}</Written>
         </View>
-        {unread > 0 ? <Badge kind="bad" message="{count} nuovi" values={{ count: unread }} /> : null}
+        {unread > 0 ? <Badge kind="bad" message={counted(t, '{count} nuovi', unread)} /> : null}
       </View>
       <Written numberOfLines={2} style={prose}>
         {lastMessage || t('Nessun messaggio')}
@@ -120,6 +124,7 @@ function ConversationRow({ conversation, onPress }: RowProps) {
 }
 
 const styles = StyleSheet.create({
+  desk: { gap: space.m },
   counters: { flexDirection: 'row', gap: space.s },
   counter: {
     alignItems: 'center',

@@ -176,7 +176,7 @@ const waiting: Record<string, [subject: string, question: string, minutes: numbe
 
 function firstRequests(person: Person, now: number): Request[] {
   const asked = waiting[person.name];
-  if (!asked) return pastRequests(person, now);
+  if (!asked) return person.name === 'Giulia Ferrari' ? pastRequests(person, now) : [];
   const [subject, question, minutes] = asked;
   const at = now - minutes * minute;
   const items = [message('customer', person.name, question, at)];
