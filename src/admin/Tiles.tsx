@@ -4,12 +4,12 @@ import { Written } from '#/ui/Written';
 
 export type Tile = { caption: string; value: string; note?: string; colour?: string };
 
-/** Figures side by side, two to a row. */
-export function Tiles({ tiles }: { tiles: Tile[] }) {
+/** Figures side by side, two to a row unless told otherwise. */
+export function Tiles({ tiles, inRow = 2 }: { tiles: Tile[]; inRow?: 2 | 3 }) {
   return (
     <View style={styles.tiles}>
       {tiles.map(({ caption, value, note, colour = colours.text }) => (
-        <View accessible key={caption} style={styles.tile}>
+        <View accessible key={caption} style={[styles.tile, inRow === 3 && styles.third]}>
           <Text message={caption} style={smallPrint} />
           <Written adjustsFontSizeToFit numberOfLines={1} style={[styles.value, { color: colour }]}>
             {value}
@@ -31,5 +31,6 @@ const styles = StyleSheet.create({
     gap: 2,
     padding: space.m,
   },
+  third: { flexBasis: '28%' },
   value: { fontSize: font.title, fontWeight: '800' },
 });

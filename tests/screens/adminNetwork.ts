@@ -62,6 +62,6 @@ screens('adminNetwork-small', async (phone, shot) => {
   await phone.press('Altro');
   await phone.press('Français');
   await phone.press(/^Administration/);
-  await phone.page.getByText('Actions fréquentes').waitFor();
+  await phone.page.getByText('Actions fréquentes', { exact: true }).waitFor();
   await tools(phone, shot, { width: 360, height: 640 });
 });

@@ -12,6 +12,7 @@ import { Written } from '#/ui/Written';
 import { InSight } from '../InSight';
 import { Outcome, type OutcomeText } from '../Outcome';
 import { ReasonForm } from '../ReasonForm';
+import { Tiles } from '../Tiles';
 import { useAdminCommand } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
 import {
@@ -23,7 +24,6 @@ import {
   activityTitles,
   fullDay,
 } from './activity';
-import { Figures } from './Figures';
 import { MemberCard } from './MemberCard';
 import { membersPath, useMembersReport } from './membersApi';
 
@@ -70,11 +70,12 @@ export function ActivityAdmin(account: Account) {
       <Heading message="Attività mensile" />
       <ReadingView message={activityReadMessage} reading={reading}>
         {({ stats }) => (
-          <Figures
-            figures={[
-              { label: 'Attivi', value: String(stats.eligible) },
-              { label: 'A rischio', value: String(stats.atRisk) },
-              { label: 'Inattivi', value: String(stats.inactive) },
+          <Tiles
+            inRow={3}
+            tiles={[
+              { caption: 'Attivi', value: String(stats.eligible) },
+              { caption: 'A rischio', value: String(stats.atRisk) },
+              { caption: 'Inattivi', value: String(stats.inactive) },
             ]}
           />
         )}
@@ -200,5 +201,5 @@ function Actions({ member, busy, onAsk }: { member: ActivityRow; busy: boolean; 
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  action: { flexBasis: 120, flexGrow: 1 },
+  action: { flexGrow: 1 },
 });

@@ -5,9 +5,9 @@ import { ReadingView } from '#/ui/ReadingView';
 import { SearchField } from '#/ui/SearchField';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint } from '#/ui/theme';
+import { Tiles } from '../Tiles';
 import { useSearchText } from '../useSearchText';
 import type { Account } from '../useToolReading';
-import { Figures } from './Figures';
 import { type FirstPurchaseReport, firstPurchaseMessage, shortDay } from './firstPurchase';
 import { MemberCard } from './MemberCard';
 import { useMembersReport } from './membersApi';
@@ -28,11 +28,12 @@ export function FirstPurchaseAdmin(account: Account) {
     <>
       <Heading message="Primo acquisto" />
       {stats ? (
-        <Figures
-          figures={[
-            { label: 'Mai acquistato', value: String(stats.never) },
-            { label: 'Attivati (30 gg)', value: String(stats.recent) },
-            { label: 'Conversione', value: `${stats.rate}%` },
+        <Tiles
+          inRow={3}
+          tiles={[
+            { caption: 'Mai acquistato', value: String(stats.never) },
+            { caption: 'Attivati (30 gg)', value: String(stats.recent) },
+            { caption: 'Conversione', value: `${stats.rate}%` },
           ]}
         />
       ) : null}

@@ -3,9 +3,9 @@ import { Text } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, smallPrint } from '#/ui/theme';
+import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { Branch } from './Branch';
-import { Figures } from './Figures';
 import { genealogyMessage } from './genealogy';
 import { PathSearch } from './PathSearch';
 import { useGenealogy } from './useGenealogy';
@@ -21,14 +21,13 @@ export function GenealogyAdmin(account: Account) {
       {loading && !matrix ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? <Failure message={message(failure)} onRetry={read} /> : null}
       {matrix?.totals ? (
-        <Figures
-          figures={[
-            { label: 'Player', value: String(matrix.totals.total) },
-            { label: 'Root', value: String(matrix.totals.roots) },
-            { label: 'Completi 5/5', value: String(matrix.totals.full) },
-            { label: 'Attivi', value: String(matrix.totals.active) },
+        <Tiles
+          tiles={[
+            { caption: 'Player', value: String(matrix.totals.total) },
+            { caption: 'Root', value: String(matrix.totals.roots) },
+            { caption: 'Completi 5/5', value: String(matrix.totals.full) },
+            { caption: 'Attivi', value: String(matrix.totals.active) },
           ]}
-          inLine={2}
         />
       ) : null}
       <PathSearch genealogy={genealogy} />

@@ -1,8 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { GraphDrawing } from '#/network/structure/GraphDrawing';
 import { qualificationColours } from '#/network/structure/qualifications';
-import { Tool } from '#/network/structure/StructureTools';
+import { Scale, Tool } from '#/network/structure/StructureTools';
 import type { Point } from '#/network/structure/window';
+import { zooming } from '#/network/structure/zooming';
 import { Chip } from '#/ui/Chip';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
@@ -10,11 +11,11 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { MemberBox } from './MemberBox';
 import { type GraphFilter, graphQualifications, noQualification } from './networkGraph';
 import type { NetworkGraph } from './useNetworkGraph';
-import type { useZoom } from './useZoom';
 
 type Props = {
   graph: NetworkGraph;
-  zoom: ReturnType<typeof useZoom>;
+  scale: number;
+  onScale(scale: number): void;
   isFull: boolean;
   onResize(): void;
   /** Where the drawing begins, unless at the top. */
@@ -29,9 +30,9 @@ const filters: { key: GraphFilter; label: string; colour?: string }[] = [
 ];
 
 /** The drawing, with what chooses whom it shows and how large. */
-export function MatrixGraph({ graph, zoom, isFull, onResize, start }: Props) {
+export function MatrixGraph({ graph, scale, onScale, isFull, onResize, start }: Props) {
   const { roots, rootId, isolatedId, filter, open, loading, layout, drawing, view } = graph;
-  const { scale, zoomIn, zoomOut } = zoom;
+  const { zoomIn, zoomOut } = zooming(scale, onScale);
   const [frame, setFrame] = useState({ width: 320, height });
   const isEmpty = layout.positions.length === 0;
   return (
@@ -40,7 +41,7 @@ export function MatrixGraph({ graph, zoom, isFull, onResize, start }: Props) {
         {roots.value?.map((root) => (
           <Chip
             key={root.memberId}
-            look={tabLook()}
+            look={rootLook}
             name={root.name}
             onPress={() => graph.pick(root)}
             role="radio"
@@ -50,7 +51,7 @@ export function MatrixGraph({ graph, zoom, isFull, onResize, start }: Props) {
       </Choices>
       <View style={styles.tools}>
         <Tool message="Riduci zoom" onPress={zoomOut} sign="−" />
-        <Text style={styles.scale}>{`${Math.round(scale * 100)}%`}</Text>
+        <Scale scale={scale} />
         <Tool message="Aumenta zoom" onPress={zoomIn} sign="+" />
         <Tool
           message={isFull ? 'Riduci rete' : 'Schermo intero rete'}
@@ -140,34 +141,27 @@ function Legend({ isFull }: { isFull: boolean }) {
   );
 }
 
-const tabLook = (colour = colours.text) => ({
+const tabLook = (colour?: string) => ({
   chip: {
     backgroundColor: colours.raised,
-    borderColor: colours.raised,
     borderRadius: radius.round,
-    borderWidth: 1,
     justifyContent: 'center',
-    maxWidth: 180,
     minHeight: 44,
     paddingHorizontal: space.l,
   } as const,
-  text: { color: colour, fontSize: font.small, fontWeight: '700' } as const,
-  chosen: { chip: { borderColor: colour }, text: {} },
+  text: { color: colour ?? colours.text, fontSize: font.small, fontWeight: '700' } as const,
+  chosen: { chip: { backgroundColor: colour ?? colours.accent }, text: { color: '#fff' } },
   pressed: 0.8,
   off: 0.5,
 });
+
+/** Names of any length. */
+const rootLook = { ...tabLook(), chip: { ...tabLook().chip, maxWidth: 180 } };
 
 const styles = StyleSheet.create({
   row: { flexGrow: 0 },
   choices: { gap: space.s },
   tools: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap' },
-  scale: {
-    color: colours.text,
-    fontSize: font.small,
-    fontVariant: ['tabular-nums'],
-    minWidth: 42,
-    textAlign: 'center',
-  },
   legend: { columnGap: space.m, flexDirection: 'row', flexWrap: 'wrap' },
   mark: { fontSize: 12, fontWeight: '700', lineHeight: 18 },
 });

@@ -11,12 +11,11 @@ import type { Account } from '../useToolReading';
 import { genealogyMessage } from './genealogy';
 import { MatrixGraph } from './MatrixGraph';
 import { useNetworkGraph } from './useNetworkGraph';
-import { useZoom } from './useZoom';
 
 /** The sponsor matrix drawn from the top down, below one of its roots. */
 export function NetworkGraphAdmin(account: Account) {
   const graph = useNetworkGraph(account);
-  const zoom = useZoom();
+  const [scale, setScale] = useState(1);
   const [isFull, setFull] = useState(false);
   /** Where the drawing stood when it changed its frame. */
   const [start, setStart] = useState<{ of: string; at: Point }>();
@@ -34,8 +33,9 @@ export function NetworkGraphAdmin(account: Account) {
       graph={graph}
       isFull={isFull}
       onResize={resize}
+      onScale={setScale}
+      scale={scale}
       start={start?.of === view ? start.at : undefined}
-      zoom={zoom}
     />
   ) : null;
   return (

@@ -8,9 +8,9 @@ import { ReadingView } from '#/ui/ReadingView';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { Bars } from './Bars';
-import { Figures } from './Figures';
 import { useMembersReport } from './membersApi';
 import {
   amount,
@@ -101,17 +101,16 @@ function Totals({ totals }: Pick<NetworkStatsReport, 'totals'>) {
   if (!totals) return <Missing />;
   const { coins, pvStock, earned, users, activated, neverActivated, pv } = totals;
   return (
-    <Figures
-      figures={[
-        { label: 'Coin Utenti', value: `${amount(coins)} NB` },
-        { label: 'Stock PV', value: `${amount(pvStock)} NB` },
-        { label: 'Totale guadagnato', value: `${amount(earned)} NB` },
-        { label: 'Utenti totali', value: amount(users) },
-        { label: 'Attivi carriera', value: amount(activated) },
-        { label: 'Mai attivati', value: amount(neverActivated) },
-        { label: 'Punti vendita', value: amount(pv) },
+    <Tiles
+      tiles={[
+        { caption: 'Coin Utenti', value: `${amount(coins)} NB` },
+        { caption: 'Stock PV', value: `${amount(pvStock)} NB` },
+        { caption: 'Totale guadagnato', value: `${amount(earned)} NB` },
+        { caption: 'Utenti totali', value: amount(users) },
+        { caption: 'Attivi carriera', value: amount(activated) },
+        { caption: 'Mai attivati', value: amount(neverActivated) },
+        { caption: 'Punti vendita', value: amount(pv) },
       ]}
-      inLine={2}
     />
   );
 }

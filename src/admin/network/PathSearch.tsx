@@ -55,7 +55,7 @@ function Path({ path, onClose }: { path: GenealogyNode[]; onClose(): void }) {
       {path.map(({ memberId, name, isAdmin, email }, place) => (
         <Text key={memberId} style={styles.name}>
           <Written>{`${place + 1}. ${name}${isAdmin ? ' · Admin' : ''} `}</Written>
-          <Written style={smallPrint}>{email}</Written>
+          <Written style={styles.email}>{email}</Written>
         </Text>
       ))}
       <Text message="Profondità: {levels} livelli" style={prose} values={{ levels }} />
@@ -76,6 +76,7 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1 },
   name: { color: colours.text, fontSize: font.body, fontWeight: '600' },
+  email: { ...smallPrint, fontWeight: '400' },
   trace: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
 });

@@ -15,9 +15,7 @@ export function StructureTools({ structure }: { structure: Structure }) {
         <ShellIcon color={colours.text} name="NetworkGraph" size={18} />
         <Text accessibilityRole="header" message="Matrice 5×5" numberOfLines={1} style={styles.title} />
         <Tool message="Riduci zoom rete" onPress={zoomOut} sign="−" />
-        <Text accessibilityMessage="Zoom rete" style={styles.scale}>
-          {`${Math.round(scale * 100)}%`}
-        </Text>
+        <Scale scale={scale} />
         <Tool message="Aumenta zoom rete" onPress={zoomIn} sign="+" />
         <Tool
           message={isFull ? 'Riduci rete' : 'Schermo intero rete'}
@@ -41,6 +39,14 @@ export function StructureTools({ structure }: { structure: Structure }) {
         visible={isChoosing}
       />
     </>
+  );
+}
+
+export function Scale({ scale }: { scale: number }) {
+  return (
+    <Text accessibilityMessage="Zoom rete" style={styles.scale}>
+      {`${Math.round(scale * 100)}%`}
+    </Text>
   );
 }
 

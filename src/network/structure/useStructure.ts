@@ -5,6 +5,7 @@ import { type NetworkTreeNode, networkTree, qualificationTree } from '#/wallet/n
 import type { Qualification } from './qualifications';
 import type { DrawingHandle } from './WideDrawing';
 import type { Point } from './window';
+import { zooming } from './zooming';
 
 type Shown = {
   memberId: string;
@@ -32,10 +33,6 @@ const atFirst = (memberId: string): Shown => ({
   scale: 1,
 });
 
-const leastScale = 0.5;
-const mostScale = 2;
-const zoomStep = 0.15;
-
 export type Structure = ReturnType<typeof useStructure>;
 
 /** What shows of the network, and how. */
@@ -53,11 +50,6 @@ export function useStructure(network: ReadyNetwork) {
   const toggle = (id: string) => setShown((now) => ({ ...now, expanded: toggled(now.expanded, id) }));
   const people: People = { memberId, expanded, filter, tree, toggle };
 
-  function zoom(way: 1 | -1) {
-    const next = Math.round((scale + way * zoomStep) * 100) / 100;
-    change({ scale: Math.max(leastScale, Math.min(mostScale, next)) });
-  }
-
   return {
     people,
     view,
@@ -65,8 +57,7 @@ export function useStructure(network: ReadyNetwork) {
     drawing,
     scale,
     start,
-    zoomOut: scale > leastScale ? () => zoom(-1) : undefined,
-    zoomIn: scale < mostScale ? () => zoom(1) : undefined,
+    ...zooming(scale, (next) => change({ scale: next })),
     choose: (qualification: Shown['filter']) => change({ filter: qualification, start: undefined }),
     show(next: typeof view) {
       change({ start: undefined });

@@ -3,6 +3,7 @@ import { need } from '../../machine/refusal';
 import { type Movement, movementsOf, purchasesBy } from '../../town/ledger';
 import { type Member, memberById, membersOf } from '../../town/members';
 import type { Person } from '../../town/people';
+import { overrideUntil } from '../admin/activity';
 import { dayOf } from '../member/me';
 import { pageOf } from '../wallet/wallet';
 import { expiries, settlement, walletIdOf } from './controlAccounts';
@@ -58,7 +59,7 @@ function memberReport(query: Query, circuit: Circuit) {
     enrollment: enrollment(member, circuit),
     activity: {
       lastPurchaseOn: lastPurchase ? dayOf(lastPurchase.at) : null,
-      overrideUntil: null,
+      overrideUntil: overrideUntil(member, circuit),
       exempt: circuit.people.some((person) => person.memberId === member.id && isAdministrator(person)),
     },
     issues: [],
