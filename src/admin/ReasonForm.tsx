@@ -63,5 +63,5 @@ export function ReasonForm({
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  button: { flexBasis: 120, flexGrow: 1 },
+  button: { flexGrow: 1 },
 });

@@ -55,3 +55,28 @@ screens('adminMoney', async (phone, shot) => {
   await shot('11-home', { height: 2900 });
   await shot('12-home-small', { height: 2900, width: 360 });
 });
+
+const tools: [area: number, tool: string, name: string, height: number][] = [
+  [0, 'Problèmes de livraison', 'issues', 1900],
+  [3, 'Achats de Coin', 'purchases', 2300],
+  [3, 'Promotions', 'promotions', 1900],
+  [4, 'Maintenance de la matrice', 'matrix', 2600],
+  [4, 'Configuration de l’accueil', 'home', 3000],
+];
+
+screens('adminMoney-small', async ({ page, press, signIn }, shot) => {
+  await signIn('Chiara Romano');
+  await press('Altro');
+  await press('Français');
+  await press(/^Administration/);
+  for (const [area, tool, name, height] of tools) {
+    await page.getByRole('tab').nth(area).click();
+    await press(new RegExp(`^${tool}`));
+    await page.waitForTimeout(1500);
+    await shot(name, { width: 360, height });
+  }
+  await page.getByRole('tab').nth(3).click();
+  await press(/^Promotions/);
+  await press('+ Nouveau code de réduction');
+  await shot('promotion', { width: 360, height: 2600 });
+});

@@ -38,7 +38,7 @@ const issueTypes = new Map([
   ['access_problem', 'Problema di accesso'],
   ['payment_issue', 'Problema di pagamento'],
   ['damaged_order', 'Ordine danneggiato'],
-  ['other', 'Altro'],
+  ['other', 'Altro (scelta)'],
 ]);
 
 const statuses = new Map([

@@ -1,7 +1,7 @@
 import { toggleChoice } from '#/core/toggleChoice';
 import { Chip } from '#/ui/Chip';
 import { View } from '#/ui/kit';
-import { Choices, Typed } from './formParts';
+import { Choices, StoreChoices, Typed } from './formParts';
 import { type DiscountForm, discountCategories } from './promotionForms';
 import type { PromotionStore } from './promotions';
 
@@ -54,11 +54,11 @@ export function DiscountInputs({ form, stores, onChange }: Props) {
         chosen={categories}
         onPress={(key) => onChange({ categories: toggleChoice(categories, key) })}
       />
-      <Choices
+      <StoreChoices
         caption="Punti vendita (nessuno = tutti)"
-        choices={stores.map(({ id, name }) => ({ key: id, label: name, isName: true }))}
         chosen={merchantIds}
-        onPress={(key) => onChange({ merchantIds: toggleChoice(merchantIds, key) })}
+        onPress={(id) => onChange({ merchantIds: toggleChoice(merchantIds, id) })}
+        stores={stores}
       />
       <Typed caption="Utilizzi massimi (facoltativo)" keyboardType="number-pad" {...typed('maxUses')} />
       <Typed caption="Utilizzi per utente" keyboardType="number-pad" {...typed('maxUsesPerUser')} />

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { grouped, money } from '#/core/formats/money';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -112,10 +113,11 @@ type CardProps = {
 function PromotionCard({ name, state, promotion, promotions, children }: CardProps) {
   const { busy, open, toggle, askToArchive } = promotions;
   const { active } = promotion.record;
+  const hasTurned = useJustChanged(active);
   const actions = [
-    { message: 'Modifica', kind: 'quiet', act: open },
-    { message: active ? 'Disattiva' : 'Attiva', kind: 'quiet', act: toggle },
-    { message: 'Archivia', kind: 'danger', act: askToArchive },
+    { message: 'Modifica', kind: 'quiet', act: open, off: busy },
+    { message: active ? 'Disattiva' : 'Attiva', kind: 'quiet', act: toggle, off: busy || hasTurned },
+    { message: 'Archivia', kind: 'danger', act: askToArchive, off: busy },
   ] as const;
   return (
     <View style={styles.entry}>
@@ -126,9 +128,9 @@ function PromotionCard({ name, state, promotion, promotions, children }: CardPro
         </View>
         {children}
         <View style={styles.buttons}>
-          {actions.map(({ message, kind, act }) => (
+          {actions.map(({ message, kind, act, off }) => (
             <View key={message} style={styles.button}>
-              <Button disabled={busy} kind={kind} message={message} onPress={() => act(promotion)} />
+              <Button disabled={off} kind={kind} message={message} onPress={() => act(promotion)} />
             </View>
           ))}
         </View>

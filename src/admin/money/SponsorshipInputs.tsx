@@ -1,6 +1,6 @@
 import { Chip } from '#/ui/Chip';
 import { View } from '#/ui/kit';
-import { Choices, Typed } from './formParts';
+import { Choices, StoreChoices, Typed } from './formParts';
 import { type SponsorshipForm, sponsorTiers } from './promotionForms';
 import type { PromotionStore } from './promotions';
 
@@ -18,11 +18,11 @@ export function SponsorshipInputs({ form, stores, onChange }: Props) {
   });
   return (
     <>
-      <Choices
+      <StoreChoices
         caption="Punto vendita"
-        choices={stores.map(({ id, name }) => ({ key: id, label: name, isName: true }))}
         chosen={[merchantId]}
-        onPress={(key) => onChange({ merchantId: key })}
+        onPress={(id) => onChange({ merchantId: id })}
+        stores={stores}
       />
       <Choices
         caption="Livello"

@@ -1,7 +1,8 @@
-import { Chip } from '#/ui/Chip';
+import { Chip, lineChip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
 import { smallPrint, space } from '#/ui/theme';
+import type { PromotionStore } from './promotions';
 
 type TypedProps = Pick<TextInputProps, 'maxLength' | 'keyboardType' | 'multiline'> & {
   caption: string;
@@ -26,12 +27,10 @@ export function Typed({ caption, text, onChange, ...field }: TypedProps) {
   );
 }
 
-type Choice = { key: string; label: string /** The label is somebody's name. */; isName?: boolean };
-type ChoicesProps = {
+type GroupProps = { chosen: readonly string[]; onPress(key: string): void };
+type ChoicesProps = GroupProps & {
   caption?: string;
-  choices: readonly Choice[];
-  chosen: readonly string[];
-  onPress(key: string): void;
+  choices: readonly { key: string; label: string }[];
 };
 
 /** What can be chosen, side by side, under its name. */
@@ -40,12 +39,29 @@ export function Choices({ caption, choices, chosen, onPress }: ChoicesProps) {
     <View style={styles.part}>
       {caption ? <Text message={caption} style={smallPrint} /> : null}
       <View style={styles.chips}>
-        {choices.map(({ key, label, isName }) => (
+        {choices.map(({ key, label }) => (
+          <Chip key={key} message={label} onPress={() => onPress(key)} selected={chosen.includes(key)} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+type StoresProps = GroupProps & { caption: string; stores: PromotionStore[] };
+
+/** The same for stores, of which there are many. */
+export function StoreChoices({ caption, stores, chosen, onPress }: StoresProps) {
+  return (
+    <View style={styles.part}>
+      <Text message={caption} style={smallPrint} />
+      <View style={styles.chips}>
+        {stores.map(({ id, name }) => (
           <Chip
-            key={key}
-            {...(isName ? { name: label } : { message: label })}
-            onPress={() => onPress(key)}
-            selected={chosen.includes(key)}
+            key={id}
+            look={lineChip}
+            name={name}
+            onPress={() => onPress(id)}
+            selected={chosen.includes(id)}
           />
         ))}
       </View>

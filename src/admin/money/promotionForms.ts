@@ -4,7 +4,7 @@ export const discountCategories = [
   { key: 'pizza', label: 'Pizza' },
   { key: 'bevanda', label: 'Bevande' },
   { key: 'dolce', label: 'Dolci' },
-  { key: 'altro', label: 'Altro' },
+  { key: 'altro', label: 'Altro (scelta)' },
 ] as const;
 
 export const sponsorTiers = [

@@ -31,6 +31,7 @@ export function useCoinPurchases(account: Account) {
     if (given.length < 5) return setRefusal('Inserisci un motivo di almeno 5 caratteri.');
     const { kind, purchaseId } = decision;
     setRefusal('');
+    setNotice('');
     void command.send({ action: kind, purchaseId, reason: given }, async (failure) => {
       setRefusal(failure);
       // The answer may have got lost, or somebody else was quicker.
