@@ -2,7 +2,7 @@ import { type ComponentRef, type ReactNode, useDeferredValue, useRef, useState }
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CartDock, type CartDockData } from '#/shop/cart/CartDock';
 import { ShopPanel } from '#/shop/ShopPanel';
-import { KeyboardAvoidingView, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
 import { PageScroll } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
@@ -57,7 +57,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
           showStatus={false}
         />
       ) : null}
-      {ownHeader ? <View style={styles.strip}>{ownHeader}</View> : null}
+      {ownHeader ? <ScrollView style={styles.strip}>{ownHeader}</ScrollView> : null}
       {/* The phone draws its keyboard over the app: the panels end where it begins. */}
       <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={top} style={styles.whole}>
         {shell.referral.error ? (
@@ -149,7 +149,8 @@ const styles = StyleSheet.create({
   whole: { flex: 1 },
   header: { gap: 2, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.m },
   build: { color: colours.muted, fontSize: font.tiny },
-  strip: { width: '100%' },
+  /** On a small phone it may need more room than there is, and scrolls. */
+  strip: { flexGrow: 0, width: '100%' },
   notice: { paddingHorizontal: space.l, paddingTop: space.m },
   content: { flexGrow: 1, gap: space.l, padding: space.l },
   hidden: { display: 'none' },

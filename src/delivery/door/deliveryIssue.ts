@@ -8,7 +8,7 @@ export const ISSUE_OPTIONS = [
   { type: 'access_problem', label: 'Accesso impossibile' },
   { type: 'payment_issue', label: 'Problema di pagamento' },
   { type: 'damaged_order', label: 'Ordine danneggiato' },
-  { type: 'other', label: 'Altro' },
+  { type: 'other', label: 'Altro (scelta)' },
 ] as const;
 
 export type IssueType = (typeof ISSUE_OPTIONS)[number]['type'];
