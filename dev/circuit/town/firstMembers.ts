@@ -105,18 +105,29 @@ function grown(random: Random): Founder[] {
   });
   seat('Karim Benali', friend, 250);
   const inviter = members.find((member) => member.sponsorId === giulia.id && room(member) > 0);
-  place({ name: 'Marta Rinaldi', status: 'pending', purchased: false, daysAgo: 1.1 }, inviter, giulia);
+  const marta = place(
+    { name: 'Marta Rinaldi', status: 'pending', purchased: false, daysAgo: 1.1 },
+    inviter,
+    giulia,
+  );
 
   above = [sophie];
   for (let level = 1; level <= 5; level++) {
     above = above.flatMap((parent) => Array.from({ length: 5 }, () => stranger(parent, sophie)));
   }
-  const latest = members.filter(({ status }) => status === 'active').toReversed();
-  // They have signed up twice, the second time with the surname first.
-  for (const [place, { name }] of [marco, chiara, latest[40] as Founder].entries()) {
-    (latest[place] as Founder).name = name.split(' ').toReversed().join(' ');
-  }
+  const [last, lastButOne] = members.filter(({ status }) => status === 'active').toReversed();
+  signUpAgain(marco, last);
+  signUpAgain(chiara, lastButOne);
+  signUpAgain(
+    marta,
+    members.find((member) => member !== marta && member.name === marta.name),
+  );
   return members;
+}
+
+/** The second account of the same person has the surname first. */
+function signUpAgain({ name }: Founder, second: Founder | undefined): void {
+  if (second) second.name = name.split(' ').toReversed().join(' ');
 }
 
 const standings: Member['status'][] = [
