@@ -67,6 +67,9 @@ export function num(value: unknown): number | null {
   return Number.isFinite(read) ? read : null;
 }
 
+/** Cents as a run's amounts are written. */
+export const euros = (minor: number) => `${(minor / 100).toFixed(2)} €`;
+
 export function minutesBetween(instant: string, now: number): number {
   return Math.max(0, Math.round((now - Date.parse(instant)) / 60_000));
 }

@@ -10,7 +10,7 @@ import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { euros } from '../queue/cardFacts';
+import { euros } from '../deliveries';
 import {
   customerMessage,
   customerOf,

@@ -7,7 +7,7 @@ import { Notice } from '#/ui/Notice';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { Sheet } from '#/ui/Sheet';
 import { colours, font, prose, space } from '#/ui/theme';
-import { euros } from '../queue/cardFacts';
+import { euros } from '../deliveries';
 import { type DoorPayment, followDoorPayment, isPaid } from './doorPayment';
 
 type Props = {

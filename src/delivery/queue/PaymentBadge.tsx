@@ -2,8 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { font, radius } from '#/ui/theme';
-import type { Delivery } from '../deliveries';
-import { euros } from './cardFacts';
+import { type Delivery, euros } from '../deliveries';
 
 /** What is still to be collected at the door, and how. */
 export const PaymentBadge = memo(function PaymentBadge({ run }: { run: Delivery }) {

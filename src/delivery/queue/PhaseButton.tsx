@@ -4,8 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button, type ButtonLook } from '#/ui/Button';
 import { Alert, Text, View } from '#/ui/kit';
 import { font, radius, smallPrint, space } from '#/ui/theme';
-import type { Delivery, DeliveryPhase } from '../deliveries';
-import { euros } from './cardFacts';
+import { type Delivery, type DeliveryPhase, euros } from '../deliveries';
 import type { QueueHandlers } from './DriverDeliveryQueue';
 
 type Props = { run: Delivery; phase: DeliveryPhase; busy: boolean; on: QueueHandlers };

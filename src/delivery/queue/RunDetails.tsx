@@ -8,9 +8,9 @@ import { QrPlate } from '#/ui/qr/QrPlate';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { type Delivery, deliveryQrValue, phaseOf } from '../deliveries';
+import { type Delivery, deliveryQrValue, euros, phaseOf } from '../deliveries';
 import { openDirections } from '../directions';
-import { dialable, euros, paidDistance, tripTimes } from './cardFacts';
+import { dialable, paidDistance, tripTimes } from './cardFacts';
 import type { QueueHandlers, QueueViewer } from './DriverDeliveryQueue';
 import { PhaseButton } from './PhaseButton';
 

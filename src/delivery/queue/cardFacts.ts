@@ -1,8 +1,5 @@
 import { type Delivery, minutesBetween, num } from '../deliveries';
 
-/** Cents as the cards of runs write them. */
-export const euros = (minor: number) => `${(minor / 100).toFixed(2)} €`;
-
 /** How long a trip takes or took, beside its estimate. */
 export function tripTimes(run: Delivery, now: number) {
   const estimate = num(run.estimated_delivery_minutes) || null;

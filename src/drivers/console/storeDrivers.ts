@@ -1,8 +1,8 @@
 import { type Checked, flag, nullable, number, object, oneOf, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { cashRequest } from '#/core/requests/commands';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import { num } from '#/delivery/deliveries';
+import { deliveryRequest } from '#/delivery/deliveryClient';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import type { DriverLocationScope } from '../driverPositions';
 import { type DriverEarnings, kilometres, readDriverEarnings } from '../earnings/driverEarnings';
@@ -37,8 +37,8 @@ export type DriverMapInfo = { deliveries: string; km: string; rate: string };
 export type DriverConsoleScope = DriverLocationScope & { merchantId: string };
 
 export async function readStoreDrivers(scope: DriverConsoleScope): Promise<StoreDriver[]> {
-  const { origin, getToken, actorId, merchantId } = scope;
-  const reply = await cashRequest(origin, getToken, { action: 'drivers', merchantId }, actorId, 'delivery');
+  const { merchantId } = scope;
+  const reply = await deliveryRequest(scope, { action: 'drivers', merchantId });
   return soundRows((reply as { drivers?: unknown } | null)?.drivers, storeDriver);
 }
 
@@ -70,11 +70,11 @@ function figuresOf({ today, all, history, hasMore }: DriverEarnings): DriverFigu
 }
 
 export async function saveDriver(
-  { origin, getToken, actorId, merchantId }: DriverConsoleScope,
+  scope: DriverConsoleScope,
   { member_id: memberId, pay_mode: payMode, rate_minor: rateMinor, enabled }: StoreDriver,
 ): Promise<void> {
-  const command = { action: 'driverSave', merchantId, memberId, payMode, rateMinor, enabled };
-  await cashRequest(origin, getToken, command, actorId, 'delivery');
+  const { merchantId } = scope;
+  await deliveryRequest(scope, { action: 'driverSave', merchantId, memberId, payMode, rateMinor, enabled });
 }
 
 /** A rate as its field shows it: "0,3", "12". */

@@ -100,26 +100,40 @@ export function useDriverConsole(options: Options) {
     load();
   }
 
+  /** Agrees something else with a driver. Whoever has left meanwhile hears `why` it was not done. */
+  function put(
+    driver: StoreDriver,
+    changed: Partial<StoreDriver>,
+    why: (failure: unknown) => string,
+    done: () => void,
+  ) {
+    const { member_id: memberId, display_name: name } = driver;
+    void changes.inTurn(driver, async (now, hasClosed) => {
+      const next = { ...now, ...changed };
+      try {
+        await saveDriver(scope, next);
+      } catch (failure) {
+        const text = why(failure);
+        if (hasClosed()) tellElsewhere(getToken, t, name, text);
+        setSaid({ memberId, text });
+        return now;
+      }
+      done();
+      agree(next);
+      return next;
+    });
+  }
+
   function save(driver: StoreDriver, mode: PayMode, text: string) {
     const memberId = driver.member_id;
     if (!canManage) return setSaid({ memberId, text: 'Solo il titolare può modificare le tariffe.' });
     const rate_minor = rateMinorOf(rateFor(driver, mode, text, imported));
     if (rate_minor === null) return setSaid({ memberId, text: 'Tariffa non valida.' });
-    void changes.inTurn(driver, async (now, hasClosed) => {
-      const next = { ...now, pay_mode: mode, rate_minor };
-      try {
-        await saveDriver(scope, next);
-      } catch (failure) {
-        const why = filled(t(rateError(failure)), { code: codeOf(failure).slice(0, 60) });
-        if (hasClosed()) tellElsewhere(getToken, t, driver.display_name, why);
-        setSaid({ memberId, text: why });
-        return now;
-      }
+    const why = (failure: unknown) => filled(t(rateError(failure)), { code: codeOf(failure).slice(0, 60) });
+    put(driver, { pay_mode: mode, rate_minor }, why, () => {
       setSaid(undefined);
       // What somebody has typed since is still to be saved.
       setTyped((rates) => (rates[memberId] === text ? without(rates, memberId) : rates));
-      agree(next);
-      return next;
     });
   }
 
@@ -137,20 +151,9 @@ export function useDriverConsole(options: Options) {
 
   function disable(driver: StoreDriver) {
     const { member_id: memberId, display_name: name } = driver;
-    void changes.inTurn(driver, async (now, hasClosed) => {
-      const next = { ...now, enabled: false };
-      try {
-        await saveDriver(scope, next);
-      } catch (failure) {
-        const why = removalError(failure);
-        if (hasClosed()) tellElsewhere(getToken, t, name, why);
-        setSaid({ memberId, text: why });
-        return now;
-      }
-      setSaid({ memberId, text: filled(t('{name} disabilitato per questo punto vendita.'), { name }) });
-      agree(next);
-      return next;
-    });
+    put(driver, { enabled: false }, removalError, () =>
+      setSaid({ memberId, text: filled(t('{name} disabilitato per questo punto vendita.'), { name }) }),
+    );
   }
 
   return {

@@ -15,9 +15,9 @@ import {
 import { soundRows } from '#/core/checks/soundRows';
 import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
-import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { num } from '#/delivery/deliveries';
+import { deliveryRequest } from '#/delivery/deliveryClient';
 
 /** Euro cents, of any size. */
 const cents = either(matching(/^-?\d+$/), whole());
@@ -81,7 +81,7 @@ export type EarningsScope = {
 type Page = { period: EarningsPeriod; limit?: number; cursor?: string | null };
 
 export async function readDriverEarnings(scope: EarningsScope, page: Page): Promise<DriverEarnings> {
-  const { origin, getToken, actorId, merchantId, driverUserId } = scope;
+  const { merchantId, driverUserId } = scope;
   const { period, limit = 20, cursor } = page;
   const command = {
     action: 'driverEarnings',
@@ -91,7 +91,7 @@ export async function readDriverEarnings(scope: EarningsScope, page: Page): Prom
     limit,
     ...(cursor && { cursor }),
   };
-  const reply = await cashRequest(origin, getToken, command, actorId, 'delivery');
+  const reply = await deliveryRequest(scope, command);
   const isAsked = (earnings: Checked<typeof summary>) =>
     earnings.period === period && (!driverUserId || earnings.driverUserId === driverUserId);
   const { series, history } = (reply ?? {}) as { series?: unknown; history?: unknown };

@@ -11,7 +11,7 @@ const decisionEvery = 15_000;
 export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken) {
   const latest = useRef<DriverView>(undefined);
   const [isPending, setPending] = useState(false);
-  const command = useDriverCommand(scope, getToken, () => reading.refreshOrFail());
+  const command = useDriverCommand(scope, getToken, refresh);
   const reading = useAwaitedReading({
     about: [scope.origin, scope.actorId, scope.merchantId],
     read: readStatus,
@@ -20,11 +20,17 @@ export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken)
     enabled: !command.busy,
   });
 
-  async function readStatus(): Promise<DriverView> {
+  async function readStatus(signal: AbortSignal): Promise<DriverView> {
     const view = await readDriverStatus(scope, getToken);
+    // The late reply of an earlier reading would build the next command on what holds no more.
+    if (signal.aborted) return view;
     latest.current = view;
     setPending(view.status === 'pending');
     return view;
+  }
+
+  function refresh() {
+    return reading.refreshOrFail();
   }
 
   /** `latest` is there at once for the next command, before anything is drawn. */

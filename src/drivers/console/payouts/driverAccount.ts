@@ -1,5 +1,5 @@
-import { cashRequest } from '#/core/requests/commands';
 import { num } from '#/delivery/deliveries';
+import { deliveryRequest } from '#/delivery/deliveryClient';
 import {
   type DriverEarnings,
   type EarningsRun,
@@ -29,10 +29,9 @@ export async function readDriverAccount(
 
 /** Notes that the store has paid these runs; to say so twice changes nothing. */
 export async function markPaid(scope: DriverAccountScope, runs: readonly EarningsRun[]): Promise<void> {
-  const { origin, getToken, actorId, merchantId } = scope;
+  const { merchantId } = scope;
   for (const { id: deliveryId } of runs) {
-    const payment = { action: 'nativeDeliveryPaid', merchantId, deliveryId, paid: true };
-    await cashRequest(origin, getToken, payment, actorId, 'delivery');
+    await deliveryRequest(scope, { action: 'nativeDeliveryPaid', merchantId, deliveryId, paid: true });
   }
 }
 

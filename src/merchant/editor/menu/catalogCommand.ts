@@ -33,6 +33,11 @@ export type CatalogChange =
   | { operation: 'toppings'; globalToppings: string[] }
   | { operation: 'syncToppings' };
 
+/** Whether it is about the toppings that all products share. */
+export function isOfToppings({ operation }: Pick<CatalogChange, 'operation'>): boolean {
+  return operation === 'toppings' || operation === 'syncToppings';
+}
+
 export type CatalogCommand = {
   action: 'manageCatalog';
   storeId: string;

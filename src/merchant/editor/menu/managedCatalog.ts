@@ -23,7 +23,7 @@ import { codeOf, errorText } from '#/core/requests/errorText';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { ShopRequestError, shopRequest } from '#/shop/service/shopRequest';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
-import type { CatalogChange, CatalogCommand } from './catalogCommand';
+import { type CatalogChange, type CatalogCommand, isOfToppings } from './catalogCommand';
 import { minorOf } from './productFields';
 
 const item = object({
@@ -141,9 +141,8 @@ export type CatalogOutcome = ManagedCatalog & { command: { revision: number; arc
 export async function manageCatalog(store: StoreAccess, command: CatalogCommand): Promise<CatalogOutcome> {
   const { origin, getToken, actorId } = store;
   const reply = catalogIn(await shopRequest(origin, getToken, command, actorId), store);
-  const isOfToppings = command.operation === 'toppings' || command.operation === 'syncToppings';
   const isConfirmed =
-    reply.managementEnabled && (!isOfToppings || reply.toppingsEnabled === true) && outcome(reply);
+    reply.managementEnabled && (!isOfToppings(command) || reply.toppingsEnabled === true) && outcome(reply);
   if (!isConfirmed) throw new Error('SERVICE_UNAVAILABLE');
   return reply as CatalogOutcome;
 }

@@ -6,7 +6,7 @@ import { useReading } from '#/core/screen/useReading';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { StoreAccess } from '../../storeRequest';
-import type { CatalogChange, CatalogCommand } from './catalogCommand';
+import { type CatalogChange, type CatalogCommand, isOfToppings } from './catalogCommand';
 import {
   catalogPendingKey,
   clearCatalogPending,
@@ -123,8 +123,7 @@ export function useMenuEditor(store: StoreAccess) {
   /** Keeps a whole change on the phone, and sends it. */
   async function change(wanted: CatalogChange, seen?: number): Promise<void> {
     const revision = seen ?? catalogue?.revision;
-    const isOfToppings = wanted.operation === 'toppings' || wanted.operation === 'syncToppings';
-    const isOpen = manageable && (!isOfToppings || catalogue.toppingsEnabled === true);
+    const isOpen = manageable && (!isOfToppings(wanted) || catalogue.toppingsEnabled === true);
     if (!editable || !isOpen || revision === undefined) return;
     tell(undefined);
     await action.run(async (leaving) => {
@@ -196,6 +195,5 @@ function doneText({ pending, reply }: { pending: CatalogCommand; reply: CatalogO
     return 'Prodotto archiviato e reso non disponibile: i collegamenti allo storico sono conservati.';
   }
   if (pending.operation === 'remove') return 'Prodotto rimosso.';
-  const isOfToppings = pending.operation === 'toppings' || pending.operation === 'syncToppings';
-  return isOfToppings ? 'Topping globali aggiornati.' : 'Menu aggiornato.';
+  return isOfToppings(pending) ? 'Topping globali aggiornati.' : 'Menu aggiornato.';
 }
