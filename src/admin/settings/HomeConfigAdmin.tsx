@@ -8,6 +8,7 @@ import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Badge } from '../Badge';
+import { InSight } from '../InSight';
 import { Outcome } from '../Outcome';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -53,17 +54,16 @@ export function HomeConfigAdmin(account: Account) {
     });
   }
 
-  const error = refusal || (failure ? homeConfigMessage(failure) : '');
   return (
     <View style={styles.tool}>
       <Heading message="Configurazione Home" />
       <Text message="Scegli quali sezioni mostrare nella Home dell’app." style={prose} />
       {loading && !value ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      {error ? (
-        <Card>
-          <Notice message={error} />
-          <TextLink message="Ricarica" onPress={read} />
-        </Card>
+      {failure ? <Refused message={homeConfigMessage(failure)} onRead={read} /> : null}
+      {refusal ? (
+        <InSight>
+          <Refused message={refusal} onRead={read} />
+        </InSight>
       ) : null}
       {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
       {value ? (
@@ -79,6 +79,15 @@ export function HomeConfigAdmin(account: Account) {
         />
       ) : null}
     </View>
+  );
+}
+
+function Refused({ message, onRead }: { message: string; onRead(): void }) {
+  return (
+    <Card>
+      <Notice message={message} />
+      <TextLink message="Ricarica" onPress={onRead} />
+    </Card>
   );
 }
 

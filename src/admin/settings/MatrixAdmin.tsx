@@ -66,7 +66,8 @@ export function MatrixAdmin(account: Account) {
       />
       <TextLink message={loading ? 'Controllo in corso…' : 'Controlla di nuovo'} onPress={read} />
       {loading && !report ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <Notice message={refusal || (failure ? matrixMessage(failure) : '')} />
+      <Notice message={failure ? matrixMessage(failure) : ''} />
+      {refusal ? <Outcome outcome={{ message: refusal, kind: 'error' }} /> : null}
       {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
       {report ? (
         <>
