@@ -73,7 +73,7 @@ function useMessageSearch({ origin, getToken, conversationId }: Where, query: st
         undefined,
         search,
       );
-      return thread.items.toReversed();
+      return [...thread.items].reverse();
     },
   });
 }
