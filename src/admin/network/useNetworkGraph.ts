@@ -65,6 +65,7 @@ export function useNetworkGraph(account: Account) {
   async function readBelow(id: string): Promise<boolean> {
     const { picks, loaded, loading } = graph.now;
     if (loaded.has(id)) return true;
+    if (loading.has(id)) return false;
     graph.change({ failure: undefined, loading: toggled(loading, id) });
     const answer = await readChildren(api(), id).catch((failure) => ({ failure }));
     if (graph.now.picks !== picks) return false;
