@@ -2,6 +2,7 @@ import type { Circuit } from '../machine/call';
 import { allocate, type Sponsor } from './commissions';
 import { type Member, memberById, sponsorsOf } from './members';
 import { pastEntries, pastPurchases, pastTransfers } from './pastLedger';
+import { isAdministrator } from './people';
 import { pastStars } from './worked';
 
 /** A row of a member's wallet, as the wallet's views send it but for the points. */
@@ -225,9 +226,7 @@ export function earnedUntil(moment: number, circuit: Circuit): Map<string, bigin
 
 /** Who runs the circuit gets what finds nobody in the network. */
 export function administratorOf(circuit: Circuit): string | null {
-  const administrator = circuit.people.find(({ roles }) =>
-    roles.some(({ kind }) => kind === 'administrator'),
-  );
+  const administrator = circuit.people.find(isAdministrator);
   return administrator?.memberId ?? null;
 }
 

@@ -25,6 +25,9 @@ export type Person = {
   about: string;
 };
 
+/** Whether somebody runs the circuit itself. */
+export const isAdministrator = ({ roles }: Person) => roles.some(({ kind }) => kind === 'administrator');
+
 const member: Person = {
   subject: 'zefo|65a1f0c28b3d47e9a0c41d01',
   userId: '1c9e7a34-5b60-4d2f-8e13-7a4f90c6b101',

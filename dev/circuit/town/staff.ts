@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Circuit } from '../machine/call';
 import { firstPeople, type Hired } from './firstStaff';
-import type { Person } from './people';
+import { isAdministrator, type Person } from './people';
 import { storeTime } from './storeClock';
 import { pizzeria, type Store } from './stores';
 
@@ -107,7 +107,7 @@ export function plansOf({ profileId }: Profile, circuit: Circuit): Plan[] {
 
 /** The stores whose day somebody sees. Whoever runs the circuit looks after every store's points. */
 export function operatedStores(person: Person, circuit: Circuit): Store[] {
-  if (person.roles.some(({ kind }) => kind === 'administrator')) return circuit.stores;
+  if (isAdministrator(person)) return circuit.stores;
   return [...managedStores(person, circuit), ...workplaces(person, circuit)];
 }
 

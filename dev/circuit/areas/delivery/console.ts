@@ -1,6 +1,6 @@
 import { brusselsShift } from '#/staff/scheduling/shiftTimes';
 import type { Circuit } from '../../machine/call';
-import { type Command, once } from '../../machine/commandArea';
+import { once } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
 import { changed, driversOf } from '../../town/drivers';
 import type { Person } from '../../town/people';
@@ -8,9 +8,8 @@ import { isTaken, plan } from '../../town/rota';
 import { newSession, openSession, type Profile, plansOf, staffOf } from '../../town/staff';
 import { duePlan } from '../../town/worked';
 import { tellManagers, tellWorker } from '../staff/news';
-import { needManager, needOperator } from './runs';
+import { type AtStore, needManager, needOperator } from './runs';
 
-type AtStore<Body> = Command<Body & { merchantId: string }>;
 type Shift = { profileId: string; date: string; start: string; end: string; requestKey: string };
 type Clocked = { action: 'clockIn' | 'clockOut'; qr: string; requestKey: string };
 

@@ -1,10 +1,7 @@
-import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import type { Run } from '../../town/deliveries';
 import { memberById } from '../../town/members';
-import { needOperator, runsAt } from './runs';
-
-type AtStore<Body> = Command<Body & { merchantId: string }>;
+import { type AtStore, needOperator, runsAt } from './runs';
 
 /** The member whose QR was read, with what the store brought them before. */
 export function customerPreview(command: AtStore<{ memberId: string }>) {

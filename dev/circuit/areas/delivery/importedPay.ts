@@ -1,14 +1,11 @@
 import type { Circuit } from '../../machine/call';
-import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import { type DriverPay, driversOf } from '../../town/drivers';
 import { type ImportedRun, importedRunsOf } from '../../town/importedRuns';
 import { staffOf } from '../../town/staff';
 import type { Store } from '../../town/stores';
 import { reviewsOf } from '../shop/reviews';
-import { needManager, runsAt } from './runs';
-
-type AtStore<Body = object> = Command<Body & { merchantId: string }>;
+import { type AtStore, needManager, runsAt } from './runs';
 
 /** The pay for deliveries of a store's earlier records, the rates from now on, and the rewards given. */
 export const importedPayActions = {

@@ -1,5 +1,4 @@
 import type { Circuit } from '../../machine/call';
-import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import {
   activeDrivers,
@@ -11,9 +10,8 @@ import {
 } from '../../town/drivers';
 import { memberById } from '../../town/members';
 import { hasOpenRuns } from './roster';
-import { needManager } from './runs';
+import { type AtStore, needManager } from './runs';
 
-type AtStore<Body = object> = Command<Body & { merchantId: string }>;
 type Saved = { memberId: string; payMode: DriverPay['mode']; rateMinor: number; enabled: boolean };
 
 /** Who may drive for a store, and for what pay. */

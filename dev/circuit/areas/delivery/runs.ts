@@ -37,6 +37,9 @@ export function orderOf(run: Run, circuit: Circuit): Order | undefined {
   return ordersOf(circuit).find(({ delivery }) => delivery === run);
 }
 
+/** What is asked about one store. */
+export type AtStore<Body = object> = Command<Body & { merchantId: string }>;
+
 /** Who works at a store gives its runs to drivers, and follows them. */
 export function operates(person: Person, merchantId: string, circuit: Circuit): boolean {
   return operatedStores(person, circuit).some(({ id }) => id === merchantId);
@@ -47,11 +50,11 @@ export function manages(person: Person, merchantId: string, circuit: Circuit): b
   return managedStores(person, circuit).some(({ id }) => id === merchantId);
 }
 
-export function needOperator({ person, body, circuit }: Command<{ merchantId: string }>): void {
+export function needOperator({ person, body, circuit }: AtStore): void {
   need(operates(person, body.merchantId, circuit), 'FORBIDDEN');
 }
 
-export function needManager({ person, body, circuit }: Command<{ merchantId: string }>): void {
+export function needManager({ person, body, circuit }: AtStore): void {
   need(manages(person, body.merchantId, circuit), 'FORBIDDEN');
 }
 

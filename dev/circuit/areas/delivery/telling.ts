@@ -1,7 +1,7 @@
 import type { Circuit } from '../../machine/call';
 import type { Run } from '../../town/deliveries';
 import { activeDriver } from '../../town/drivers';
-import type { Person } from '../../town/people';
+import { isAdministrator, type Person } from '../../town/people';
 import { operatedStores } from '../../town/staff';
 import { notify } from '../notifications';
 
@@ -27,8 +27,7 @@ export function tellStore(run: Run, kind: string, title: string, circuit: Circui
   if (!circuit.people.some(({ userId }) => userId === run.driverUserId)) return;
   const people = circuit.people.filter(
     (person) =>
-      !person.roles.some((role) => role.kind === 'administrator') &&
-      operatedStores(person, circuit).some(({ id }) => id === run.merchantId),
+      !isAdministrator(person) && operatedStores(person, circuit).some(({ id }) => id === run.merchantId),
   );
   tell(people, run, kind, title, circuit);
 }

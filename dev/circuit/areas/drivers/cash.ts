@@ -1,11 +1,9 @@
 import { localDay } from '#/core/formats/storeTime';
-import { type Command, commandArea, once } from '../../machine/commandArea';
+import { commandArea, once } from '../../machine/commandArea';
 import { isOpen, type Run } from '../../town/deliveries';
 import { driversOf } from '../../town/drivers';
 import { sumOf } from '../delivery/earnings';
-import { needManager, runsAt } from '../delivery/runs';
-
-type AtStore<Body = object> = Command<Body & { merchantId: string }>;
+import { type AtStore, needManager, runsAt } from '../delivery/runs';
 
 /** The cash that drivers took at the door, and bring to the store's till. */
 export const driverCash = commandArea('driver-cash', {

@@ -2,9 +2,8 @@ import type { Circuit } from '../../machine/call';
 import { type Command, commandArea, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import { activeDriver, activeDrivers, type Driver, driversOf } from '../../town/drivers';
-import type { Person } from '../../town/people';
-import { managedStores } from '../../town/staff';
 import { ridesByClock } from '../delivery/ride';
+import { type AtStore, manages, needManager } from '../delivery/runs';
 import { notify } from '../notifications';
 
 type Side = 'driver' | 'pv';
@@ -81,7 +80,7 @@ function firstMessages({ merchantId, userId }: Driver, now: number): Message[] {
 /** The driver of a conversation, for one of its two sides. */
 function driverOf({ person, body, circuit }: Command<Talk>): Driver {
   const { merchantId, side } = body;
-  const isStore = side === 'pv' && managedStores(person, circuit).some(({ id }) => id === merchantId);
+  const isStore = side === 'pv' && manages(person, merchantId, circuit);
   need(isStore || side === 'driver', 'FORBIDDEN');
   const driver = activeDriver(isStore ? body.driverUserId : person.userId, merchantId, circuit);
   need(driver, 'FORBIDDEN');
@@ -119,8 +118,9 @@ function merchants({ person, circuit }: Command) {
   };
 }
 
-function threads({ person, body, circuit }: Command<{ merchantId: string }>) {
-  needStore(person, body.merchantId, circuit);
+function threads(command: AtStore) {
+  needManager(command);
+  const { body, circuit } = command;
   const lastAt = (driver: Driver) => conversation(driver, circuit).at(-1)?.at ?? 0;
   const drivers = activeDrivers(body.merchantId, circuit)
     .filter(({ userId }) => userId !== null)
@@ -133,13 +133,6 @@ function threads({ person, body, circuit }: Command<{ merchantId: string }>) {
       phone: driver.phone,
     })),
   };
-}
-
-function needStore(person: Person, merchantId: string, circuit: Circuit): void {
-  need(
-    managedStores(person, circuit).some(({ id }) => id === merchantId),
-    'FORBIDDEN',
-  );
 }
 
 function list(command: Command<Talk>) {
@@ -181,9 +174,7 @@ function say({ merchantId, userId, name }: Driver, said: Said, circuit: Circuit)
   const { sender, body: message } = said;
   const storeName = circuit.stores.find((store) => store.id === merchantId)?.name ?? '';
   const readers = circuit.people.filter((person) =>
-    sender === 'pv'
-      ? person.userId === userId
-      : managedStores(person, circuit).some((store) => store.id === merchantId),
+    sender === 'pv' ? person.userId === userId : manages(person, merchantId, circuit),
   );
   for (const person of readers) {
     notify(circuit, person, {
@@ -203,9 +194,10 @@ function showPhoto(command: Command<Talk & { messageId: string }>) {
   return { base64 };
 }
 
-function broadcast({ person, body: command, circuit }: Command<Broadcast>) {
-  const { merchantId, body, kind } = command;
-  needStore(person, merchantId, circuit);
+function broadcast(command: Command<Broadcast>) {
+  needManager(command);
+  const { circuit } = command;
+  const { merchantId, body, kind } = command.body;
   need(body.trim() && ['message', 'pv_hours'].includes(kind), 'INVALID_REQUEST');
   const drivers = activeDrivers(merchantId, circuit).filter(({ userId }) => userId !== null);
   for (const driver of drivers) say(driver, { sender: 'pv', kind, body, photo: null }, circuit);

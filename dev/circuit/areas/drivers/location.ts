@@ -1,6 +1,6 @@
 import { localDay } from '#/core/formats/storeTime';
 import type { Circuit } from '../../machine/call';
-import { type Command, commandArea } from '../../machine/commandArea';
+import { commandArea } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import { kilometresBetween, type Place } from '../../town/addresses';
 import { minutesOnTheWay, payoutOf, type Run } from '../../town/deliveries';
@@ -9,9 +9,7 @@ import { noteStep, placeByClock, riddenTrack } from '../../town/whereabouts';
 import { isSeen } from '../delivery/actions';
 import { type Delivered, deliveredOf, roundTrip, startOf, sumOf } from '../delivery/earnings';
 import { ridesByClock } from '../delivery/ride';
-import { needManager, needOperator, runsAt, runsOf } from '../delivery/runs';
-
-type AtStore<Body = object> = Command<Body & { merchantId: string }>;
+import { type AtStore, needManager, needOperator, runsAt, runsOf } from '../delivery/runs';
 
 /** Where the drivers are, and what ways they went. */
 export const driverLocation = commandArea('driver-location', {

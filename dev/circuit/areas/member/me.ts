@@ -4,7 +4,7 @@ import type { Circuit } from '../../machine/call';
 import { viewArea } from '../../machine/viewArea';
 import { availableTo, balanceOf, heldBy, type Movement, movementsOf, sum } from '../../town/ledger';
 import { invitedBy, type Member, memberOf } from '../../town/members';
-import type { Person } from '../../town/people';
+import { isAdministrator, type Person } from '../../town/people';
 
 /** The member view that the shell, the home feed, the wallet and the account hub share. */
 export const me = viewArea('me', { '': ({ person, circuit }) => memberView(person, circuit) });
@@ -16,7 +16,7 @@ export function memberView(person: Person, circuit: Circuit): MemberView {
     const state = 'not_provisioned';
     return { ...names, memberState: state, walletState: state, memberId: null, balancePoints: null };
   }
-  const isExempt = person.roles.some(({ kind }) => kind === 'administrator');
+  const isExempt = isAdministrator(person);
   return {
     ...names,
     memberState: 'ready',

@@ -2,7 +2,7 @@ import type { Circuit, Resource } from '../../machine/call';
 import { need } from '../../machine/refusal';
 import { type Movement, movementsOf, purchasesBy } from '../../town/ledger';
 import { type Member, memberById, membersOf } from '../../town/members';
-import type { Person } from '../../town/people';
+import { isAdministrator } from '../../town/people';
 import { overrideUntil } from '../admin/activity';
 import { dayOf } from '../member/me';
 import { pageOf } from '../wallet/wallet';
@@ -29,10 +29,6 @@ export const networkControl: Resource = {
     return { body: { kind: action, snapshotAt, ...report(query, circuit) } };
   },
 };
-
-function isAdministrator({ roles }: Person): boolean {
-  return roles.some(({ kind }) => kind === 'administrator');
-}
 
 function directory(query: Query, circuit: Circuit) {
   const wanted = (query.get('query') ?? '').trim().toLowerCase();

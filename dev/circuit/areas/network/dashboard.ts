@@ -3,6 +3,7 @@ import type { Circuit } from '../../machine/call';
 import { type Reading, viewArea } from '../../machine/viewArea';
 import { type Movement, movementsOf, sum } from '../../town/ledger';
 import { branchBelow, childrenOf, countBelow, invitedBy, type Member, memberOf } from '../../town/members';
+import { isAdministrator } from '../../town/people';
 import { isComplete } from '../../town/profiles';
 import { dayOf } from '../member/me';
 import { pageOf } from '../wallet/wallet';
@@ -55,7 +56,7 @@ function dashboard({ person, query, circuit }: Reading): NetworkDashboard {
     referralCode: member.referralCode,
     inviteCode: member.inviteCode,
     roles: {
-      admin: person.roles.some(({ kind }) => kind === 'administrator'),
+      admin: isAdministrator(person),
       owner: person.roles.some(({ kind }) => kind === 'owner'),
     },
     qualification: careerOf(member, circuit).level,

@@ -16,11 +16,11 @@ import type { CatalogItem } from '#/shop/menu/pricing';
 import type { Circuit } from '../../machine/call';
 import { type Command, once } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
-import type { Person } from '../../town/people';
+import { isAdministrator, type Person } from '../../town/people';
 import { unitsSold } from '../store/analytics';
 import { ordersOf } from './orders';
 import { photoById } from './photos';
-import { isAdministrator, type Shop, shopOf } from './shops';
+import { type Shop, shopOf } from './shops';
 import { mayManage } from './staffPermissions';
 
 const salesDays = 30;

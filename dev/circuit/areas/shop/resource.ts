@@ -1,5 +1,6 @@
 import { type Command, commandArea, nextKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
+import { isAdministrator } from '../../town/people';
 import { suggestAddress } from '../store/addressSearch';
 import { pvNotificationSettings, savePvNotificationSettings } from '../store/alerts';
 import { pvAnalytics } from '../store/analytics';
@@ -34,7 +35,7 @@ import { isPaid, type Order, orderView } from './order';
 import { bookedAt, orderFor, ordersOf, transition } from './orders';
 import { placeOrder, quote } from './placing';
 import { reviewAvailability, submitReview } from './reviews';
-import { directoryEntry, isAdministrator, managedShops, shopOf, shopsOf } from './shops';
+import { directoryEntry, managedShops, shopOf, shopsOf } from './shops';
 import { capabilities, readStaffPermissions, saveStaffPermissions } from './staffPermissions';
 import { myQuickTools, setStaffQuickTool, staffQuickTools } from './staffTools';
 import {

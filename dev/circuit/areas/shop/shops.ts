@@ -6,7 +6,7 @@ import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import type { Circuit } from '../../machine/call';
 import { need } from '../../machine/refusal';
 import { circuitOrigin } from '../../machine/wire';
-import type { Person } from '../../town/people';
+import { isAdministrator, type Person } from '../../town/people';
 import { managedStores } from '../../town/staff';
 import { liveMenu } from './menus';
 import { neighbours } from './neighbours';
@@ -70,8 +70,6 @@ export function managedShop(person: Person, storeId: unknown, circuit: Circuit):
   need(shop, 'SHOP_FORBIDDEN');
   return shop;
 }
-
-export const isAdministrator = ({ roles }: Person) => roles.some(({ kind }) => kind === 'administrator');
 
 export function ownsShop({ roles }: Person, { merchantId }: Shop): boolean {
   return roles.some((role) => role.kind === 'owner' && role.stores.includes(merchantId));

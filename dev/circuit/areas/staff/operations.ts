@@ -1,5 +1,5 @@
 import type { Circuit } from '../../machine/call';
-import { type Command, nextKey, once } from '../../machine/commandArea';
+import { nextKey, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import { type ClockFence, clockFenceOf, clockQr } from '../../town/clockQr';
 import { type Driver, driversOf } from '../../town/drivers';
@@ -10,10 +10,9 @@ import { managedStores, operatedStores, type Profile, type Session, staffOf } fr
 import type { Store } from '../../town/stores';
 import { earnedOf, minutesOf } from '../../town/worked';
 import { importedHistory } from '../delivery/importedPay';
+import type { AtStore } from '../delivery/runs';
 import { staffActivity } from './activity';
 import { tellWorker } from './news';
-
-type AtStore<Body = object> = Command<Body & { merchantId: string }>;
 
 /** What the people of a store see of its day, and what whoever runs it does about it. */
 export const operations = {

@@ -1,7 +1,7 @@
 import type { Circuit } from '../../machine/call';
 import { type Command, commandArea, nextKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import type { Person } from '../../town/people';
+import { isAdministrator, type Person } from '../../town/people';
 import { managedStores, workplaces } from '../../town/staff';
 import { record } from '../admin/register';
 import { notify } from '../notifications';
@@ -32,8 +32,6 @@ export const stock = commandArea('stock', {
     return autonomyRanking(body.days, circuit);
   },
 });
-
-const isAdministrator = ({ roles }: Person) => roles.some(({ kind }) => kind === 'administrator');
 
 /** Whoever works in a store sees its points, and who runs it buys them. */
 function shopsSeenBy(person: Person, circuit: Circuit): Shop[] {

@@ -11,7 +11,7 @@ import { PV_CONTRACT_VERSION } from '#/merchant/application/contractVersion';
 import type { Circuit } from '../../machine/call';
 import { type Command, commandArea } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import type { Person } from '../../town/people';
+import { isAdministrator, type Person } from '../../town/people';
 import { notify } from '../notifications';
 import { openStore } from './newStore';
 
@@ -35,13 +35,13 @@ export const pvApplications = commandArea('pv-applications', {
     personalEmail: person.email,
   }),
   pending: ({ person, circuit }) => {
-    needAdministrator(person);
+    need(isAdministrator(person), 'FORBIDDEN');
     const waiting = applicationsOf(circuit).filter(({ status }) => status === 'pending');
     return { applications: waiting.map((one) => ({ ...shown(one), applicant_email: one.applicant.email })) };
   },
   submit,
   review: ({ person, body, circuit }: Command<Review>) => {
-    needAdministrator(person);
+    need(isAdministrator(person), 'FORBIDDEN');
     decide(body, circuit);
     return {};
   },
@@ -192,11 +192,4 @@ export function decide({ applicationId, decision, reason }: Review, circuit: Cir
 
 function shown({ form: _, applicant: _a, requestKey: _k, consents: _c, ...application }: Application) {
   return application;
-}
-
-function needAdministrator({ roles }: Person): void {
-  need(
-    roles.some(({ kind }) => kind === 'administrator'),
-    'FORBIDDEN',
-  );
 }

@@ -3,9 +3,9 @@ import type { StoreProfile, StoreProfilePatch } from '#/merchant/editor/data/sto
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
-import type { Person } from '../../town/people';
+import { isAdministrator, type Person } from '../../town/people';
 import type { Store } from '../../town/stores';
-import { isAdministrator, managedShop, ownsShop, type Shop } from '../shop/shops';
+import { managedShop, ownsShop, type Shop } from '../shop/shops';
 
 /** What only a store's own page knows, and what its switches bring back. */
 type Settings = {
