@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { issuesOf } from '../dev/circuit/areas/delivery/issues';
 import { runsOf } from '../dev/circuit/areas/delivery/runs';
 import type { Payment } from '../dev/circuit/areas/shop/payments';
-import { openDriverArea } from './drivers';
+import { markerOf, openDriverArea } from './drivers';
 import { atLunch } from './shopOrders';
 import { openTool } from './storeTool';
 import { type Phone, walk } from './walk';
@@ -87,7 +87,7 @@ walk(
     await openTool(store, 'Operazioni', 'Consegne');
     await sees('DRIVER IN VIAGGIO ORA');
     const run = runsOf(circuit).find(({ receiptReference }) => receiptReference === '2039');
-    const marker = store.button(run?.driverUserId ?? '');
+    const marker = markerOf(store, 'Paolo Rinaldi');
     await marker.click();
     await sees('#2039 · Rue Large-Voie 61, 4040 Herstal');
     await store.pass(4);

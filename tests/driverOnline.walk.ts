@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { join } from 'node:path';
 import { activeDriver } from '../dev/circuit/town/drivers';
 import { pizzeria } from '../dev/circuit/town/stores';
-import { openDriverArea, sendPhoto } from './drivers';
+import { markerOf, openDriverArea, sendPhoto } from './drivers';
 import { atLunch } from './shopOrders';
 import { openTool } from './storeTool';
 import { walk } from './walk';
@@ -29,7 +29,7 @@ walk(
     const store = await driver.another();
     await store.signIn('Marco Esposito');
     await openTool(store, 'Operazioni', 'Consegne');
-    const marker = store.button(userId);
+    const marker = markerOf(store, 'Karim Benali');
     await marker.waitFor();
     // The screen with the switch is closed by now: what moves on is the task behind it.
     await press('Home');

@@ -16,3 +16,8 @@ export async function sendPhoto({ page, press }: Phone, file: string, photos = 1
     .nth(photos - 1)
     .waitFor();
 }
+
+/** A driver on the store's map. The form for new deliveries has a button of the same name, to choose them. */
+export function markerOf({ page }: Phone, name: string) {
+  return page.getByLabel(name, { exact: true }).and(page.locator(':not([aria-selected])'));
+}

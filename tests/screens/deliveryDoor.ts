@@ -1,5 +1,4 @@
-import { runsOf } from '../../dev/circuit/areas/delivery/runs';
-import { openDriverArea } from '../drivers';
+import { markerOf, openDriverArea } from '../drivers';
 import { atLunch } from '../shopOrders';
 import { screens } from '../shots';
 import { openTool } from '../storeTool';
@@ -59,11 +58,10 @@ screens(
 screens(
   'deliveryDoorStore',
   async (phone, shot) => {
-    const { circuit, page, press, sees, type } = phone;
+    const { page, press, sees, type } = phone;
     await phone.signIn('Marco Esposito');
     await openTool(phone, 'Operazioni', 'Consegne');
-    const run = runsOf(circuit).find(({ receiptReference }) => receiptReference === '2039');
-    const marker = phone.button(run?.driverUserId ?? '');
+    const marker = markerOf(phone, 'Paolo Rinaldi');
     await marker.click();
     await page.getByText('DRIVER IN VIAGGIO ORA').scrollIntoViewIfNeeded();
     await shot('01-map');
