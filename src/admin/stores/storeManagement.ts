@@ -10,7 +10,6 @@ import {
   whole,
 } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { csvCell } from '#/core/formats/csvCell';
 import { dateFormatter } from '#/core/formats/formatter';
 import { errorText } from '#/core/requests/errorText';
 import { coinPoints } from '../consoleFormats';
@@ -20,8 +19,8 @@ export const storesPath = '/api/mobile/v1/admin-pv';
 export type StoreStatus = 'all' | 'active' | 'blocked';
 
 /** Points come as digits, since a number does not hold all of them. */
-const amount = either(whole(), matching(/^-?\d{1,40}$/));
-const maybe = optional(nullable(text()));
+export const amount = either(whole(), matching(/^-?\d{1,40}$/));
+export const maybe = optional(nullable(text()));
 
 const item = object({
   id: text(),
@@ -114,41 +113,3 @@ export const storesMessage = (failure: unknown) =>
 
 export const storeActionMessage = (failure: unknown) =>
   errorText(failure, pvAdminErrors, 'Operazione non completata. Riprova.');
-
-const exported = object({
-  name: text(),
-  legalName: maybe,
-  countryCode: maybe,
-  active: flag,
-  stockPoints: amount,
-  ownerName: maybe,
-  ownerEmail: maybe,
-  createdOn: maybe,
-});
-
-const headings = 'Nome,Ragione sociale,Paese,Stato,Stock NB,Proprietario,Email,Creato';
-
-/** All stores as a spreadsheet reads them, and how many they are. */
-export function exportIn(reply: unknown): { csv: string; count: number; truncated: boolean } {
-  const { rows, truncated } = (reply ?? {}) as { rows?: unknown; truncated?: unknown };
-  const stores = soundRows(rows, exported);
-  const lines = stores.map((store) =>
-    [
-      csvCell(store.name),
-      csvCell(store.legalName ?? ''),
-      plainCell(store.countryCode),
-      store.active ? 'Attivo' : 'Bloccato',
-      store.stockPoints,
-      csvCell(store.ownerName ?? ''),
-      csvCell(store.ownerEmail ?? ''),
-      plainCell(store.createdOn),
-    ].join(','),
-  );
-  return { csv: [headings, ...lines].join('\n'), count: stores.length, truncated: truncated === true };
-}
-
-/** Codes and dates stand without quotes, unless they hold something else. */
-function plainCell(value: string | null | undefined): string {
-  const text = value ?? '';
-  return /^(\w[\w :.+-]*)?$/.test(text) ? text : csvCell(text);
-}

@@ -1,6 +1,6 @@
 import { filterStores, parseAdminStores } from './editedStores';
 import { sameFeatures, toggleFeature } from './pvFeatures';
-import { exportIn } from './storeManagement';
+import { exportIn } from './storesCsv';
 
 test('the exported stores open in a spreadsheet without a live formula', () => {
   const store = {

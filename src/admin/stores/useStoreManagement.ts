@@ -10,14 +10,8 @@ import { useAdminClient } from '../useAdminClient';
 import { useAdminCommand } from '../useAdminCommand';
 import { useSearchText } from '../useSearchText';
 import type { StoreAction } from './StoreActionSheet';
-import {
-  exportIn,
-  type StoreStatus,
-  storeActionMessage,
-  storesIn,
-  storesMessage,
-  storesPath,
-} from './storeManagement';
+import { type StoreStatus, storeActionMessage, storesIn, storesMessage, storesPath } from './storeManagement';
+import { exportIn } from './storesCsv';
 
 const done: Record<string, string> = {
   block: 'Punto vendita bloccato',
