@@ -4,7 +4,7 @@ import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
-import { unlinkedDrivers } from './storeDrivers';
+import { unlinkedDrivers } from '../storeDrivers';
 import type { DriverConsole } from './useDriverConsole';
 
 /** What all the store's drivers did today. */

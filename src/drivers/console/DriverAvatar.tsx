@@ -1,8 +1,8 @@
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours } from '#/ui/theme';
+import { vehicleGlyph } from '../storeDrivers';
 import { GreenDot } from './ConsoleFigures';
-import { vehicleGlyph } from './storeDrivers';
 
 type Props = { vehicle?: string | null; isOnline?: boolean };
 

@@ -17,8 +17,8 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { driverEuro } from '../driverEuro';
 import type { DriverLocationScope } from '../driverPositions';
-import { driverEuro } from '../earnings/driverEuro';
 import {
   type CashSettlement,
   cashError,

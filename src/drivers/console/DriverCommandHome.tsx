@@ -8,6 +8,7 @@ import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, prose, space } from '#/ui/theme';
 import { takePendingDriverChat } from '../pendingChat';
+import { mapInfoOf, unlinkedDrivers } from '../storeDrivers';
 import { ConsoleFigures, type DriversToday } from './ConsoleFigures';
 import { ConsoleMessage } from './ConsoleMessage';
 import { type ConsoleTool, ConsoleTools } from './ConsoleTools';
@@ -20,7 +21,6 @@ import { DriverPaymentsPanel } from './payouts/DriverPaymentsPanel';
 import { RateEditor } from './RateEditor';
 import { RegistrationCard } from './RegistrationCard';
 import { StoreDriverCard } from './StoreDriverCard';
-import { mapInfoOf, unlinkedDrivers } from './storeDrivers';
 import { type DriverConsole, useDriverConsole } from './useDriverConsole';
 
 export { PRESENCE_REFRESH_MS } from './useDriverConsole';

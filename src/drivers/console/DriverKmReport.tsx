@@ -9,6 +9,7 @@ import { Text } from '#/ui/maps/FixedText';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { driverEuro } from '../driverEuro';
 import {
   type DriverKmReportData,
   type DriverLocationScope,
@@ -16,7 +17,6 @@ import {
   locationError,
 } from '../driverPositions';
 import { kilometres } from '../earnings/driverEarnings';
-import { driverEuro } from '../earnings/driverEuro';
 import { PeriodChips } from './PeriodChips';
 import { RetryBox } from './RetryBox';
 

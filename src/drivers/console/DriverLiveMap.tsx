@@ -14,9 +14,9 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { type DriverLocationScope, locationError } from '../driverPositions';
 import { pvLocation } from '../pvLocation';
+import { type DriverMapInfo, vehicleGlyph } from '../storeDrivers';
 import { GreenDot } from './ConsoleFigures';
 import { centreOf, type DriverOnMap, driverMarkers, minutesOld, readDriversOnMap } from './driversOnMap';
-import { type DriverMapInfo, vehicleGlyph } from './storeDrivers';
 
 type Props = {
   scope: DriverLocationScope;

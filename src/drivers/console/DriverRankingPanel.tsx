@@ -8,6 +8,7 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { driverEuro } from '../driverEuro';
 import {
   type DriverLocationScope,
   type DriverRankingRow,
@@ -15,7 +16,6 @@ import {
   locationError,
 } from '../driverPositions';
 import { kilometres } from '../earnings/driverEarnings';
-import { driverEuro } from '../earnings/driverEuro';
 import { DriverKmReport } from './DriverKmReport';
 import { PeriodChips } from './PeriodChips';
 import { RetryBox } from './RetryBox';

@@ -4,8 +4,8 @@ import { Chip } from '#/ui/Chip';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text, TextInput } from '#/ui/maps/FixedText';
 import { colours, font, radius, space } from '#/ui/theme';
+import type { PayMode, StoreDriver } from '../storeDrivers';
 import { ConsoleMessage } from './ConsoleMessage';
-import type { PayMode, StoreDriver } from './storeDrivers';
 import type { DriverConsole } from './useDriverConsole';
 
 const modes: { mode: PayMode; name: string }[] = [

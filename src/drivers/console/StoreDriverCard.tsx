@@ -8,12 +8,12 @@ import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { driverEuro } from '../driverEuro';
 import { kilometres } from '../earnings/driverEarnings';
-import { driverEuro } from '../earnings/driverEuro';
+import type { StoreDriver } from '../storeDrivers';
 import type { ConsoleTool } from './ConsoleTools';
 import { DriverAvatar } from './DriverAvatar';
 import { RateEditor } from './RateEditor';
-import type { StoreDriver } from './storeDrivers';
 import type { DriverConsole } from './useDriverConsole';
 
 type Props = {

@@ -2,7 +2,7 @@ import { type MapDriver, type MapTrip, readOnTheRoad } from '#/delivery/map/live
 import type { MapMarker } from '#/ui/maps/Marker';
 import type { Place } from '#/ui/maps/projection';
 import type { DriverLocationScope } from '../driverPositions';
-import { vehicleGlyph } from './storeDrivers';
+import { vehicleGlyph } from '../storeDrivers';
 
 /** `seenAt` is the moment of the last position. */
 export type DriverOnMap = MapDriver & { seenAt?: number };

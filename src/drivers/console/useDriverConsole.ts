@@ -20,7 +20,7 @@ import {
   type StoreDriver,
   saveDriver,
   writtenRate,
-} from './storeDrivers';
+} from '../storeDrivers';
 
 /** While the console is open, who is online is read again so often. */
 export const PRESENCE_REFRESH_MS = 30_000;

@@ -3,7 +3,7 @@ import { tellElsewhere } from '#/account/tellElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import type { DriverConsoleScope } from '../console/storeDrivers';
+import type { DriverConsoleScope } from '../storeDrivers';
 import { useAwaitedReading } from '../useAwaitedReading';
 
 type Desk<T> = {

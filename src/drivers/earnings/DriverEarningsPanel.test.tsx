@@ -4,9 +4,9 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Run } from '#dev/circuit/town/deliveries';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press } from '#dev/testing/screen';
+import { driverEuro } from '../driverEuro';
 import { DriverEarningsPanel } from './DriverEarningsPanel';
 import { barHeights, kilometres } from './driverEarnings';
-import { driverEuro } from './driverEuro';
 
 test.each([
   [0, '€0.00'],

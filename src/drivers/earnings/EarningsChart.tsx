@@ -2,8 +2,8 @@ import { HeldFold } from '#/ui/Fold';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours, font, space } from '#/ui/theme';
+import { driverEuro } from '../driverEuro';
 import { barHeights, type EarningsDay } from './driverEarnings';
-import { driverEuro } from './driverEuro';
 
 type Props = { series: readonly EarningsDay[]; isOpen: boolean; onPress(): void };
 

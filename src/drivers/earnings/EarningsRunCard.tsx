@@ -5,8 +5,8 @@ import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { driverEuro } from '../driverEuro';
 import { deliveryTime, type EarningsRun, kilometres } from './driverEarnings';
-import { driverEuro } from './driverEuro';
 import { RunFact } from './RunFact';
 
 type Props = { run: EarningsRun; isOpen: boolean; showsDriver: boolean; onPress(): void };

@@ -4,8 +4,8 @@ import { StyleSheet, type TextProps, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { driverEuro } from '../driverEuro';
 import { type DriverEarnings, kilometres } from './driverEarnings';
-import { driverEuro } from './driverEuro';
 
 /** Whose earnings they are, and what today, this week and the unpaid runs come to. */
 export function EarningsTotals({ earnings }: { earnings: DriverEarnings }) {

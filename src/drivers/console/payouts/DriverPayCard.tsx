@@ -14,9 +14,9 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { driverEuro } from '../../driverEuro';
 import { type DriverEarnings, kilometres } from '../../earnings/driverEarnings';
-import { driverEuro } from '../../earnings/driverEuro';
-import { vehicleGlyph } from '../storeDrivers';
+import { vehicleGlyph } from '../../storeDrivers';
 import { inOrder, markPaid, payableOf, readDriverAccount } from './driverAccount';
 import { PaidRun } from './PaidRun';
 

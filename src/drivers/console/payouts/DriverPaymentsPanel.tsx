@@ -6,7 +6,7 @@ import { Text } from '#/ui/maps/FixedText';
 import { useNativeBack } from '#/ui/NativeBack';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
-import { driverEuro } from '../../earnings/driverEuro';
+import { driverEuro } from '../../driverEuro';
 import { DriverPayCard, type PaidDriver } from './DriverPayCard';
 
 type Props = {

@@ -8,8 +8,8 @@ import { Text } from '#/ui/maps/FixedText';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { driverEuro } from '../../driverEuro';
 import { type EarningsRun, kilometres } from '../../earnings/driverEarnings';
-import { driverEuro } from '../../earnings/driverEuro';
 import { RunFact } from '../../earnings/RunFact';
 import { awardedOf, delayOf, pendingBonus } from './driverAccount';
 

@@ -11,7 +11,7 @@ import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 import { RosterRow } from './RosterRow';
 import { type Decision, type DriverRosterDesk, useDriverRoster } from './useDriverRoster';
 

@@ -5,8 +5,8 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { vehicleGlyph } from '../../console/storeDrivers';
 import { driverStatusLabel, vehicleLabel } from '../../driverStatus';
+import { vehicleGlyph } from '../../storeDrivers';
 import type { Decision } from './useDriverRoster';
 
 type Props = {

@@ -6,7 +6,7 @@ import {
   readStoreDrivers,
   type StoreDriver,
   saveDriver,
-} from '../../console/storeDrivers';
+} from '../../storeDrivers';
 import { useStoreDesk } from '../useStoreDesk';
 import { driverPolicyMessage, previewStoreDriver } from './driverPolicies';
 

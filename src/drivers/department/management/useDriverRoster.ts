@@ -4,7 +4,7 @@ import { readDriverRoster } from '#/roles/driverClient';
 import type { DriverDecision } from '#/roles/driverCommands';
 import { driverMessage } from '#/roles/driverMessages';
 import type { DriverView } from '#/roles/driverRecords';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 import { useAwaitedReading } from '../../useAwaitedReading';
 import { useDriverCommand } from '../../useDriverCommand';
 

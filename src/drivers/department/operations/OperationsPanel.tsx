@@ -12,7 +12,7 @@ import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { smallPrint, space } from '#/ui/theme';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 import { accountQr } from './clockCommand';
 import { DriversOverview } from './DriversOverview';
 import { PeopleList } from './PeopleList';

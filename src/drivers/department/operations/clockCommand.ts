@@ -2,7 +2,7 @@ import { type Checked, object, oneOf, text } from '#/core/checks/check';
 import { keptCommand } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
 import { CashRequestError } from '#/core/requests/commands';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 
 /** Somebody's code, read at the store as they come or go. */
 const clockCommand = object({ action: oneOf('clockIn', 'clockOut'), qr: text(), requestKey: text(1000, 1) });

@@ -5,7 +5,7 @@ import { shopTimeZone } from '#/core/formats/storeTime';
 import { num } from '#/delivery/deliveries';
 import type { OperationsHistory, OperationsView } from '#/staff/hub/operationsView';
 import { readTeamView, teamCall } from '#/staff/team/teamView';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 
 /** What is said of every failure at a store's console. */
 export const unconfirmed = 'Operazione non confermata. Riprendi la stessa richiesta.';

@@ -3,7 +3,7 @@ import { tellElsewhere } from '#/account/tellElsewhere';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { deliveryRequest } from '#/delivery/deliveryClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 import { type ClockAction, clockRefused, keptClock, type PendingClockCommand } from './clockCommand';
 import { unconfirmed } from './storeWork';
 

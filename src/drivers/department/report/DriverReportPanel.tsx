@@ -6,7 +6,7 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { space } from '#/ui/theme';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 import type { ReportChoice } from './driverReport';
 import { ReportData } from './ReportData';
 import { smallChips } from './reportLook';

@@ -8,7 +8,7 @@ import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 import { DeliveryTrend } from './DeliveryTrend';
 import {
   type DriverReport,

@@ -16,8 +16,8 @@ import { shopTimeZone } from '#/core/formats/storeTime';
 import { cashRequestMessage } from '#/core/requests/commands';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import { deliveryRequest } from '#/delivery/deliveryClient';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
 import { isBarred } from '../../earnings/driverEarnings';
+import type { DriverConsoleScope } from '../../storeDrivers';
 
 export type ReportChoice = {
   /** What was driven through the circuit, or the records from before. */

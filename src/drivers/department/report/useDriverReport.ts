@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
-import type { DriverConsoleScope } from '../../console/storeDrivers';
+import type { DriverConsoleScope } from '../../storeDrivers';
 import {
   type DriverReport,
   dropsReport,

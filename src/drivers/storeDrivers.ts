@@ -4,8 +4,8 @@ import { codeOf, errorText } from '#/core/requests/errorText';
 import { num } from '#/delivery/deliveries';
 import { deliveryRequest } from '#/delivery/deliveryClient';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
-import type { DriverLocationScope } from '../driverPositions';
-import { type DriverEarnings, kilometres, readDriverEarnings } from '../earnings/driverEarnings';
+import type { DriverLocationScope } from './driverPositions';
+import { type DriverEarnings, kilometres, readDriverEarnings } from './earnings/driverEarnings';
 
 export const storeDriver = object({
   member_id: text(),

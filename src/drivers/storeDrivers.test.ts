@@ -1,6 +1,6 @@
 import type { OperationsProfile } from '#/staff/hub/operationsView';
-import type { EarningsRun } from '../earnings/driverEarnings';
-import { payableOf, pendingBonus } from './payouts/driverAccount';
+import { payableOf, pendingBonus } from './console/payouts/driverAccount';
+import type { EarningsRun } from './earnings/driverEarnings';
 import { type PayMode, rateFor, rateMinorOf, type StoreDriver } from './storeDrivers';
 
 test.each([
