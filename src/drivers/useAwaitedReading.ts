@@ -13,7 +13,8 @@ export function useAwaitedReading<T>({ read, ...options }: ReadingOptions<T>) {
         try {
           return await read(signal, held);
         } catch (error) {
-          failure.current = error;
+          // A reading that a newer one has overtaken says nothing of that one.
+          if (!signal.aborted) failure.current = error;
           throw error;
         }
       }),

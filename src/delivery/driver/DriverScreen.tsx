@@ -65,19 +65,21 @@ function Head({ desk, queue, creation }: Pick<Props, 'desk' | 'queue' | 'creatio
           values={{ open, closed: delivered }}
         />
       </View>
-      <Button
-        disabled={desk.busy && !isTripOpen}
-        icon={<ShellIcon color={colours.text} name={isTripOpen ? 'Close' : 'Camera'} size={18} />}
-        kind="quiet"
-        message={isTripOpen ? 'Chiudi' : 'Foto ticket'}
-        onPress={toggleTrip}
-      />
-      <IconButton
-        disabled={desk.busy}
-        icon="Refresh"
-        message="Aggiorna consegne"
-        onPress={() => void desk.run()}
-      />
+      <View style={styles.buttons}>
+        <Button
+          disabled={desk.busy && !isTripOpen}
+          icon={<ShellIcon color={colours.text} name={isTripOpen ? 'Close' : 'Camera'} size={18} />}
+          kind="quiet"
+          message={isTripOpen ? 'Chiudi' : 'Foto ticket'}
+          onPress={toggleTrip}
+        />
+        <IconButton
+          disabled={desk.busy}
+          icon="Refresh"
+          message="Aggiorna consegne"
+          onPress={() => void desk.run()}
+        />
+      </View>
     </View>
   );
 }
@@ -93,8 +95,10 @@ function Tool({ icon, message, onPress }: { icon: string; message: string; onPre
 
 const styles = StyleSheet.create({
   section: { gap: space.m },
-  head: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
-  words: { flex: 1, gap: 2 },
+  head: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
+  /** Where long buttons would leave them less, those stand below. */
+  words: { flexBasis: 140, flexGrow: 1, flexShrink: 1, gap: 2 },
+  buttons: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
   title: { color: colours.text, fontSize: font.title, fontWeight: '900' },
   tools: { flexDirection: 'row', gap: space.s },
   tool: {
