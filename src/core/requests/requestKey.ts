@@ -1,11 +1,22 @@
 import { randomUUID } from 'expo-crypto';
 
-/**
- * The key by which the server knows a command sent again. A screen keeps one key while the command's
- * content stays the same.
- */
+/** The key by which the server knows a command sent again. */
 export function newChatKey(): string {
   return phoneKey() || patternKey();
+}
+
+/** Keeps one key as long as what is sent stays the same, until it is `done`: sent again, it is done once. */
+export function keyKeeper() {
+  let kept: { content: string; requestKey: string } | undefined;
+  return {
+    keyFor(content: string): string {
+      if (kept?.content !== content) kept = { content, requestKey: newChatKey() };
+      return kept.requestKey;
+    },
+    done() {
+      kept = undefined;
+    },
+  };
 }
 
 function phoneKey(): string | undefined {

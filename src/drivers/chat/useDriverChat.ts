@@ -1,9 +1,9 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { newChatKey } from '#/core/requests/requestKey';
+import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { deletePicture, pickPicture } from '#/platform/pictures';
@@ -37,7 +37,7 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
   const { busy, run } = useOneAction();
   const [text, setText] = useState('');
   const [problem, setProblem] = useState('');
-  const unsent = useRef<{ content: string; requestKey: string }>(undefined);
+  const [keys] = useState(keyKeeper);
 
   const list = useReading<DriverChatMessage[]>({
     about: [scope.origin, scope.actorId, merchantId, side, driverUserId],
@@ -51,18 +51,11 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
     every: 15_000,
   });
 
-  /** Sent again after a failure, the same words and the same photo go under the same key. */
-  function keyFor(body: string, photo?: string): string {
-    const content = JSON.stringify([body, photo]);
-    if (unsent.current?.content !== content) unsent.current = { content, requestKey: newChatKey() };
-    return unsent.current.requestKey;
-  }
-
   async function deliver(body: string, photo?: string) {
-    const requestKey = keyFor(body, photo);
+    const requestKey = keys.keyFor(JSON.stringify([body, photo]));
     if (photo === undefined) await chatSend(scope, merchantId, side, body, requestKey, driverUserId);
     else await chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId);
-    unsent.current = undefined;
+    keys.done();
     setText('');
     await list.refresh();
   }

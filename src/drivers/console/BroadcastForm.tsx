@@ -1,6 +1,6 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
-import { newChatKey } from '#/core/requests/requestKey';
+import { keyKeeper } from '#/core/requests/requestKey';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { counted, type Translate } from '#/i18n/filled';
@@ -45,20 +45,17 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
   const [priority, setPriority] = useState<(typeof priorities)[number][0]>('normal');
   const [sentCount, setSentCount] = useState(0);
   const hasJustSent = useJustChanged(sentCount);
-  const unsent = useRef<{ signature: string; requestKey: string }>(undefined);
+  const [keys] = useState(keyKeeper);
 
   const broadcast = (written: string, kind: 'message' | 'pv_hours') =>
     run(async (leaving) => {
       const body = written.trim();
       if (!body) return;
       onNote('');
-      const signature = `${kind}|${priority}|${body}`;
-      // Sent again after a failure, it reaches nobody twice.
-      if (unsent.current?.signature !== signature) unsent.current = { signature, requestKey: newChatKey() };
-      const { requestKey } = unsent.current;
+      const requestKey = keys.keyFor(`${kind}|${priority}|${body}`);
       try {
         const { sent } = await chatBroadcast(scope, merchantId, body, kind, priority, requestKey);
-        unsent.current = undefined;
+        keys.done();
         setText('');
         setSentCount((count) => count + 1);
         onNote(sentText(sent, t));
