@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -28,11 +30,12 @@ type Props = {
 };
 
 /** Looks for members, and lets one be picked. */
-export function MemberSearch({ state, label, placeholder, none, busy, ...props }: Props) {
+export function MemberSearch({ state, label, placeholder, none, busy, onSearch, ...props }: Props) {
   const { text, setText, found, failure } = state;
-  const { pickedId, hiddenId, onSearch, onPick, children } = props;
+  // On a small phone the answer comes below the screen.
+  const part = usePageTop(failure || found);
   return (
-    <>
+    <View ref={part} style={styles.search}>
       <Field
         accessibilityMessage={label}
         autoCapitalize="none"
@@ -48,26 +51,37 @@ export function MemberSearch({ state, label, placeholder, none, busy, ...props }
       {busy && !found ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Notice message={failure} />
       {found?.length === 0 ? <Text message={none} style={prose} /> : null}
-      {found
-        ?.filter(({ memberId }) => memberId !== hiddenId)
-        .map((member) => (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityState={{ disabled: busy, selected: member.memberId === pickedId }}
-            disabled={busy}
-            key={member.memberId}
-            onPress={() => onPick(member)}
-            style={[styles.member, member.memberId === pickedId && styles.picked]}
-          >
-            <Written style={styles.name}>{member.name}</Written>
-            <View>{children(member)}</View>
-          </Pressable>
-        ))}
-    </>
+      {found?.length ? <Found {...props} busy={busy} found={found} /> : null}
+    </View>
   );
 }
 
+type FoundProps = Pick<Props, 'busy' | 'pickedId' | 'hiddenId' | 'onPick' | 'children'> & {
+  found: GenealogyNode[];
+};
+
+/** Comes up under the finger that searched: its second tap must not pick anybody. */
+function Found({ found, busy, pickedId, hiddenId, onPick, children }: FoundProps) {
+  const disabled = useJustAppeared() || busy;
+  return found
+    .filter(({ memberId }) => memberId !== hiddenId)
+    .map((member) => (
+      <Pressable
+        accessibilityRole="button"
+        accessibilityState={{ disabled, selected: member.memberId === pickedId }}
+        disabled={disabled}
+        key={member.memberId}
+        onPress={() => onPick(member)}
+        style={[styles.member, member.memberId === pickedId && styles.picked]}
+      >
+        <Written style={styles.name}>{member.name}</Written>
+        <View>{children(member)}</View>
+      </Pressable>
+    ));
+}
+
 const styles = StyleSheet.create({
+  search: { gap: space.m },
   member: {
     backgroundColor: colours.raised,
     borderColor: colours.raised,

@@ -3,11 +3,11 @@ import { inviteLink } from '#/member/inviteLink';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose, smallPrint } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { InSight } from '../InSight';
+import { Outcome } from '../Outcome';
 import type { Account } from '../useToolReading';
 import { MemberSearch } from './MemberSearch';
 import { MemberTransferAdmin } from './MemberTransferAdmin';
@@ -47,7 +47,7 @@ export function PlayerManagementAdmin(account: Account) {
               {({ email }) => <Written style={smallPrint}>{email}</Written>}
             </MemberSearch>
           </Card>
-          {outcome ? <Notice {...outcome} /> : null}
+          <Outcome outcome={outcome} />
           {invite ? <Invitation invite={invite} key={invite.memberId} onShare={() => share(invite)} /> : null}
         </>
       )}

@@ -1,6 +1,6 @@
 import { errorText } from '#/core/requests/errorText';
 import { newChatKey } from '#/core/requests/requestKey';
-import { counted, type Translate } from '#/i18n/filled';
+import { counted, filled, named, type Translate } from '#/i18n/filled';
 import type { AdminApi } from '../adminApi';
 import type { ActivityCommand } from '../network/activity';
 import { isRefusal } from '../useAdminCommand';
@@ -40,11 +40,11 @@ export async function suspendMany(
 export function suspensionsDone(t: Translate, total: number, failed: readonly Failed[]): string {
   const done = total - failed.length;
   if (failed.length === 0) return counted(t, '{count} sospesi. Nessuno storico è stato eliminato.', done);
-  const reasons = failed.map(
-    ({ email, failure }) => `${email}: ${t(errorText(failure, bulkErrors, 'non sospeso'))}`,
+  const reasons = failed.map(({ email, failure }) =>
+    named(t, email, t(errorText(failure, bulkErrors, 'non sospeso'))),
   );
   const incomplete = counted(t, '{count} non completati — {reasons}', failed.length, {
     reasons: reasons.join(' · '),
   });
-  return `${counted(t, '{count} sospesi', done)}; ${incomplete}`;
+  return filled(t('{done}; {incomplete}'), { done: counted(t, '{count} sospesi', done), incomplete });
 }

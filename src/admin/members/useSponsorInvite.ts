@@ -13,6 +13,7 @@ export function useSponsorInvite(account: Account) {
   const api = useMembersApi(account);
   const search = useMemberSearch(account, inviteFailure);
   const picking = useOneAction();
+  const sharing = useOneAction();
   const [invite, setInvite] = useState<SponsorInvite>();
   const [outcome, setOutcome] = useState<OutcomeText>();
 
@@ -32,15 +33,16 @@ export function useSponsorInvite(account: Account) {
       }
     });
 
-  async function share({ code, name }: SponsorInvite) {
-    setOutcome(undefined);
-    try {
-      await Share.share({ message: inviteMessage(inviteLink(code ?? ''), name) });
-      setOutcome({ kind: 'good', message: 'Invito condiviso.' });
-    } catch {
-      setOutcome({ kind: 'error', message: 'Condivisione non completata.' });
-    }
-  }
+  const share = ({ code, name }: SponsorInvite) =>
+    sharing.run(async () => {
+      setOutcome(undefined);
+      try {
+        await Share.share({ message: inviteMessage(inviteLink(code ?? ''), name) });
+        setOutcome({ kind: 'good', message: 'Invito condiviso.' });
+      } catch {
+        setOutcome({ kind: 'error', message: 'Condivisione non completata.' });
+      }
+    });
 
   return { search, look, pick, busy: search.busy || picking.busy, invite, share, outcome };
 }

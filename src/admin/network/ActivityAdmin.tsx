@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useJustAppeared, useJustChanged } from '#/core/screen/useJustChanged';
-import { filled } from '#/i18n/filled';
+import { counted, filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
@@ -56,7 +56,11 @@ export function ActivityAdmin(account: Account) {
   function confirm({ action, member: { memberId, name } }: Pending, reason: string) {
     setOutcome(undefined);
     void send({ action, memberId, reason }, async (refusal) => {
-      if (refusal) return setOutcome({ message: refusal, kind: 'error' });
+      if (refusal) {
+        setOutcome({ message: refusal, kind: 'error' });
+        // It may have been done nevertheless: the lists tell.
+        return void reading.refresh();
+      }
       const done = filled(t('{title}: eseguito per {name}.'), { title: t(activityTitles[action]), name });
       setOutcome({ message: done, kind: 'good' });
       setPending(undefined);
@@ -168,15 +172,17 @@ function Lists({ report, busy, onAsk }: ListsProps) {
 function Standing({ member, list }: { member: ActivityRow; list: List }) {
   const { t } = useAppPreferences();
   const { status, daysLeft, lastPurchaseOn, overrideUntil } = member;
-  const day = (on: string | null | undefined) => (on ? fullDay(on) : t('mai'));
   const state =
     status === 'suspended'
       ? t('Sospeso')
       : list === 'inactive'
         ? t('Non attivo')
-        : filled(t('Scade tra {days} giorni'), { days: daysLeft });
-  const parts = [state, filled(t('ultimo acquisto {day}'), { day: day(lastPurchaseOn) })];
-  if (overrideUntil) parts.push(filled(t('eccezione fino al {day}'), { day: day(overrideUntil) }));
+        : counted(t, 'Scade tra {count} giorni', daysLeft);
+  const bought = lastPurchaseOn
+    ? filled(t('ultimo acquisto {day}'), { day: fullDay(lastPurchaseOn) })
+    : t('ultimo acquisto mai');
+  const parts = [state, bought];
+  if (overrideUntil) parts.push(filled(t('eccezione fino al {day}'), { day: fullDay(overrideUntil) }));
   return <Written style={smallPrint}>{parts.join(' · ')}</Written>;
 }
 

@@ -1,10 +1,13 @@
 import { useState } from 'react';
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { ReadingView } from '#/ui/ReadingView';
 import { SearchField } from '#/ui/SearchField';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { Tiles } from '../Tiles';
 import { useSearchText } from '../useSearchText';
 import type { Account } from '../useToolReading';
@@ -65,13 +68,12 @@ export function FirstPurchaseAdmin(account: Account) {
 }
 
 function Never({ members }: { members: FirstPurchaseReport['never'] }) {
+  const { t } = useAppPreferences();
   return members.map((member) => (
     <MemberCard key={member.memberId} member={member}>
-      <Text
-        message="Iscritto da {days} giorni, nessun acquisto."
-        style={smallPrint}
-        values={{ days: member.daysAgo }}
-      />
+      <Written style={smallPrint}>
+        {counted(t, 'Iscritto da {count} giorni, nessun acquisto.', member.daysAgo)}
+      </Written>
     </MemberCard>
   ));
 }

@@ -3,6 +3,7 @@ import { Text } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, smallPrint } from '#/ui/theme';
+import { InSight } from '../InSight';
 import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { Branch } from './Branch';
@@ -19,7 +20,11 @@ export function GenealogyAdmin(account: Account) {
     <>
       <Heading message="Matrice e genealogia" />
       {loading && !matrix ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      {failure ? <Failure message={message(failure)} onRetry={read} /> : null}
+      {failure ? (
+        <InSight>
+          <Failure message={message(failure)} onRetry={read} />
+        </InSight>
+      ) : null}
       {matrix?.totals ? (
         <Tiles
           tiles={[

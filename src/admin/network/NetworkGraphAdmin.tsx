@@ -7,6 +7,7 @@ import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { prose, space } from '#/ui/theme';
+import { InSight } from '../InSight';
 import type { Account } from '../useToolReading';
 import { genealogyMessage } from './genealogy';
 import { MatrixGraph } from './MatrixGraph';
@@ -28,6 +29,7 @@ export function NetworkGraphAdmin(account: Account) {
     setFull(!isFull);
   }
 
+  const refusal = failure ? <Failure message={message(failure)} onRetry={graph.retry} /> : null;
   const shown = roots.value?.length ? (
     <MatrixGraph
       graph={graph}
@@ -42,7 +44,7 @@ export function NetworkGraphAdmin(account: Account) {
     <>
       <Heading message="Mappa rete" />
       {roots.loading && !roots.value ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      {failure ? <Failure message={message(failure)} onRetry={graph.retry} /> : null}
+      {refusal && !isFull ? <InSight>{refusal}</InSight> : null}
       {roots.value?.length === 0 ? (
         <Card>
           <Text message="Nessuna radice disponibile." style={prose} />
@@ -51,6 +53,7 @@ export function NetworkGraphAdmin(account: Account) {
       {isFull ? (
         <FullPage appears="fade" onClose={resize}>
           <View style={styles.full}>
+            {refusal}
             {shown}
             <TextLink message="Chiudi schermo intero" onPress={resize} />
           </View>

@@ -4,10 +4,12 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { ReadingView } from '#/ui/ReadingView';
+import { Failure } from '#/ui/Notice';
+import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { InSight } from '../InSight';
 import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { Bars } from './Bars';
@@ -29,57 +31,61 @@ const periods = [
 export function NetworkStatsAdmin(account: Account) {
   const [period, setPeriod] = useState<Period>('month');
   const reading = useMembersReport<NetworkStatsReport>(account, { action: 'networkStats', period });
-  const { loading, read } = reading;
+  const { value: report, failure, loading, read } = reading;
   return (
     <>
       <Heading message="Statistiche rete" />
-      <ReadingView message={networkStatsMessage} reading={reading}>
-        {(report) => (
-          <>
-            {report.incomplete ? (
-              <Text
-                message="Alcune fonti non sono leggibili: i blocchi mancanti risultano n/d."
-                style={styles.warning}
-              />
-            ) : null}
-            <Totals totals={report.totals} />
-            <Week week={report.week} />
-            <Card title="Crescita rete">
-              <Tabs chosen={period} onChoose={setPeriod} tabs={periods} />
-              <Known value={report.growth}>
-                {(growth) => (
-                  <Bars
-                    rows={growth.map(({ start, count }) => ({
-                      label: periodLabel[report.period](start),
-                      value: count,
-                    }))}
-                  />
-                )}
-              </Known>
-            </Card>
-            <Commissions levels={report.commissionByLevel} />
-            <Card title="Distribuzione carriera">
-              <Known value={report.career}>
-                {(career) => (
-                  <Bars
-                    colour="#3b82f6"
-                    rows={career.map(({ level, count }) => ({ label: level, value: count }))}
-                  />
-                )}
-              </Known>
-            </Card>
-            <Card title="Top 10 performer">
-              <Known value={report.top}>{(top) => <Best members={top} />}</Known>
-            </Card>
-            <Button
-              disabled={loading}
-              kind="quiet"
-              message={loading ? 'Aggiornamento…' : 'Aggiorna'}
-              onPress={read}
+      {loading && !report ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      {failure ? (
+        <InSight>
+          <Failure message={networkStatsMessage(failure)} onRetry={read} />
+        </InSight>
+      ) : null}
+      {report ? (
+        <>
+          {report.incomplete ? (
+            <Text
+              message="Alcune fonti non sono leggibili: i blocchi mancanti risultano n/d."
+              style={styles.warning}
             />
-          </>
-        )}
-      </ReadingView>
+          ) : null}
+          <Totals totals={report.totals} />
+          <Week week={report.week} />
+          <Card title="Crescita rete">
+            <Tabs chosen={period} onChoose={setPeriod} tabs={periods} />
+            <Known value={report.growth}>
+              {(growth) => (
+                <Bars
+                  rows={growth.map(({ start, count }) => ({
+                    label: periodLabel[report.period](start),
+                    value: count,
+                  }))}
+                />
+              )}
+            </Known>
+          </Card>
+          <Commissions levels={report.commissionByLevel} />
+          <Card title="Distribuzione carriera">
+            <Known value={report.career}>
+              {(career) => (
+                <Bars
+                  colour="#3b82f6"
+                  rows={career.map(({ level, count }) => ({ label: level, value: count }))}
+                />
+              )}
+            </Known>
+          </Card>
+          <Card title="Top 10 performer">
+            <Known value={report.top}>{(top) => <Best members={top} />}</Known>
+          </Card>
+          <Button
+            disabled={loading}
+            kind="quiet"
+            message={loading ? 'Aggiornamento…' : 'Aggiorna'}
+            onPress={read}
+          />
+        </>
+      ) : null}
     </>
   );
 }

@@ -1,3 +1,5 @@
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { SearchField } from '#/ui/SearchField';
@@ -10,7 +12,7 @@ import type { Genealogy } from './useGenealogy';
 
 /** Finds a member, and shows who stands between them and the root. */
 export function PathSearch({ genealogy }: { genealogy: Genealogy }) {
-  const { text, setText, found, isTracing, trace, path, closePath } = genealogy;
+  const { text, setText, found, isTracing, trace, traced, path, closePath } = genealogy;
   return (
     <Card title="Cerca e traccia percorso">
       <SearchField
@@ -37,13 +39,14 @@ export function PathSearch({ genealogy }: { genealogy: Genealogy }) {
           <Text message={isTracing ? 'Ricostruzione…' : 'Traccia'} style={styles.trace} />
         </Pressable>
       ))}
-      {path?.[0] ? <Path key={path[0].memberId} onClose={closePath} path={path} /> : null}
+      {path?.[0] ? <Path key={traced} onClose={closePath} path={path} /> : null}
     </Card>
   );
 }
 
 function Path({ path, onClose }: { path: GenealogyNode[]; onClose(): void }) {
-  const levels = Math.max(0, path.length - 1);
+  const { t } = useAppPreferences();
+  const depth = counted(t, 'Profondità: {count} livelli', Math.max(0, path.length - 1));
   return (
     <InSight>
       <Text
@@ -58,7 +61,7 @@ function Path({ path, onClose }: { path: GenealogyNode[]; onClose(): void }) {
           <Written style={styles.email}>{email}</Written>
         </Text>
       ))}
-      <Text message="Profondità: {levels} livelli" style={prose} values={{ levels }} />
+      <Written style={prose}>{depth}</Written>
       <TextLink message="Chiudi percorso" onPress={onClose} />
     </InSight>
   );

@@ -16,6 +16,8 @@ type Tree = {
   /** From a member to the root. */
   path?: GenealogyNode[];
   isTracing: boolean;
+  /** Counts the ways found. */
+  traced: number;
   /** Of whatever was read last. */
   failure?: unknown;
 };
@@ -27,7 +29,7 @@ export function useGenealogy(account: Account) {
   const { origin, getToken } = account;
   const api = useMembersApi(account);
   const [tree] = useState(() =>
-    createStore<Tree>({ open: [], loading: [], below: new Map(), isTracing: false }),
+    createStore<Tree>({ open: [], loading: [], below: new Map(), isTracing: false, traced: 0 }),
   );
   const { text, setText, query } = useSearchText();
 
@@ -90,7 +92,8 @@ export function useGenealogy(account: Account) {
     if (tree.now.isTracing) return;
     tree.change({ failure: undefined, isTracing: true });
     try {
-      tree.change({ path: await readPath(api(), memberId) });
+      const path = await readPath(api(), memberId);
+      tree.change({ path, traced: tree.now.traced + 1 });
       setText('');
     } catch (failure) {
       tree.change({ failure });
