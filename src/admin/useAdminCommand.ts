@@ -48,17 +48,17 @@ export function useAdminCommand({ origin, getToken, path, message, keyed = false
   const { busy, confirm } = useConfirmed(getToken, message);
   const held = useRef<{ signature: string; requestKey: string } | null>(null);
 
-  function withKey(command: AdminCommand): AdminCommand {
-    const signature = JSON.stringify(command);
+  function withKey(command: AdminCommand, seen: unknown): AdminCommand {
+    const signature = JSON.stringify([command, seen]);
     if (held.current?.signature !== signature) held.current = { signature, requestKey: newChatKey() };
     return { ...command, requestKey: held.current.requestKey };
   }
 
-  async function perform(command: AdminCommand): Promise<unknown> {
+  async function perform(command: AdminCommand, seen: unknown): Promise<unknown> {
     // By a client of its own: the tool closes the one that it reads with.
     const api = createAdminApi(origin, getToken, path);
     try {
-      const reply = await api.call(keyed ? withKey(command) : command);
+      const reply = await api.call(keyed ? withKey(command, seen) : command);
       held.current = null;
       return reply;
     } catch (failure) {
@@ -71,10 +71,15 @@ export function useAdminCommand({ origin, getToken, path, message, keyed = false
 
   /** The next command is another one, even if it says the same. */
   function dropKey() {
-    held.current = null;
+    if (!busy) held.current = null;
   }
 
-  const send = (command: AdminCommand, ended: Ending) => confirm(() => perform(command), ended);
+  /**
+   * A command that turns something round says the same each time: `seen` is what it was when the person pressed,
+   * so that turning it back is another command.
+   */
+  const send = (command: AdminCommand, ended: Ending, seen?: unknown) =>
+    confirm(() => perform(command, seen), ended);
   return { busy, send, dropKey };
 }
 

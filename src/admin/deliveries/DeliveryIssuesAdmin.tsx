@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -37,6 +39,7 @@ export function DeliveryIssuesAdmin(account: Account) {
     message: issueActionMessage,
     keyed: true,
   });
+  const { t } = useAppPreferences();
   const [search, setSearch] = useState('');
   const [withClosed, setWithClosed] = useState(false);
   const [chosen, setChosen] = useState<DeliveryIssueEntry>();
@@ -68,7 +71,7 @@ export function DeliveryIssuesAdmin(account: Account) {
     <View style={styles.tool}>
       <View style={styles.line}>
         <Heading message="Problemi consegna" />
-        {open > 0 ? <Badge kind="bad" message="{open} aperti" values={{ open }} /> : null}
+        {open > 0 ? <Badge kind="bad" message={counted(t, '{count} aperti', open)} /> : null}
       </View>
       <Text message="Segnalazioni inviate dai driver durante una corsa." style={prose} />
       <SearchField

@@ -85,7 +85,7 @@ function SponsorshipCard({ sponsorship, promotions }: SponsorshipProps) {
       name={merchantName}
       promotion={{ kind: 'sponsorship', record: sponsorship }}
       promotions={promotions}
-      state={active ? 'Attiva' : 'Disattiva'}
+      state={active ? 'Attiva (sponsorizzazione)' : 'Disattiva (sponsorizzazione)'}
     >
       <Text
         message="{tier} · {points} NB · priorità {priority}"

@@ -38,7 +38,7 @@ export function SponsorshipInputs({ form, stores, onChange }: Props) {
       <Typed caption="Banner (https)" maxLength={2000} {...typed('bannerUrl')} />
       <View style={{ flexDirection: 'row' }}>
         <Chip
-          message={active ? 'Attiva' : 'Disattiva'}
+          message={active ? 'Attiva (sponsorizzazione)' : 'Disattiva (sponsorizzazione)'}
           onPress={() => onChange({ active: !active })}
           selected={active}
         />

@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
+import { promotionsOf } from '#dev/circuit/areas/admin/promotions';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { stockOf } from '#dev/circuit/areas/shop/stock';
 import { orderRecharge } from '#dev/circuit/areas/stock/recharges';
@@ -29,6 +30,31 @@ test('a discount saved again after a lost answer is made once, and its code cann
   await press('Salva');
   await screen.findByText('Esiste già un codice sconto uguale.');
   expect(screen.getByLabelText('Titolo').props.value).toBe('Un altro');
+});
+
+test('a discount whose switch got no answer is switched back, and a switch tells what it found', async () => {
+  const circuit = createCircuit();
+  const { discounts } = promotionsOf(circuit);
+  const [discount] = discounts.splice(0, 2);
+  if (!discount) throw new Error('The circuit has no discounts.');
+  discounts.push(discount);
+  open((account) => <PromotionsAdmin {...account} />, 'Chiara Romano', circuit);
+
+  circuit.fail({ action: 'command', kind: 'lost' });
+  await press('Disattiva');
+  await screen.findByText('Operazione non eseguita. Riprova.');
+  expect(discount.active).toBe(false);
+  await screen.findByText('Disattivo');
+  await waitFor(() => expect(canPress('Attiva')).toBe(true), { timeout: 3_000 });
+  await press('Attiva');
+  await screen.findByText('Attivato.');
+  expect(discount.active).toBe(true);
+
+  // Another administrator is quicker.
+  discount.active = false;
+  await waitFor(() => expect(canPress('Disattiva')).toBe(true), { timeout: 3_000 });
+  await press('Disattiva');
+  await screen.findByText('Attivato.');
 });
 
 test('a request is credited for a reason, once, whoever else has decided meanwhile', async () => {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { type OutcomeText, outcomeOf } from '../Outcome';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -13,7 +13,13 @@ import {
   type Sponsorship,
   type SponsorshipForm,
 } from './promotionForms';
-import { type PromotionKind, promotionActionMessage, promotionsIn, promotionsPath } from './promotions';
+import {
+  type PromotionKind,
+  type PromotionList,
+  promotionActionMessage,
+  promotionsIn,
+  promotionsPath,
+} from './promotions';
 
 /** A form with whose it is; without `id` it makes a new one. */
 export type PromotionDraft =
@@ -28,7 +34,11 @@ type Change = { kind: PromotionKind; op: string; id?: string; fields?: unknown; 
 
 /** The circuit's promotions, with the form or the question that is open over them. */
 export function usePromotions(account: Account) {
-  const reading = useToolReading(account, promotionsPath, 'list', promotionsIn);
+  const newest = useRef<PromotionList>(undefined);
+  const reading = useToolReading(account, promotionsPath, 'list', (reply) => {
+    newest.current = promotionsIn(reply);
+    return newest.current;
+  });
   const command = useAdminCommand({
     ...account,
     path: promotionsPath,
@@ -40,18 +50,23 @@ export function usePromotions(account: Account) {
   const [outcome, setOutcome] = useState<OutcomeText>();
   const [target, setTarget] = useState<ArchiveTarget>();
 
-  function send(change: Change, success: string) {
+  function send(change: Change, success: string, wasActive?: boolean) {
     setOutcome(undefined);
     setFault('');
-    void command.send({ action: 'command', ...change }, async (refusal) => {
-      if (refusal && draft) setFault(refusal);
+    const ended = async (refusal: string) => {
+      if (refusal && change.fields) setFault(refusal);
       else setOutcome(outcomeOf(refusal, success));
       // Somebody else may have changed it, or the answer got lost.
       if (refusal) return void reading.refresh();
       setDraft(undefined);
       setTarget(undefined);
+      newest.current = undefined;
       await reading.read();
-    });
+      // Somebody else had switched it already: this has switched it back.
+      if (wasActive !== undefined && isActive(change, newest.current) === wasActive)
+        setOutcome(outcomeOf('', switched(wasActive)));
+    };
+    void command.send({ action: 'command', ...change }, ended, wasActive);
   }
 
   function edit(next?: PromotionDraft) {
@@ -83,7 +98,7 @@ export function usePromotions(account: Account) {
     cancel: () => edit(),
     save,
     toggle: ({ kind, record: { id, active } }: PromotionRecord) =>
-      send({ kind, op: 'toggle', id }, active ? 'Disattivato.' : 'Attivato.'),
+      send({ kind, op: 'toggle', id }, switched(!active), active),
     target,
     askToArchive(promotion: PromotionRecord) {
       setOutcome(undefined);
@@ -99,6 +114,13 @@ export function usePromotions(account: Account) {
 }
 
 export type Promotions = ReturnType<typeof usePromotions>;
+
+const switched = (isActive: boolean) => (isActive ? 'Attivato.' : 'Disattivato.');
+
+function isActive({ kind, id }: Change, list?: PromotionList): boolean | undefined {
+  const records = kind === 'discount' ? list?.discounts : list?.sponsorships;
+  return records?.find((record) => record.id === id)?.active;
+}
 
 const fieldsOf = (draft: PromotionDraft): PromotionFields =>
   draft.kind === 'discount' ? discountFields(draft.form) : sponsorFields(draft.form);

@@ -86,7 +86,7 @@ function Refused({ message, onRead }: { message: string; onRead(): void }) {
   return (
     <Card>
       <Notice message={message} />
-      <TextLink message="Ricarica" onPress={onRead} />
+      <TextLink message="Ricarica (stato)" onPress={onRead} />
     </Card>
   );
 }
@@ -133,7 +133,7 @@ function Sections({ saved, edited, complete, loading, saving, onFlip, onRead, on
       ))}
       <View style={styles.buttons}>
         <View style={styles.button}>
-          <Button disabled={saving || loading} kind="quiet" message="Ricarica" onPress={onRead} />
+          <Button disabled={saving || loading} kind="quiet" message="Ricarica (stato)" onPress={onRead} />
         </View>
         <View style={styles.button}>
           <Button

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { filled } from '#/i18n/filled';
+import { counted, filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -130,12 +130,13 @@ const statuses: Partial<Record<string, { message: string; kind: 'good' | 'warnin
 };
 
 function Checks({ report: { issues, labels, checks } }: { report: MatrixReport }) {
+  const { t } = useAppPreferences();
   return (
     <Card>
       <View style={styles.line}>
         <Heading message="Controlli di integrità" />
         {issues > 0 ? (
-          <Badge kind="bad" message="{count} anomalie" values={{ count: issues }} />
+          <Badge kind="bad" message={counted(t, '{count} anomalie', issues)} />
         ) : (
           <Badge kind="good" message="Nessuna anomalia" />
         )}

@@ -112,7 +112,7 @@ const blankSponsorship: Omit<Sponsorship, 'id'> = {
   clicks: 0,
 };
 
-const promotionsOf = (circuit: Circuit) =>
+export const promotionsOf = (circuit: Circuit) =>
   circuit.state('promotions', () => ({
     discounts: [
       {
