@@ -79,4 +79,4 @@ export const issuesMessage = (failure: unknown) =>
   errorText(failure, texts, 'Segnalazioni non disponibili. Controlla la connessione e riprova.');
 
 export const issueActionMessage = (failure: unknown) =>
-  errorText(failure, texts, 'Operazione non eseguita. Riprova.');
+  errorText(failure, texts, 'Operazione non eseguita. Riprova. (console)');

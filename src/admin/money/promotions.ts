@@ -82,4 +82,4 @@ export const promotionsMessage = (failure: unknown) =>
   errorText(failure, texts, 'Promozioni non disponibili. Controlla la connessione e riprova.');
 
 export const promotionActionMessage = (failure: unknown) =>
-  errorText(failure, texts, 'Operazione non eseguita. Riprova.');
+  errorText(failure, texts, 'Operazione non eseguita. Riprova. (console)');

@@ -55,7 +55,7 @@ const message = (otherwise: string) => (failure: unknown) =>
   );
 
 export const activityReadMessage = message('Dati non disponibili. Controlla la connessione e riprova.');
-export const activityCommandMessage = message('Operazione non eseguita. Riprova.');
+export const activityCommandMessage = message('Operazione non eseguita. Riprova. (console)');
 
 /** Writes calendar days, "YYYY-MM-DD": no time zone moves them. */
 export function calendarDay(options: Intl.DateTimeFormatOptions) {

@@ -59,4 +59,4 @@ export const featuresMessage = (failure: unknown) =>
   errorText(failure, featureErrors, 'Punti vendita non disponibili. Controlla la connessione e riprova.');
 
 export const featureChangeMessage = (failure: unknown) =>
-  errorText(failure, featureErrors, 'Operazione non eseguita. Riprova.');
+  errorText(failure, featureErrors, 'Operazione non eseguita. Riprova. (console)');
