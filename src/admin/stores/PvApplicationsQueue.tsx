@@ -45,7 +45,7 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
   const [refusal, setRefusal] = useState('');
   const [notice, setNotice] = useState('');
   const client = useAdminClient(createPvApplicationApi, origin, getToken);
-  const { value, failure, loading, read } = useReading({
+  const { value, failure, loading, read, refresh } = useReading({
     about: [origin, getToken],
     read: async () => applicationsIn(await client().pending()),
     on: onPvApplicationsChanged,
@@ -63,7 +63,11 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
     void confirm(
       () => sendReview(origin, getToken, application.id, decision, reason),
       async (failed) => {
-        if (failed) return setRefusal(failed);
+        if (failed) {
+          // Another administrator may have decided meanwhile.
+          void refresh();
+          return setRefusal(failed);
+        }
         setNotice(sheets[decision].done);
         setReview(undefined);
         await read();

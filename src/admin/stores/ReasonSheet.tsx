@@ -49,14 +49,18 @@ export function ReasonSheet({ title, subject, label, placeholder, severe, busy, 
   return (
     <Sheet
       footer={
-        <View style={styles.buttons}>
-          <View style={styles.button}>
-            <Button disabled={busy} kind="quiet" message="Annulla" onPress={close} />
+        <>
+          {/* In sight also over the keyboard of a small phone. */}
+          <Notice message={isShort ? 'Inserisci un motivo di almeno 5 caratteri.' : refusal} />
+          <View style={styles.buttons}>
+            <View style={styles.button}>
+              <Button disabled={busy} kind="quiet" message="Annulla" onPress={close} />
+            </View>
+            <View style={styles.button}>
+              <Button busy={busy} kind={severe ? 'danger' : 'main'} message="Conferma" onPress={confirm} />
+            </View>
           </View>
-          <View style={styles.button}>
-            <Button busy={busy} kind={severe ? 'danger' : 'main'} message="Conferma" onPress={confirm} />
-          </View>
-        </View>
+        </>
       }
       onClose={close}
       title={title}
@@ -80,7 +84,6 @@ export function ReasonSheet({ title, subject, label, placeholder, severe, busy, 
           values={{ count: reason.length }}
         />
       ) : null}
-      <Notice message={isShort ? 'Inserisci un motivo di almeno 5 caratteri.' : refusal} />
     </Sheet>
   );
 }

@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react-native';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
+import { applicationsOf, decide } from '#dev/circuit/areas/store/applications';
 import { open, press, settled, write } from '#dev/testing/screen';
 import { PvFeaturesAdmin } from './PvFeaturesAdmin';
 import { PvManagementAdmin } from './PvManagementAdmin';
@@ -48,6 +49,17 @@ test('an application is decided once its reason is long enough', async () => {
   await screen.findByText('Candidatura approvata');
   await screen.findByText('Nessuna candidatura da esaminare.');
   expect(circuit.stores.map(({ name }) => name)).toContain('Le Fournil d’Emma');
+});
+
+test('an application that a colleague has approved meanwhile leaves the queue', async () => {
+  const { circuit } = open((account) => <PvManagementAdmin {...account} />, 'Chiara Romano');
+  await press('Rifiuta');
+  const applicationId = applicationsOf(circuit)[0]?.id ?? '';
+  decide({ applicationId, decision: 'approve', reason: 'Documenti in ordine' }, circuit);
+  await write('Motivo', 'Documenti mancanti');
+  await press('Conferma');
+  await screen.findByText('Candidatura già approvata: non si può rifiutare.');
+  await screen.findByText('Nessuna candidatura da esaminare.');
 });
 
 test('the same functions saved again after a lost answer carry the same key', async () => {

@@ -57,7 +57,11 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
   function send(sent: AdminCommand) {
     setRefusal('');
     void command.send(sent, async (failure) => {
-      if (failure) return setRefusal(failure);
+      if (failure) {
+        // It may have been done nevertheless, or by another administrator.
+        void list.refresh();
+        return setRefusal(failure);
+      }
       setNotice(done[sent.action] ?? '');
       setAction(undefined);
       await read();
