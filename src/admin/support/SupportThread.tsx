@@ -24,7 +24,7 @@ type Props = { desk: SupportDesk; conversation: SupportDeskConversation };
 
 /** One member's conversation, with what the staff can do about it. */
 export function SupportThread({ desk, conversation }: Props) {
-  const { messages, threadFailure, refusal, busy, set } = desk;
+  const { messages, threadFailure, refusalOf, busy, set } = desk;
   const { subject, customerName, customerEmail, status, priority } = conversation;
   return (
     <>
@@ -41,6 +41,7 @@ export function SupportThread({ desk, conversation }: Props) {
         disabled={busy}
         labels={deskStatuses}
         onChoose={(code) => set({ status: code })}
+        wrapped
       />
       <Text message="Priorità" style={smallPrint} />
       <CodeChips
@@ -48,13 +49,14 @@ export function SupportThread({ desk, conversation }: Props) {
         disabled={busy}
         labels={deskPriorities}
         onChoose={(code) => set({ priority: code })}
+        wrapped
       />
+      <Notice message={refusalOf('setStatus', 'setPriority', 'markRead')} />
       {messages || threadFailure ? null : <Spinner accessibilityMessage="Caricamento" />}
       {messages?.map((message) => (
         <Message key={message.id} message={message} />
       ))}
       <Failure message={threadFailure} onRetry={desk.readThread} />
-      <Notice message={refusal} />
       <WritingCard desk={desk} kind="note" {...note} />
       <WritingCard desk={desk} kind="reply" {...reply} />
       <CloseAll customerName={customerName} desk={desk} />
@@ -96,7 +98,7 @@ const note: Words = {
 };
 
 function WritingCard({ desk, kind, ...words }: { desk: SupportDesk; kind: Writing } & Words) {
-  const { busy, texts, type, write } = desk;
+  const { busy, texts, type, write, refusalOf } = desk;
   const text = texts[kind];
   return (
     <Card title={words.title}>
@@ -109,6 +111,7 @@ function WritingCard({ desk, kind, ...words }: { desk: SupportDesk; kind: Writin
         placeholderMessage={words.placeholder}
         value={text}
       />
+      <Notice message={refusalOf(kind)} />
       <Button
         disabled={busy || !text.trim()}
         kind={words.isQuiet ? 'quiet' : 'main'}
@@ -127,7 +130,7 @@ function CloseAll({ desk, customerName }: { desk: SupportDesk; customerName: str
 
 type QuestionProps = { desk: SupportDesk; customerName: string; onCancel(): void };
 
-function Question({ desk: { busy, closeAll }, customerName, onCancel }: QuestionProps) {
+function Question({ desk: { busy, closeAll, refusalOf }, customerName, onCancel }: QuestionProps) {
   const isNew = useJustAppeared();
   return (
     <Card>
@@ -136,6 +139,7 @@ function Question({ desk: { busy, closeAll }, customerName, onCancel }: Question
         style={prose}
         values={{ customerName }}
       />
+      <Notice message={refusalOf('closeAll')} />
       <Button disabled={busy || isNew} kind="danger" message="Sì, chiudi tutte" onPress={closeAll} />
       <Button kind="quiet" message="Annulla" onPress={onCancel} />
     </Card>

@@ -34,7 +34,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   const search = useSearchText();
   const [opened, setOpened] = useState<SupportDeskConversation>();
   const [texts, setTexts] = useState(noTexts);
-  const [refusal, setRefusal] = useState('');
+  const [refusal, setRefusal] = useState<{ action: string; text: string }>();
   const client = useAdminClient(createClient, origin, getToken);
   const command = useAdminCommand({
     origin,
@@ -58,6 +58,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   const thread = useReading({
     about: [origin, getToken, conversationId],
     read: conversationId === undefined ? undefined : (signal) => readThread(conversationId, signal),
+    every: command.busy ? undefined : 60_000,
   });
 
   async function readThread(id: string, signal: AbortSignal) {
@@ -70,25 +71,30 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     try {
       await client().call({ action: 'markRead', conversationId: id, requestKey: newChatKey() });
     } catch (failure) {
-      if (!signal.aborted) setRefusal(deskCommandMessage(failure));
+      if (!signal.aborted) setRefusal({ action: 'markRead', text: deskCommandMessage(failure) });
     }
   }
 
   const shown = useLatest(conversationId);
 
   function send(sent: AdminCommand, done: () => void) {
-    setRefusal('');
+    setRefusal(undefined);
     return command.send(sent, async (failure) => {
       if (failure && shown.current !== conversationId)
         return tellElsewhere(getToken, t, open?.subject ?? '', failure);
-      if (failure) return setRefusal(failure);
+      if (failure) {
+        // It may have arrived nevertheless, or a colleague has closed the conversation.
+        void thread.refresh();
+        void list.refresh();
+        return setRefusal({ action: sent.action, text: failure });
+      }
       done();
       await Promise.all([sent.action === 'closeAll' ? undefined : thread.read(), list.read()]);
     });
   }
 
   function show(conversation?: SupportDeskConversation) {
-    setRefusal('');
+    setRefusal(undefined);
     setOpened(conversation);
   }
 
@@ -131,7 +137,8 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     messages: thread.value,
     threadFailure: thread.failure ? threadMessage(thread.failure) : '',
     readThread: thread.read,
-    refusal,
+    /** Why the last thing wasn't done, told where it was asked for. */
+    refusalOf: (...actions: string[]) => (refusal && actions.includes(refusal.action) ? refusal.text : ''),
     busy: command.busy,
     texts,
     type: (kind: Writing, text: string) => setTexts({ ...texts, [kind]: text }),
