@@ -1,6 +1,9 @@
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import type { AdminAttentionItem, AdminOverview } from './overview';
 
 type TopProps = {
@@ -11,6 +14,7 @@ type TopProps = {
 
 /** What comes before everything else. */
 export function TopSignal({ signal, index = 0, onNavigate }: TopProps) {
+  const { t } = useAppPreferences();
   const { target, label, detail, actionLabel, impactLabel, count } = signal;
   return (
     <Pressable accessibilityRole="button" onPress={() => onNavigate(target)} style={[styles.row, styles.top]}>
@@ -24,7 +28,9 @@ export function TopSignal({ signal, index = 0, onNavigate }: TopProps) {
       </View>
       <View style={styles.end}>
         <Text message={actionLabel || 'Apri'} style={styles.action} />
-        <Text message={impactLabel || '{count} casi'} style={smallPrint} values={{ count }} />
+        <Written style={smallPrint}>
+          {impactLabel ? t(impactLabel) : counted(t, '{count} casi', count)}
+        </Written>
       </View>
       <ShellIcon color={colours.muted} name="ArrowRight" size={18} />
     </Pressable>

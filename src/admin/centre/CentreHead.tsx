@@ -1,4 +1,5 @@
 import type { Reading } from '#/core/screen/useReading';
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -35,11 +36,12 @@ export function CentreHead({ tool = adminCatalog[0] as AdminTool, overview, onCl
 
 /** How urgent it is, in a word; nothing when that could not be read. */
 function Standing({ value, failure }: NonNullable<Props['overview']>) {
+  const { t } = useAppPreferences();
   if (!value && failure) return null;
   const urgent = value?.highPriorityAreas ?? 0;
-  const message = value ? (urgent > 0 ? '{count} priorità alte' : 'Sistema sotto controllo') : 'Caricamento…';
+  const standing = urgent > 0 ? counted(t, '{count} priorità alte', urgent) : t('Sistema sotto controllo');
   const look = value ? (urgent > 0 ? styles.urgent : styles.calm) : undefined;
-  return <Text message={message} style={[styles.pill, look]} values={{ count: urgent }} />;
+  return <Written style={[styles.pill, look]}>{value ? standing : t('Caricamento…')}</Written>;
 }
 
 const styles = StyleSheet.create({

@@ -1,3 +1,5 @@
+import { counted, type Translate } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -5,6 +7,7 @@ import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { consoleTime } from '../consoleFormats';
 import { AttentionRow, TopSignal } from './Attention';
 import type { AdminOverview } from './overview';
@@ -99,6 +102,7 @@ const quickActions = [
 ];
 
 function Head({ overview, busy, onRefresh }: Pick<Props, 'overview' | 'busy' | 'onRefresh'>) {
+  const { t } = useAppPreferences();
   const waiting = overview?.attention?.length ?? 0;
   const urgent = overview?.highPriorityAreas ?? 0;
   const isClear = overview !== undefined && waiting === 0;
@@ -112,20 +116,17 @@ function Head({ overview, busy, onRefresh }: Pick<Props, 'overview' | 'busy' | '
       )}
       <View style={styles.words}>
         <Heading message={overview ? heading : 'Controllo in corso…'} />
-        {overview ? (
-          <Text message={summary(waiting, urgent)} style={smallPrint} values={{ areas: waiting, urgent }} />
-        ) : null}
+        {overview ? <Written style={smallPrint}>{summary(t, waiting, urgent)}</Written> : null}
       </View>
       <IconButton disabled={busy} icon="Refresh" message="Aggiorna" onPress={onRefresh} />
     </View>
   );
 }
 
-function summary(waiting: number, urgent: number): string {
-  if (waiting === 0) return 'I controlli principali non segnalano interventi.';
-  return urgent > 0
-    ? '{areas} aree richiedono attenzione reale · {urgent} segnali ad alta priorità.'
-    : '{areas} aree richiedono attenzione reale.';
+function summary(t: Translate, waiting: number, urgent: number): string {
+  if (waiting === 0) return t('I controlli principali non segnalano interventi.');
+  const areas = counted(t, '{count} aree richiedono attenzione reale', waiting);
+  return urgent > 0 ? `${areas} · ${counted(t, '{count} segnali ad alta priorità', urgent)}.` : `${areas}.`;
 }
 
 function AllClear() {

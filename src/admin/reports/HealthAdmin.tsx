@@ -1,7 +1,10 @@
+import { counted, type Translate } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { consoleTime } from '../consoleFormats';
 import { ReportState } from './ReportState';
 import { type ReportProps, reportMessage, useReport } from './useReport';
@@ -50,16 +53,17 @@ const message = reportMessage(
 );
 
 function Report({ report }: { report: HealthReport }) {
+  const { t } = useAppPreferences();
   const { allClear, actionable, incomplete, updatedAt, cards, unavailableItems } = report;
   return (
     <>
       <Card>
-        <Text
+        <Written
           accessibilityRole="header"
-          message={verdict(report)}
           style={[styles.verdict, { color: allClear ? colours.good : colours.gold }]}
-          values={{ count: actionable }}
-        />
+        >
+          {verdict(t, report)}
+        </Written>
         {incomplete && actionable > 0 ? (
           <Text
             message="Alcune fonti non sono leggibili: il conteggio può essere parziale."
@@ -96,11 +100,11 @@ function Report({ report }: { report: HealthReport }) {
   );
 }
 
-function verdict({ allClear, actionable }: HealthReport): string {
-  if (allClear) return 'Nessun intervento operativo urgente.';
+function verdict(t: Translate, { allClear, actionable }: HealthReport): string {
+  if (allClear) return t('Nessun intervento operativo urgente.');
   return actionable > 0
-    ? '{count} situazioni richiedono attenzione reale.'
-    : 'Controllo incompleto: alcune fonti non sono leggibili.';
+    ? counted(t, '{count} situazioni richiedono attenzione reale.', actionable)
+    : t('Controllo incompleto: alcune fonti non sono leggibili.');
 }
 
 function toneOf(count: number | null) {

@@ -1,7 +1,10 @@
+import { counted } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
 import { ReportState } from './ReportState';
@@ -38,16 +41,16 @@ const message = reportMessage(
 );
 
 function Report({ report: { counts, incomplete, updatedAt, alerts, limits } }: { report: SecurityReport }) {
+  const { t } = useAppPreferences();
   const isQuiet = counts.total === 0 && !incomplete;
   return (
     <>
       <Card>
-        <Text
-          accessibilityRole="header"
-          message={isQuiet ? 'Nessuna attività sospetta rilevata' : '{total} segnalazioni'}
-          style={styles.title}
-          values={counts}
-        />
+        <Written accessibilityRole="header" style={styles.title}>
+          {isQuiet
+            ? t('Nessuna attività sospetta rilevata')
+            : counted(t, '{count} segnalazioni', counts.total)}
+        </Written>
         <Text
           message="Critiche {high} · Attenzione {medium} · Basse {low}"
           style={smallPrint}
