@@ -19,7 +19,7 @@ function runOf(circuit: ReturnType<typeof createCircuit>) {
   return run;
 }
 
-function report(circuit = createCircuit()) {
+function report(circuit = createCircuit(), driver = 'Karim Benali') {
   const run = runOf(circuit);
   open(
     (account) => (
@@ -31,7 +31,7 @@ function report(circuit = createCircuit()) {
         onSent={onSent}
       />
     ),
-    'Karim Benali',
+    driver,
     circuit,
   );
   return circuit;
@@ -81,6 +81,18 @@ test('another text after a lost answer is a report of its own, from the next ope
   await settled();
   await press(send);
   expect(told(circuit)).toEqual(['Citofono rotto, chiamo il cliente', 'Citofono rotto']);
+});
+
+test('a run that goes on with another driver on the same phone brings them no words of the first', async () => {
+  const circuit = report();
+  circuit.fail({ action: 'issueReport', kind: 'unreachable' });
+  await press('Altro');
+  await write(field, 'Gomma a terra');
+  await press(send);
+  screen.unmount();
+  report(circuit, 'Luca Moretti');
+  await settled();
+  expect(screen.getByLabelText(field)).toHaveProp('value', '');
 });
 
 test('only a described problem can be sent', async () => {

@@ -1,4 +1,4 @@
-import { type Checked, matching, object, oneOf, text } from '#/core/checks/check';
+import { type Checked, matching, object, oneOf, optional, text } from '#/core/checks/check';
 import type { Kept } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
 
@@ -23,6 +23,8 @@ const deliveryIssue = object({
   requestKey: matching(/^[0-9a-fA-F-]{36}$/),
   issueType,
   description: text(),
+  /** Whose report it is: a run may go on with another driver, on the same phone. */
+  actorId: optional(text()),
 });
 
 export type DeliveryIssue = Checked<typeof deliveryIssue>;

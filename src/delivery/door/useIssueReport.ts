@@ -20,7 +20,7 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
   const { busy, run } = useOneAction();
 
   const restore = useEffectEvent((kept: DeliveryIssue | null) => {
-    if (kept) {
+    if (kept && (kept.actorId ?? scope.actorId) === scope.actorId) {
       setIssue(kept);
       setMessage('Segnalazione non ancora inviata: puoi rimandarla.');
     }
@@ -39,12 +39,13 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
 
   async function send() {
     const { requestKey, issueType } = issue;
+    const { actorId } = scope;
     if (!issueType || !issueReady(issue)) return;
     const report = { requestKey, issueType, description: issue.description.trim() };
     await run(async (leaving) => {
       setMessage('');
       const kept = keptIssue(deliveryId);
-      await kept.write(report).catch(() => undefined);
+      await kept.write({ ...report, actorId }).catch(() => undefined);
       try {
         await deliveryRequest(scope, { action: 'issueReport', deliveryId, ...report });
       } catch (failure) {
@@ -52,7 +53,7 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
         // The server has another text under this key, and would refuse this one for ever.
         if (code === 'IDEMPOTENCY_CONFLICT') {
           const anew = { ...report, requestKey: newChatKey() };
-          await kept.write(anew).catch(() => undefined);
+          await kept.write({ ...anew, actorId }).catch(() => undefined);
           setIssue(anew);
         }
         const text = issueMessage(code);

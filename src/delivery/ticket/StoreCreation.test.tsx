@@ -79,15 +79,16 @@ test.each([
   expect([canPress(next), isDraftKept()]).toEqual([true, next === resume]);
 });
 
-test('a draft that was let go leaves room for another', async () => {
+test('a draft that was let go leaves room for another, also when its run exists', async () => {
   const circuit = openStore();
   await fillIn();
-  circuit.fail({ action: 'create', kind: 'refused', code: 'UNAUTHENTICATED' });
+  circuit.fail({ action: 'create', kind: 'lost' });
+  circuit.fail({ action: 'create', kind: 'lost' });
   await press(send);
   await press('Annulla bozza e ricomincia');
   await screen.findAllByText(/^Bozza annullata/);
-  expect([isDraftKept(), made(circuit)]).toEqual([false, 0]);
-  await fillIn();
+  expect([isDraftKept(), made(circuit)]).toEqual([false, 1]);
+  await fillIn('12');
   await press(send);
-  expect(made(circuit)).toBe(1);
+  expect(made(circuit)).toBe(2);
 });

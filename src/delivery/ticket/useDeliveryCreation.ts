@@ -144,7 +144,9 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   }
 
   async function discardDraft() {
-    if (!context || desk.busy) return;
+    if (!kept || !context || desk.busy) return;
+    // Its run may exist: the next one would be taken for it.
+    usedKey.current = kept.requestKey;
     clear();
     desk.say(t('Bozza annullata. Controlla la coda: se la consegna era già registrata la trovi lì.'));
     await forget();
