@@ -32,6 +32,13 @@ test('a reply without what was asked for is refused', async () => {
   await expect(chatPhoto(scope, 'store', 'driver', 'message')).rejects.toThrow('INVALID_RESPONSE');
 });
 
+test('a message without its time hides itself, and none of the others', async () => {
+  const message = { id: '1', mine: true, sender: 'pv', kind: 'message', body: 'Ciao', hasPhoto: false };
+  const sound = { ...message, createdAt: '2027-01-01T10:00:00Z', readAt: null };
+  answerWith({ messages: [{ ...message, createdAt: '' }, sound] });
+  await expect(chatList(scope, 'store', 'driver')).resolves.toEqual([sound]);
+});
+
 test('a broadcast tells how many it reached', async () => {
   answerWith({ sent: 3 });
   await expect(chatBroadcast(scope, 'store', 'Chiusi', 'pv_hours', 'high', 'key')).resolves.toEqual({

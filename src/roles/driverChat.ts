@@ -1,3 +1,14 @@
+import {
+  type Check,
+  type Checked,
+  flag,
+  nullable,
+  number,
+  object,
+  optional,
+  readableDate,
+  text,
+} from '#/core/checks/check';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -7,23 +18,28 @@ type ChatScope = { origin: string; getToken: GetToken; actorId: string };
 /** "pv" is the store's side of its conversation with one driver. */
 type ChatSide = 'driver' | 'pv';
 
-export type DriverChatMerchant = { merchantId: string; unread: number; phone?: string | null };
-export type DriverChatThread = { userId: string; name: string; unread: number; phone?: string | null };
+const phone = optional(nullable(text()));
+const merchant = object({ merchantId: text(), unread: number(), phone });
+const thread = object({ userId: text(), name: text(), unread: number(), phone });
 
-export type DriverChatMessage = {
-  id: string;
+const message = object({
+  id: text(),
   /** Sent by the side that reads. */
-  mine: boolean;
+  mine: flag,
   /** "driver", or else the store. */
-  sender: string;
+  sender: text(),
   /** "pv_hours" for the store's notices about its hours, or else an ordinary message. */
-  kind: string;
-  body: string;
-  hasPhoto: boolean;
-  createdAt: string;
+  kind: text(),
+  body: text(),
+  hasPhoto: flag,
+  createdAt: readableDate,
   /** Null until the other side has read it. */
-  readAt: string | null;
-};
+  readAt: optional(nullable(text())),
+});
+
+export type DriverChatMerchant = Checked<typeof merchant>;
+export type DriverChatThread = Checked<typeof thread>;
+export type DriverChatMessage = Checked<typeof message>;
 
 type BroadcastKind = 'message' | 'pv_hours';
 type BroadcastPriority = 'low' | 'normal' | 'high' | 'urgent';
@@ -33,10 +49,10 @@ async function send(scope: ChatScope, command: ApiCommand): Promise<Record<strin
   return (reply ?? {}) as Record<string, unknown>;
 }
 
-/** The rows themselves are taken as they come. */
-function rows<T>(value: unknown): T[] {
+/** A row that can't be shown hides itself; a missing list fails. */
+function rows<T>(value: unknown, row: Check<T>): T[] {
   if (!Array.isArray(value)) throw new Error('INVALID_RESPONSE');
-  return value;
+  return value.filter(row);
 }
 
 /** The store names the driver it talks with; a driver's own side names nobody. */
@@ -45,11 +61,11 @@ function otherSide(side: ChatSide, driverUserId: string | null | undefined): str
 }
 
 export async function chatMerchants(scope: ChatScope): Promise<DriverChatMerchant[]> {
-  return rows((await send(scope, { action: 'merchants' })).merchants);
+  return rows((await send(scope, { action: 'merchants' })).merchants, merchant);
 }
 
 export async function chatThreads(scope: ChatScope, merchantId: string): Promise<DriverChatThread[]> {
-  return rows((await send(scope, { action: 'threads', merchantId })).drivers);
+  return rows((await send(scope, { action: 'threads', merchantId })).drivers, thread);
 }
 
 export async function chatList(
@@ -59,7 +75,7 @@ export async function chatList(
   driverUserId?: string | null,
 ): Promise<DriverChatMessage[]> {
   const command = { action: 'list', merchantId, side, driverUserId: otherSide(side, driverUserId) };
-  return rows((await send(scope, command)).messages);
+  return rows((await send(scope, command)).messages, message);
 }
 
 export function chatSend(

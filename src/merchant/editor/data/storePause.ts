@@ -1,6 +1,6 @@
 import { errorText } from '#/core/requests/errorText';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
-import type { StoreProfile } from './storeProfile';
+import { receivedFields, type StoreProfile } from './storeProfile';
 
 export type PauseScope = 'delivery' | 'orders';
 
@@ -11,8 +11,7 @@ export async function setPause(
   scope: PauseScope,
   duration: string,
 ): Promise<Partial<StoreProfile>> {
-  const reply = await storeRequest(store, 'setPause', { expectedRevision, scope, duration });
-  return reply as Partial<StoreProfile>;
+  return receivedFields(await storeRequest(store, 'setPause', { expectedRevision, scope, duration }));
 }
 
 const texts: Record<string, string> = {

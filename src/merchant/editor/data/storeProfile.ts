@@ -1,4 +1,4 @@
-import { type Check, object } from '#/core/checks/check';
+import { type Check, either, nullable, number, object, optional, text } from '#/core/checks/check';
 import { ShopRequestError } from '#/shop/service/shopRequest';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
@@ -60,11 +60,34 @@ export type StoreProfilePatch =
   | { openingHours: OpeningWeek | null; specialHours: SpecialDay[] }
   | { latitude: number; longitude: number };
 
-const profile = object({ schedule: object({}) }) as Check<unknown> as Check<StoreProfile>;
+const shown = optional(nullable(either(text(), number())));
+const coordinate = optional(nullable(number()));
+
+/** What can't be shown in any other form; the rest is taken as it comes. */
+const fields = object({
+  address: shown,
+  postal_code: shown,
+  city: shown,
+  phone: shown,
+  email: shown,
+  delivery_radius_km: shown,
+  min_order_amount: shown,
+  delivery_fee: shown,
+  latitude: coordinate,
+  longitude: coordinate,
+  schedule: optional(object({ slot_duration_minutes: shown, slot_capacity: shown })),
+}) as Check<unknown> as Check<Partial<StoreProfile>>;
+
+/** What a reply tells of a store: all of it, or only what was changed. */
+export function receivedFields(reply: unknown): Partial<StoreProfile> {
+  if (!fields(reply)) throw new Error('SERVICE_UNAVAILABLE');
+  return reply;
+}
 
 function received(reply: unknown): StoreProfile {
-  if (!profile(reply)) throw new Error('SERVICE_UNAVAILABLE');
-  return reply;
+  const profile = receivedFields(reply);
+  if (!profile.schedule) throw new Error('SERVICE_UNAVAILABLE');
+  return profile as StoreProfile;
 }
 
 export async function readProfile(store: StoreAccess, signal?: AbortSignal): Promise<StoreProfile> {
