@@ -43,6 +43,7 @@ export function SupportThread({ desk, conversation }: Props) {
         onChoose={(code) => set({ status: code })}
         wrapped
       />
+      <Notice message={refusalOf('setStatus')} />
       <Text message="Priorità" style={smallPrint} />
       <CodeChips
         chosen={priority}
@@ -51,7 +52,7 @@ export function SupportThread({ desk, conversation }: Props) {
         onChoose={(code) => set({ priority: code })}
         wrapped
       />
-      <Notice message={refusalOf('setStatus', 'setPriority', 'markRead')} />
+      <Notice message={refusalOf('setPriority', 'markRead')} />
       {messages || threadFailure ? null : <Spinner accessibilityMessage="Caricamento" />}
       {messages?.map((message) => (
         <Message key={message.id} message={message} />
