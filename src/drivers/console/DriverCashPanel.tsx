@@ -41,13 +41,25 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     read: () => cashSummary(scope, merchantId),
   });
 
-  async function settle({ userId, name }: DriverCashBalance, leaving: AbortSignal) {
+  /** The till closes with all that the driver has: what they have taken since must be seen first. */
+  async function checkAmount({ userId, collectedMinor }: DriverCashBalance) {
+    const latest = await cashSummary(scope, merchantId);
+    change(() => latest);
+    const now = num(latest.find((balance) => balance.userId === userId)?.collectedMinor) ?? 0;
+    // Nothing is left where only the answer got lost.
+    const isClosed = now === 0 && keys.current.has(userId);
+    if (now !== num(collectedMinor) && !isClosed) throw new Error('AMOUNT_CHANGED');
+  }
+
+  async function settle(balance: DriverCashBalance, leaving: AbortSignal) {
+    const { userId, name } = balance;
     arm(undefined);
     setNote('');
-    // The same one until it has succeeded: cash is counted once, however often it is confirmed.
-    const requestKey = keys.current.get(userId) ?? newChatKey();
-    keys.current.set(userId, requestKey);
     try {
+      await checkAmount(balance);
+      // The same one until it has succeeded: cash is counted once, however often it is confirmed.
+      const requestKey = keys.current.get(userId) ?? newChatKey();
+      keys.current.set(userId, requestKey);
       const settlement = await cashSettle(scope, merchantId, userId, requestKey);
       keys.current.delete(userId);
       setNote(settledText(settlement, name, t));

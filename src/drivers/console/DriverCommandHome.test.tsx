@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { driversOf } from '#dev/circuit/town/drivers';
 import { pizzeria } from '#dev/circuit/town/stores';
@@ -106,6 +107,24 @@ test('cash counts once, however often its return is confirmed', async () => {
   expect(await screen.findByText(/^Cassa chiusa — €36\.00 da Karim Benali\.$/)).toBeOnTheScreen();
   const [first, second] = sent(circuit, 'settle');
   expect(second.requestKey).toBe(first.requestKey);
+});
+
+test('cash that a driver has taken since is not confirmed unseen', async () => {
+  const { circuit } = show();
+  await press('Cassa contanti');
+  await press('Ricevuto');
+  const run = runsOf(circuit).find(
+    ({ paymentMode, cashCollectedAt }) => paymentMode === 'cash' && !cashCollectedAt,
+  );
+  Object.assign(run ?? {}, {
+    driverUserId: circuit.person('Karim Benali').userId,
+    cashCollectedAt: circuit.now(),
+  });
+  await press('Conferma: ricevuti €36.00');
+  expect(sent(circuit, 'settle')).toEqual([]);
+  await press('Ricevuto');
+  await press(/^Conferma: ricevuti €(?!36\.00)/);
+  expect(await screen.findByText(/^Cassa chiusa/)).toBeOnTheScreen();
 });
 
 test('somebody who came for a driver’s message finds that chat, and writes to all', async () => {
