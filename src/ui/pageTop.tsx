@@ -6,7 +6,9 @@ import {
   useContext,
   useEffect,
   useRef,
+  useState,
 } from 'react';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { type ScrollView, StyleSheet, View } from './kit';
 import { space } from './theme';
 
@@ -16,10 +18,16 @@ const BringToTop = createContext<(part: Part) => void>(() => {});
 
 type Props = { page: RefObject<ComponentRef<typeof ScrollView> | null>; children: ReactNode };
 
-/** What a page holds that scrolls as a whole: any part of it can come to the top. */
+/**
+ * What a page holds that scrolls as a whole: any part of it can come to the top. For a moment nothing takes a press
+ * then: the second tap of a quick finger would hit whatever has come to its place.
+ */
 export function PageContent({ page, children }: Props) {
   const start = useRef<Part>(null);
+  const [jumps, setJumps] = useState(0);
+  const hasJumped = useJustChanged(jumps, 500);
   function bringToTop(part: Part) {
+    setJumps((before) => before + 1);
     start.current?.measureInWindow((_x, from) =>
       part.measureInWindow((_left, top) =>
         page.current?.scrollTo({ animated: false, y: top - from - space.s }),
@@ -30,6 +38,7 @@ export function PageContent({ page, children }: Props) {
     <BringToTop value={bringToTop}>
       <View ref={start} style={styles.start} />
       {children}
+      {hasJumped ? <View collapsable={false} style={styles.cover} /> : null}
     </BringToTop>
   );
 }
@@ -47,4 +56,7 @@ export function usePageTop(what: unknown): RefObject<Part | null> {
   return part;
 }
 
-const styles = StyleSheet.create({ start: { left: 0, position: 'absolute', top: 0 } });
+const styles = StyleSheet.create({
+  start: { left: 0, position: 'absolute', top: 0 },
+  cover: { bottom: 0, left: 0, position: 'absolute', right: 0, top: 0, zIndex: 1 },
+});
