@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { object } from '#/core/checks/check';
 import { useJustAppeared, useJustChanged } from '#/core/screen/useJustChanged';
 import { counted, filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -15,6 +16,7 @@ import { ReasonForm } from '../ReasonForm';
 import { Tiles } from '../Tiles';
 import { useAdminCommand } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
+import { rows } from '../withParts';
 import {
   type ActivityAction,
   type ActivityReport,
@@ -30,10 +32,12 @@ import { membersPath, useMembersReport } from './membersApi';
 type Pending = { action: ActivityAction; member: ActivityRow };
 type Ask = (pending: Pending) => void;
 
+const parts = object({ stats: object({}), atRisk: rows, inactive: rows });
+
 /** Who is active this month and who soon won't be; grants a month, suspends and takes back. */
 export function ActivityAdmin(account: Account) {
   const { t } = useAppPreferences();
-  const reading = useMembersReport<ActivityReport>(account, { action: 'activity' });
+  const reading = useMembersReport<ActivityReport>(account, { action: 'activity' }, parts);
   const { busy, send, dropKey } = useAdminCommand({
     ...account,
     path: membersPath,

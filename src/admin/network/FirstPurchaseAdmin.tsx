@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { object } from '#/core/checks/check';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
@@ -11,6 +12,7 @@ import { Written } from '#/ui/Written';
 import { Tiles } from '../Tiles';
 import { useSearchText } from '../useSearchText';
 import type { Account } from '../useToolReading';
+import { rows } from '../withParts';
 import { type FirstPurchaseReport, firstPurchaseMessage, shortDay } from './firstPurchase';
 import { MemberCard } from './MemberCard';
 import { useMembersReport } from './membersApi';
@@ -21,11 +23,13 @@ const tabs = [
 ] as const;
 type List = (typeof tabs)[number]['key'];
 
+const parts = object({ never: rows, recent: rows });
+
 /** How many of the new members go on to buy something, and who. */
 export function FirstPurchaseAdmin(account: Account) {
   const { text, setText, query } = useSearchText();
   const [list, setList] = useState<List>('never');
-  const reading = useMembersReport<FirstPurchaseReport>(account, { action: 'firstPurchase', query });
+  const reading = useMembersReport<FirstPurchaseReport>(account, { action: 'firstPurchase', query }, parts);
   const stats = reading.value?.stats;
   return (
     <>

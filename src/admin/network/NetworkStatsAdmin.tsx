@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { nullable, object, oneOf } from '#/core/checks/check';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -12,6 +13,7 @@ import { Written } from '#/ui/Written';
 import { InSight } from '../InSight';
 import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
+import { rows } from '../withParts';
 import { Bars } from './Bars';
 import { useMembersReport } from './membersApi';
 import {
@@ -27,10 +29,20 @@ const periods = [
   { key: 'month', label: 'Mensile' },
 ] as const;
 
+const parts = object({
+  period: oneOf('week', 'month'),
+  totals: nullable(object({})),
+  week: nullable(object({})),
+  growth: nullable(rows),
+  commissionByLevel: nullable(rows),
+  career: nullable(rows),
+  top: nullable(rows),
+});
+
 /** The figures of the whole network. */
 export function NetworkStatsAdmin(account: Account) {
   const [period, setPeriod] = useState<Period>('month');
-  const reading = useMembersReport<NetworkStatsReport>(account, { action: 'networkStats', period });
+  const reading = useMembersReport<NetworkStatsReport>(account, { action: 'networkStats', period }, parts);
   const { value: report, failure, loading, read } = reading;
   return (
     <>

@@ -1,8 +1,10 @@
+import type { Check } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { type AdminCommand, createAdminApi } from '../adminApi';
 import { useAdminClient } from '../useAdminClient';
 import type { Account } from '../useToolReading';
+import { withParts } from '../withParts';
 
 /** Where the console reads and changes the members of the circuit. */
 export const membersPath = '/api/mobile/v1/admin-members';
@@ -15,11 +17,11 @@ export function useMembersApi({ origin, getToken }: Account) {
 }
 
 /** A report about the members. Asked for otherwise, it is read again; what was shown stays until then. */
-export function useMembersReport<Report>(account: Account, command: AdminCommand) {
+export function useMembersReport<Report>(account: Account, command: AdminCommand, parts: Check<unknown>) {
   const api = useMembersApi(account);
   return useReading<Report>({
     about: [account.origin, account.getToken],
     again: [JSON.stringify(command)],
-    read: () => api().call(command) as Promise<Report>,
+    read: async () => withParts<Report>(await api().call(command), parts),
   });
 }

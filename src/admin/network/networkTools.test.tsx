@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from '#/ui/kit';
 import { membersOf } from '#dev/circuit/town/members';
 import { open, press, settled, write } from '#dev/testing/screen';
 import { ActivityAdmin } from './ActivityAdmin';
@@ -79,6 +80,19 @@ test('a suspension asked for again after a lost answer is the same one, and show
   expect(member?.status).toBe('suspended');
   expect(screen.getByText(`Sospendi account: eseguito per ${member?.name}.`)).toBeTruthy();
   await waitFor(() => expect(screen.getAllByText(/^Sospeso · /).length).toBeGreaterThan(0));
+});
+
+test('a month whose answer is lost once the tool is left is not said to be refused', async () => {
+  const told = jest.spyOn(Alert, 'alert').mockImplementation();
+  const { circuit } = open((account) => <ActivityAdmin {...account} />, 'Chiara Romano');
+  await press('Concedi 1 mese');
+  await write('Motivo', 'Mese offerto');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  circuit.fail({ action: 'grantMonth', kind: 'lost' });
+  fireEvent.press(screen.getByText('Conferma'));
+  screen.unmount();
+  const text = 'Esito non ricevuto. Controlla l’elenco prima di riprovare.';
+  await waitFor(() => expect(told).toHaveBeenCalledWith('Operazione non confermata', text));
 });
 
 const suspensions = (circuit: Circuit) => sent(circuit).filter(({ action }) => action === 'suspend');

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { object } from '#/core/checks/check';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
@@ -10,6 +11,7 @@ import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
 import { useSearchText } from '../useSearchText';
+import { rows } from '../withParts';
 import { type ReportProps, reportMessage, useReport } from './useReport';
 
 type AuditEntry = {
@@ -33,11 +35,13 @@ const categories: Record<string, string> = {
   security: 'Sicurezza',
 };
 
+const parts = object({ logs: rows });
+
 /** Who did what as an administrator, and why. */
 export function AuditLogAdmin(props: ReportProps) {
   const [category, setCategory] = useState('all');
   const { text, setText, query } = useSearchText();
-  const reading = useReport<{ logs: AuditEntry[] }>(props, { action: 'audit', category, query });
+  const reading = useReport<{ logs: AuditEntry[] }>(props, { action: 'audit', category, query }, parts);
   return (
     <>
       <Heading message="Registro azioni Admin" />

@@ -1,3 +1,4 @@
+import { list, object } from '#/core/checks/check';
 import { counted, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -6,6 +7,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { consoleTime } from '../consoleFormats';
+import { rows } from '../withParts';
 import { ReportState } from './ReportState';
 import { type ReportProps, reportMessage, useReport } from './useReport';
 
@@ -28,9 +30,11 @@ type HealthReport = {
   unavailableItems: number | null;
 };
 
+const parts = object({ cards: list(object({ samples: rows })) });
+
 /** What in the day's work waits for somebody to step in. */
 export function HealthAdmin(props: ReportProps) {
-  const reading = useReport<HealthReport>(props, { action: 'health' }, 60_000);
+  const reading = useReport<HealthReport>(props, { action: 'health' }, parts, 60_000);
   const { value: report, loading, read } = reading;
   return (
     <>

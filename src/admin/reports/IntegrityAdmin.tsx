@@ -1,3 +1,4 @@
+import { list, object, text } from '#/core/checks/check';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -19,8 +20,10 @@ type IntegrityCheck = {
 };
 type IntegrityReport = { ok: boolean; incomplete: boolean; checkedAt: string; checks: IntegrityCheck[] };
 
+const parts = object({ checks: list(object({ samples: list(object({ id: text() })) })) });
+
 export function IntegrityAdmin(props: ReportProps) {
-  const reading = useReport<IntegrityReport>(props, { action: 'integrity' });
+  const reading = useReport<IntegrityReport>(props, { action: 'integrity' }, parts);
   const { value: report, loading, read } = reading;
   return (
     <>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { object } from '#/core/checks/check';
 import { Card, Heading } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -9,6 +10,7 @@ import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
+import { rows } from '../withParts';
 import { type ReportProps, reportMessage, useReport } from './useReport';
 
 type OwnerAccessItem = {
@@ -28,12 +30,14 @@ type OwnerAccessView = {
   truncated: boolean;
 };
 
+const parts = object({ items: rows });
+
 /** Why the owner of a store may be unable to get in. */
 export function OwnerAccessAdmin(props: ReportProps) {
   const [text, setText] = useState('');
   const [query, setQuery] = useState('');
   const [onlyProblems, setOnlyProblems] = useState(false);
-  const reading = useReport<OwnerAccessView>(props, { action: 'ownerAccess', query });
+  const reading = useReport<OwnerAccessView>(props, { action: 'ownerAccess', query }, parts);
 
   async function search() {
     const asked = text.trim();

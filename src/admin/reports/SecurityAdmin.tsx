@@ -1,3 +1,4 @@
+import { object } from '#/core/checks/check';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
@@ -7,6 +8,7 @@ import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
+import { rows } from '../withParts';
 import { ReportState } from './ReportState';
 import { type ReportProps, reportMessage, useReport } from './useReport';
 
@@ -21,8 +23,10 @@ type SecurityReport = {
   limits: { domainAccounts: number; movements24h: number; idleBalance: number; idleDays: number };
 };
 
+const parts = object({ counts: object({}), alerts: rows, limits: object({}) });
+
 export function SecurityAdmin(props: ReportProps) {
-  const reading = useReport<SecurityReport>(props, { action: 'security' });
+  const reading = useReport<SecurityReport>(props, { action: 'security' }, parts);
   const { value: report, loading, read } = reading;
   return (
     <>

@@ -1,3 +1,4 @@
+import { list, object, optional, text } from '#/core/checks/check';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ReadingView } from '#/ui/ReadingView';
@@ -5,6 +6,7 @@ import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { coinDate, coinPoints } from '../consoleFormats';
 import { Tiles } from '../Tiles';
+import { rows } from '../withParts';
 import { type ReportProps, reportMessage, useReport } from './useReport';
 
 type Movement = {
@@ -28,9 +30,14 @@ type Summary = {
 };
 type TransactionsView = { summary?: Summary; items: Movement[] };
 
+const parts = object({
+  summary: optional(object({ series: list(object({ date: text() })), types: rows })),
+  items: rows,
+});
+
 /** What points have been moved lately, kept up to date. */
 export function TransactionsAdmin(props: ReportProps) {
-  const reading = useReport<TransactionsView>(props, { action: 'transactions' }, 60_000);
+  const reading = useReport<TransactionsView>(props, { action: 'transactions' }, parts, 60_000);
   return (
     <>
       <Heading message="Monitor transazioni" />

@@ -35,6 +35,7 @@ const cases: [Panel: ComponentType<ReportProps>, report: object, told: string][]
   ],
   [SecurityAdmin, security, 'Nessuna attività sospetta rilevata'],
   [SecurityAdmin, { ...security, incomplete: true }, '0 segnalazioni'],
+  [SecurityAdmin, { alerts: [] }, 'Controllo non disponibile. Controlla la connessione e riprova.'],
 ];
 
 test.each(cases)('%p makes of %j: %s', async (Panel, report, told) => {

@@ -1,8 +1,10 @@
+import type { Check } from '#/core/checks/check';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { type ReadingOptions, useReading } from '#/core/screen/useReading';
 import { type AdminApi, type AdminCommand, createAdminApi } from '../adminApi';
 import { useAdminClient } from '../useAdminClient';
+import { withParts } from '../withParts';
 
 export type ReportProps = { origin: string; getToken: GetToken };
 
@@ -10,8 +12,13 @@ export type ReportProps = { origin: string; getToken: GetToken };
  * A report that the service makes for administrators, read again `every` so many milliseconds. What was read
  * stays beside a failure.
  */
-export function useReport<Report>(props: ReportProps, command: AdminCommand, every?: number) {
-  return useReports(props, (api) => api.call(command) as Promise<Report>, {
+export function useReport<Report>(
+  props: ReportProps,
+  command: AdminCommand,
+  parts: Check<unknown>,
+  every?: number,
+) {
+  return useReports(props, async (api) => withParts<Report>(await api.call(command), parts), {
     again: [JSON.stringify(command)],
     every,
   });

@@ -1,11 +1,23 @@
 import { useState } from 'react';
+import { nullable, object, optional } from '#/core/checks/check';
 import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
+import { rows, withParts } from '../../withParts';
 import { ReportState } from '../ReportState';
 import { type ReportProps, reportMessage, useReports } from '../useReport';
 import { KeyFigures } from './KeyFigures';
 import { MonthCharts } from './MonthCharts';
 import type { PlatformCharts, PlatformKpis } from './platformFigures';
+
+const record = object({});
+const kpiParts = object({
+  realtime: record,
+  today: object({ trend: rows }),
+  network: record,
+  trends: record,
+  lifecycle: optional(nullable(object({ timeline: rows }))),
+});
+const chartParts = object({ users: record, network: record, finance: record, content: record });
 
 /** How the whole platform does: its figures now, and a month in charts. */
 export function AnalyticsAdmin(props: ReportProps) {
@@ -15,9 +27,9 @@ export function AnalyticsAdmin(props: ReportProps) {
   const { value: charts, ...reading } = useReports<PlatformCharts>(
     props,
     async (api, isWanted) => {
-      const figures = (await api.call({ action: 'kpi' })) as PlatformKpis;
+      const figures = withParts<PlatformKpis>(await api.call({ action: 'kpi' }), kpiParts);
       if (isWanted()) setKpis(figures);
-      return (await api.call({ action: 'charts' })) as PlatformCharts;
+      return withParts<PlatformCharts>(await api.call({ action: 'charts' }), chartParts);
     },
     { every: 60_000 },
   );
