@@ -14,9 +14,9 @@ type Ending = (refusal: string, reply?: unknown) => Promise<void> | void;
 
 /**
  * What an administrator confirms in a tool, one thing at a time. It is carried out even if the tool is left
- * meanwhile; a failure is then told over whatever is on screen.
+ * meanwhile; a failure is then told over whatever is on screen, in words of its own if there are any.
  */
-export function useConfirmed(getToken: GetToken, message: Message) {
+export function useConfirmed(getToken: GetToken, message: Message, messageElsewhere = message) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
 
@@ -24,7 +24,7 @@ export function useConfirmed(getToken: GetToken, message: Message) {
     return run(async (leaving) => {
       const { refusal, reply } = await work().then(
         (reply) => ({ refusal: '', reply }),
-        (failure) => ({ refusal: message(failure), reply: undefined }),
+        (failure) => ({ refusal: (leaving.aborted ? messageElsewhere : message)(failure), reply: undefined }),
       );
       if (leaving.aborted) tellElsewhere(getToken, t, 'Operazione non confermata', refusal);
       else await ended(refusal, reply);
@@ -45,7 +45,10 @@ type Options = {
 
 /** The commands of one tool, confirmed one at a time. */
 export function useAdminCommand({ origin, getToken, path, message, keyed = false }: Options) {
-  const { busy, confirm } = useConfirmed(getToken, message);
+  // Its key goes with the tool: whoever opens that again and repeats the command has it done twice.
+  const messageElsewhere = (failure: unknown) =>
+    message(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN'));
+  const { busy, confirm } = useConfirmed(getToken, message, messageElsewhere);
   const held = useRef<{ signature: string; requestKey: string } | null>(null);
 
   function withKey(command: AdminCommand, seen: unknown): AdminCommand {
