@@ -1,16 +1,13 @@
 import { useState } from 'react';
 import { Button } from '#/ui/Button';
-import { Field } from '#/ui/Field';
 import { StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
-
-const least = 5;
-const most = 1000;
+import { isReason, ReasonField } from './ReasonField';
 
 type Props = {
   /** What the words are for. */
   label: string;
-  placeholder: string;
+  placeholder?: string;
   /** What the button does. */
   message: string;
   /** It takes something away. */
@@ -32,28 +29,19 @@ export function ReasonForm({
   onConfirm,
 }: Props) {
   const [reason, setReason] = useState('');
-  const given = reason.trim();
   return (
     <>
-      <Field
-        accessibilityMessage={label}
-        editable={!busy}
-        maxLength={most}
-        multiline
-        onChangeText={setReason}
-        placeholderMessage={placeholder}
-        value={reason}
-      />
+      <ReasonField busy={busy} label={label} onChange={setReason} placeholder={placeholder} reason={reason} />
       <View style={styles.buttons}>
         <View style={styles.button}>
           <Button disabled={busy} kind="quiet" message="Annulla" onPress={onCancel} />
         </View>
         <View style={styles.button}>
           <Button
-            disabled={busy || given.length < least}
+            disabled={busy || !isReason(reason)}
             kind={severe ? 'danger' : 'main'}
             message={busy ? 'Invio…' : message}
-            onPress={() => onConfirm(given)}
+            onPress={() => onConfirm(reason.trim())}
           />
         </View>
       </View>

@@ -8,8 +8,8 @@ import { Failure } from '#/ui/Notice';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { fullDay } from '../network/activity';
+import { isReason, ReasonField } from '../ReasonField';
 import { bulkMessage, type DuplicateGroup, type DuplicateMember } from './bulk';
-import { isReason, ReasonField } from './ReasonField';
 import type { Bulk } from './useBulk';
 
 type Props = {

@@ -3,8 +3,8 @@ import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font, prose } from '#/ui/theme';
+import { isReason, ReasonField } from '../ReasonField';
 import { type BulkLookup, canSuspend, type FoundMember } from './bulk';
-import { isReason, ReasonField } from './ReasonField';
 import type { Bulk } from './useBulk';
 
 type Props = {

@@ -10,6 +10,7 @@ import { Written } from '#/ui/Written';
 import type { GenealogyNode } from '../network/genealogy';
 import { membersPath } from '../network/membersApi';
 import { Outcome, type OutcomeText, outcomeOf } from '../Outcome';
+import { isReason, ReasonField } from '../ReasonField';
 import { useAdminCommand } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
 import { MemberSearch } from './MemberSearch';
@@ -20,7 +21,6 @@ import {
   transferMessage,
   transferSearchMessage,
 } from './memberTransfer';
-import { isReason, ReasonField } from './ReasonField';
 import { useMemberSearch } from './useMemberSearch';
 
 /** Puts a member who stands wrongly in the matrix under another sponsor. */

@@ -1,10 +1,10 @@
 import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
-import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { coinMoney, coinPoints } from '../consoleFormats';
+import { ReasonField } from '../ReasonField';
 import type { StockPurchaseRequest } from './coinPurchases';
 import type { CoinPurchases, DecisionKind } from './useCoinPurchases';
 
@@ -26,19 +26,13 @@ export function DecisionPanel({ kind, request, purchases }: Props) {
       />
       <Text message={consequence} style={smallPrint} />
       <Text message={caption} style={smallPrint} />
-      <Field
-        accessibilityMessage="Motivo dell’intervento"
-        editable={!busy}
-        maxLength={1000}
-        multiline
-        onChangeText={setReason}
-        placeholderMessage="Scrivi una motivazione chiara per il registro amministrativo…"
-        value={reason}
-      />
-      <Text
-        message="Sarà salvato nel registro azioni. {count}/1000"
-        style={smallPrint}
-        values={{ count: reason.length }}
+      <ReasonField
+        busy={busy}
+        label="Motivo dell’intervento"
+        onChange={setReason}
+        placeholder="Scrivi una motivazione chiara per il registro amministrativo…"
+        reason={reason}
+        registered
       />
       <Notice message={refusal} />
       <View style={styles.buttons}>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isReason, reasonTooShort } from '../ReasonField';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
 import { purchasesIn, stockMessage, stockPath } from './coinPurchases';
@@ -27,12 +28,11 @@ export function useCoinPurchases(account: Account) {
 
   function confirm() {
     if (!decision) return;
-    const given = reason.trim();
-    if (given.length < 5) return setRefusal('Inserisci un motivo di almeno 5 caratteri.');
+    if (!isReason(reason)) return setRefusal(reasonTooShort);
     const { kind, purchaseId } = decision;
     setRefusal('');
     setNotice('');
-    void command.send({ action: kind, purchaseId, reason: given }, async (failure) => {
+    void command.send({ action: kind, purchaseId, reason: reason.trim() }, async (failure) => {
       setRefusal(failure);
       // The answer may have got lost, or somebody else was quicker.
       if (failure) return void reading.refresh();

@@ -83,7 +83,6 @@ export function MatrixAdmin(account: Account) {
                   message="Conferma correzione"
                   onCancel={() => setPreparing(false)}
                   onConfirm={repair}
-                  placeholder="Motivo (almeno 5 caratteri)"
                 />
               ) : (
                 <TextLink message="Prepara correzione" onPress={() => setPreparing(true)} />

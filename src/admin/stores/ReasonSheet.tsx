@@ -1,14 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { Button } from '#/ui/Button';
-import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Sheet } from '#/ui/Sheet';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-
-const least = 5;
-const most = 1000;
+import { isReason, ReasonField, reasonTooShort } from '../ReasonField';
 
 type Props = {
   title: string;
@@ -41,9 +38,8 @@ export function ReasonSheet({ title, subject, label, placeholder, severe, busy, 
   };
 
   function confirm() {
-    const given = reason.trim();
-    setShort(given.length < least);
-    if (given.length >= least) onConfirm(given);
+    setShort(!isReason(reason));
+    if (isReason(reason)) onConfirm(reason.trim());
   }
 
   return (
@@ -51,7 +47,7 @@ export function ReasonSheet({ title, subject, label, placeholder, severe, busy, 
       footer={
         <>
           {/* In sight also over the keyboard of a small phone. */}
-          <Notice message={isShort ? 'Inserisci un motivo di almeno 5 caratteri.' : refusal} />
+          <Notice message={isShort ? reasonTooShort : refusal} />
           <View style={styles.buttons}>
             <View style={styles.button}>
               <Button disabled={busy} kind="quiet" message="Annulla" onPress={close} />
@@ -68,22 +64,14 @@ export function ReasonSheet({ title, subject, label, placeholder, severe, busy, 
       <Written style={styles.subject}>{subject}</Written>
       {children}
       <Text message={label} style={smallPrint} />
-      <Field
-        accessibilityMessage={label}
-        editable={!busy}
-        maxLength={most}
-        multiline
-        onChangeText={setReason}
-        placeholderMessage={placeholder}
-        value={reason}
+      <ReasonField
+        busy={busy}
+        label={label}
+        onChange={setReason}
+        placeholder={placeholder}
+        reason={reason}
+        registered={registered}
       />
-      {registered ? (
-        <Text
-          message="Sarà salvato nel registro azioni. {count}/1000"
-          style={smallPrint}
-          values={{ count: reason.length }}
-        />
-      ) : null}
     </Sheet>
   );
 }
