@@ -12,6 +12,7 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
+import { Tiles } from '../Tiles';
 import { CodeChips } from './CodeChips';
 import { SupportThread } from './SupportThread';
 import {
@@ -80,19 +81,15 @@ function Conversations({ desk }: { desk: SupportDesk }) {
 
 function Counters({ stats }: Pick<SupportDeskPage, 'stats'>) {
   const counters = [
-    ['Aperte', stats?.open],
-    ['In corso', stats?.inProgress],
-    ['Non letti', stats?.unread],
-  ] as const;
+    { caption: 'Aperte', value: stats?.open },
+    { caption: 'In corso', value: stats?.inProgress },
+    { caption: 'Non letti', value: stats?.unread },
+  ];
   return (
-    <View style={styles.counters}>
-      {counters.map(([label, count]) => (
-        <View key={label} style={styles.counter}>
-          <Text style={styles.count}>{count ?? '—'}</Text>
-          <Text message={label} style={smallPrint} />
-        </View>
-      ))}
-    </View>
+    <Tiles
+      inRow={3}
+      tiles={counters.map(({ caption, value }) => ({ caption, value: String(value ?? '—') }))}
+    />
   );
 }
 
@@ -125,15 +122,6 @@ function ConversationRow({ conversation, onPress }: RowProps) {
 
 const styles = StyleSheet.create({
   desk: { gap: space.m },
-  counters: { flexDirection: 'row', gap: space.s },
-  counter: {
-    alignItems: 'center',
-    backgroundColor: colours.card,
-    borderRadius: radius.medium,
-    flex: 1,
-    padding: space.m,
-  },
-  count: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   row: {
     backgroundColor: colours.card,
     borderRadius: radius.large,
