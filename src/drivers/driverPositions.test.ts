@@ -31,3 +31,10 @@ test('a reply without its lists is refused, and only a plain yes makes a report 
   answer({ totals: [] });
   await expect(driverKmReport(scope, 'vesuvio', '7d')).rejects.toThrow('INVALID_RESPONSE');
 });
+
+test('a driver without a position that can be read hides alone, and no sum leaves one out', async () => {
+  const karim = { userId: 'karim', name: 'Karim', vehicleType: null, effectiveOnline: true, position: null };
+  answer({ drivers: [{ ...karim, position: { latitude: '50' } }, karim], totals: [{}], rows: [] });
+  await expect(liveDrivers(scope, 'vesuvio')).resolves.toEqual([karim]);
+  await expect(driverKmReport(scope, 'vesuvio', '7d')).rejects.toThrow('INVALID_RESPONSE');
+});

@@ -1,7 +1,18 @@
+import {
+  type Check,
+  type Checked,
+  flag,
+  list,
+  nullable,
+  number,
+  object,
+  oneOf,
+  optional,
+  text,
+} from '#/core/checks/check';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import type { DriverVehicle } from '#/roles/driverCommands';
 
 export type DriverLocationScope = { origin: string; getToken: GetToken; actorId: string };
 
@@ -13,55 +24,68 @@ export type DriverPositionReport = Position & {
   accuracyMeters: number | null;
 };
 
-export type LiveDriver = {
-  userId: string;
-  name: string;
-  vehicleType: DriverVehicle | null;
+const position = { latitude: number(), longitude: number() };
+const maybeNumber = optional(nullable(number()));
+
+const liveDriver = object({
+  userId: text(),
+  name: text(),
+  vehicleType: optional(nullable(text())),
   /** The service counts them as online now. */
-  effectiveOnline: boolean;
-  position: (Position & { ageSeconds: number }) | null;
-};
+  effectiveOnline: flag,
+  position: optional(nullable(object({ ...position, ageSeconds: number() }))),
+});
 
-export type DriverLiveTrack = {
-  deliveryId: string;
+const liveTrack = object({
+  deliveryId: text(),
   /** "out" on the way to the customer, "return" on the way back. */
-  points: (Position & { leg: 'out' | 'return' })[];
-};
+  points: list(object({ ...position, leg: oneOf('out', 'return') })),
+});
 
-export type DriverRankingRow = {
-  userId: string;
-  name: string;
+const rankingRow = object({
+  userId: text(),
+  name: text(),
   /** The quickest driver of the period. */
-  quickest: boolean;
-  online: boolean;
-  meters: number;
-  earningsMinor: number | null;
-  deliveries: number;
-  avgMinutes: number | null;
-  perHour: number | null;
-};
+  quickest: flag,
+  online: flag,
+  meters: number(),
+  earningsMinor: maybeNumber,
+  deliveries: number(),
+  avgMinutes: maybeNumber,
+  perHour: maybeNumber,
+});
+
+const kmTotals = list(
+  object({
+    driverId: text(),
+    name: text(),
+    deliveries: number(),
+    meters: number(),
+    payoutMinor: number(),
+    outstandingMinor: number(),
+    avgMinutes: maybeNumber,
+  }),
+);
+
+const kmRun = object({
+  id: text(),
+  address: text(),
+  meters: number(),
+  minutes: maybeNumber,
+  payoutMinor: maybeNumber,
+  /** Its way has to be checked first: it counts in no total. */
+  unpriced: flag,
+});
+
+export type LiveDriver = Checked<typeof liveDriver>;
+export type DriverLiveTrack = Checked<typeof liveTrack>;
+export type DriverRankingRow = Checked<typeof rankingRow>;
 
 export type DriverKmReportData = {
   /** The service stopped at its limit: runs may be missing. */
   partial: boolean;
-  totals: {
-    driverId: string;
-    name: string;
-    deliveries: number;
-    meters: number;
-    payoutMinor: number;
-    outstandingMinor: number;
-    avgMinutes: number | null;
-  }[];
-  rows: {
-    id: string;
-    address: string;
-    meters: number;
-    minutes: number | null;
-    payoutMinor: number;
-    /** Its way has to be checked first: it counts in no total. */
-    unpriced: boolean;
-  }[];
+  totals: Checked<typeof kmTotals>;
+  rows: Checked<typeof kmRun>[];
 };
 
 async function send(
@@ -72,10 +96,10 @@ async function send(
   return (reply ?? {}) as Record<string, unknown>;
 }
 
-/** The rows themselves are taken as they come. */
-function rows<T>(value: unknown): T[] {
+/** A row that can't be shown hides itself; a missing list fails. */
+function rows<T>(value: unknown, row: Check<T>): T[] {
   if (!Array.isArray(value)) throw new Error('INVALID_RESPONSE');
-  return value;
+  return value.filter(row);
 }
 
 export function reportPosition(
@@ -105,11 +129,11 @@ export function clearPosition(scope: DriverLocationScope, merchantId: string) {
 }
 
 export async function liveDrivers(scope: DriverLocationScope, merchantId: string): Promise<LiveDriver[]> {
-  return rows((await send(scope, { action: 'live', merchantId })).drivers);
+  return rows((await send(scope, { action: 'live', merchantId })).drivers, liveDriver);
 }
 
 export async function liveTracks(scope: DriverLocationScope, merchantId: string): Promise<DriverLiveTrack[]> {
-  return rows((await send(scope, { action: 'tracks', merchantId })).trips);
+  return rows((await send(scope, { action: 'tracks', merchantId })).trips, liveTrack);
 }
 
 export async function driverRanking(
@@ -117,7 +141,7 @@ export async function driverRanking(
   merchantId: string,
   period: 'today' | '7d',
 ): Promise<DriverRankingRow[]> {
-  return rows((await send(scope, { action: 'ranking', merchantId, period })).ranking);
+  return rows((await send(scope, { action: 'ranking', merchantId, period })).ranking, rankingRow);
 }
 
 export async function driverKmReport(
@@ -126,7 +150,10 @@ export async function driverKmReport(
   period: 'today' | '7d' | '30d',
 ): Promise<DriverKmReportData> {
   const reply = await send(scope, { action: 'kmReport', merchantId, period });
-  return { partial: reply.partial === true, totals: rows(reply.totals), rows: rows(reply.rows) };
+  const { partial, totals } = reply;
+  // Without one of them the store would seem to owe less than it does.
+  if (!kmTotals(totals)) throw new Error('INVALID_RESPONSE');
+  return { partial: partial === true, totals, rows: rows(reply.rows, kmRun) };
 }
 
 const texts = {

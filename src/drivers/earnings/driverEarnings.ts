@@ -21,7 +21,7 @@ import { deliveryRequest } from '#/delivery/deliveryClient';
 
 /** Euro cents, of any size. */
 const cents = either(matching(/^-?\d+$/), whole());
-const figure = either(text(), number());
+const figure = either(matching(/^-?\d+(\.\d+)?$/), number());
 const maybe = <T>(check: Check<T>) => optional(nullable(check));
 
 /** One delivered run, with what its driver gets for it. */
