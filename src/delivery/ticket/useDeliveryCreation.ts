@@ -111,7 +111,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     const { fingerprint, driverUserId } = draft;
     const hasPhoto = !fingerprint || (await attach(id, fingerprint));
     if (!hasPhoto) setWithoutPhoto({ id, fingerprint });
-    if (isShared) void shareRun(draft);
+    if (isShared && !desk.getToken.hasLeft?.()) void shareRun(draft);
     await desk.renewContext().finally(forget);
     setTripOpen(false);
     clear();
