@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { object } from '#/core/checks/check';
-import { useJustAppeared, useJustChanged } from '#/core/screen/useJustChanged';
 import { counted, filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -114,9 +113,6 @@ function Confirmation({ pending, busy, onCancel, onConfirm }: ConfirmationProps)
   const { action, member } = pending;
   const who = `${member.name} · ${member.email}`;
   const chosen = `${action} ${member.memberId}`;
-  // The page has just moved under the finger that chose: its second tap must not confirm.
-  const isNew = useJustAppeared();
-  const isOther = useJustChanged(chosen, 500);
   return (
     <Card>
       <InSight key={chosen}>
@@ -128,7 +124,7 @@ function Confirmation({ pending, busy, onCancel, onConfirm }: ConfirmationProps)
         label="Motivo"
         message="Conferma"
         onCancel={onCancel}
-        onConfirm={(reason) => isNew || isOther || onConfirm(reason)}
+        onConfirm={onConfirm}
         placeholder="Motivo obbligatorio (minimo 5 caratteri)"
         severe={action === 'suspend'}
       />
