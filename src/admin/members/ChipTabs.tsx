@@ -1,6 +1,5 @@
 import { Chip } from '#/ui/Chip';
-import { ScrollView, StyleSheet, View } from '#/ui/kit';
-import { space } from '#/ui/theme';
+import { ChipRow } from '../ChipRow';
 
 type Props<K extends string> = {
   tabs: readonly { key: K; label: string }[];
@@ -12,28 +11,11 @@ type Props<K extends string> = {
 
 /** Parts of a tool that are too many for one bar. */
 export function ChipTabs<K extends string>({ tabs, chosen, inOneLine = false, onChoose }: Props<K>) {
-  const bar = (
-    <View accessibilityRole="tablist" style={[styles.bar, !inOneLine && styles.wrapping]}>
+  return (
+    <ChipRow isTabs wrapped={!inOneLine}>
       {tabs.map(({ key, label }) => (
         <Chip key={key} message={label} onPress={() => onChoose(key)} role="tab" selected={key === chosen} />
       ))}
-    </View>
-  );
-  if (!inOneLine) return bar;
-  return (
-    <ScrollView
-      horizontal
-      keyboardShouldPersistTaps="handled"
-      showsHorizontalScrollIndicator={false}
-      style={styles.line}
-    >
-      {bar}
-    </ScrollView>
+    </ChipRow>
   );
 }
-
-const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', gap: space.s },
-  wrapping: { flexWrap: 'wrap' },
-  line: { flexGrow: 0 },
-});

@@ -2,6 +2,7 @@ import { Chip, lineChip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
 import { smallPrint, space } from '#/ui/theme';
+import { ChipRow } from '../ChipRow';
 import type { PromotionStore } from './promotions';
 
 type TypedProps = Pick<TextInputProps, 'maxLength' | 'keyboardType' | 'multiline'> & {
@@ -38,11 +39,11 @@ export function Choices({ caption, choices, chosen, onPress }: ChoicesProps) {
   return (
     <View style={styles.part}>
       {caption ? <Text message={caption} style={smallPrint} /> : null}
-      <View style={styles.chips}>
+      <ChipRow wrapped>
         {choices.map(({ key, label }) => (
           <Chip key={key} message={label} onPress={() => onPress(key)} selected={chosen.includes(key)} />
         ))}
-      </View>
+      </ChipRow>
     </View>
   );
 }
@@ -54,7 +55,7 @@ export function StoreChoices({ caption, stores, chosen, onPress }: StoresProps) 
   return (
     <View style={styles.part}>
       <Text message={caption} style={smallPrint} />
-      <View style={styles.chips}>
+      <ChipRow wrapped>
         {stores.map(({ id, name }) => (
           <Chip
             key={id}
@@ -64,12 +65,11 @@ export function StoreChoices({ caption, stores, chosen, onPress }: StoresProps) 
             selected={chosen.includes(id)}
           />
         ))}
-      </View>
+      </ChipRow>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   part: { gap: space.xs },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
 });
