@@ -11,7 +11,7 @@ export async function openPayroll({ press, sees }: Phone): Promise<void> {
   await press(/^Ordini$/);
   await press('Gestione');
   await press('Team');
-  await sees('Gestione compensi');
+  await press('Gestione compensi');
   await sees('Valutazione del turno · PV');
 }
 
