@@ -8,7 +8,11 @@ const tests = join(__dirname, '../tests');
 
 /** Each kind of walk, and how many of it go side by side. */
 const kinds = {
-  walk: { folder: tests, ending: '.walk.ts', abreast: Math.max(2, Math.floor(availableParallelism() / 2)) },
+  walk: {
+    folder: tests,
+    ending: '.walk.ts',
+    abreast: Math.max(2, Math.floor((availableParallelism() * 3) / 4)),
+  },
   // Fingers and animations keep time, which a busy machine would spoil.
   gestures: { folder: tests, ending: '.gestures.ts', abreast: 1 },
   screens: { folder: join(tests, 'screens'), ending: '.ts', abreast: 2 },

@@ -24,7 +24,15 @@ export function Maps() {
   const markers: MapMarker[] = [
     { ...cafe, id: 'Caffè', background: '#7c2d12', glyph: 'C' },
     { ...pizzeria, id: 'Pizzeria', background: '#e11d48', glyph: 'P' },
-    { ...(way[stop] as Place), id: 'Driver', background: '#16a34a', glyph: '🛵', size: 44, glideMs: 1500 },
+    {
+      ...(way[stop] as Place),
+      id: 'driver',
+      name: 'Driver',
+      background: '#16a34a',
+      glyph: '🛵',
+      size: 44,
+      glideMs: 1500,
+    },
   ];
   return (
     <ScrollView contentContainerStyle={styles.content} style={styles.page}>
