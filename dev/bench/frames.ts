@@ -4,6 +4,14 @@ import type { Page } from 'playwright-core';
 const slowness = 4;
 const frameMs = 1000 / 60;
 
+/** React pauses for the next frame by this clock: on a phone it would do so after as much less work. */
+const slowClock = `if (!performance.isSlow) {
+  const now = performance.now.bind(performance);
+  const start = now();
+  performance.now = () => start + (now() - start) * ${slowness};
+  performance.isSlow = true;
+}`;
+
 export type Effort = {
   /** Of 100. */
   framesInTime: number;
@@ -28,6 +36,7 @@ type TraceEvent = {
  * worked, stretched to the phone's: so it does not matter what else this machine is doing.
  */
 export async function effortOf(page: Page, act: () => Promise<void>): Promise<Effort> {
+  await page.evaluate(slowClock);
   const browser = page.context().browser();
   if (!browser) throw new Error('The page has no browser of its own.');
   await browser.startTracing(page, { categories: ['toplevel'] });

@@ -70,6 +70,10 @@ export function NetworkChatMessages(props: Props) {
     const top = held ? drawing.offsetOf(held) : 0;
     if (top === null || top > place.offset + place.height) hold('');
   }
+  function rested(place: ScrollPlace) {
+    drawing.rest(place);
+    landing.rest(place);
+  }
   function resized() {
     settling();
     if (landing.follows) landing.land();
@@ -92,7 +96,7 @@ export function NetworkChatMessages(props: Props) {
       contentStyle={styles.content}
       handle={scroller}
       onDrag={landing.leave}
-      onRest={landing.rest}
+      onRest={rested}
       onScroll={scrolled}
       onSize={resized}
       // What stands above the messages comes first, and keeps none of them in its place.

@@ -2,17 +2,19 @@ import { startTransition, useRef, useState } from 'react';
 import type { ScrollPlace } from '#/platform/steadyScroll';
 import { partBetween } from '#/ui/LongList';
 import type { ChatRow } from '../threadRules';
+import { expectedHeight } from './expectedHeight';
 
-/** How high a row is, about; those that were drawn are measured. */
-const usualHeight = 64;
 /** So many fill a screen, at least nearly. */
 const drawnAtOnce = 12;
 
 /** As many at a time don't hold up a frame. */
-const few = 4;
+const few = 2;
 
 /** Scrolled less than this, nothing needs to be looked at again. */
 const step = 100;
+
+/** Points a millisecond: nobody reads what flies past, and what is there at the end comes sooner without it. */
+const flying = 3;
 
 /** Measured like a row: all that stands above those that are drawn. */
 export const opening = 'opening';
@@ -24,14 +26,14 @@ type Part = { first?: string; last?: string };
 export function useDrawnRows(rows: ChatRow[]) {
   const [heights] = useState(() => new Map<string, number>());
   const [part, setPart] = useState<Part>({});
-  const seen = useRef<ScrollPlace | undefined>(undefined);
+  const seen = useRef<(ScrollPlace & { at: number }) | undefined>(undefined);
   const placeOf = (key?: string) => (key === undefined ? -1 : rows.findIndex((row) => row.key === key));
   const first = placeOf(part.first);
   const last = placeOf(part.last);
   const to = last < 0 ? rows.length : last + 1;
   const from = first < 0 ? Math.max(0, to - drawnAtOnce) : first;
 
-  const heightOf = ({ key }: ChatRow) => heights.get(key) ?? usualHeight;
+  const heightOf = (row: ChatRow) => heights.get(row.key) ?? expectedHeight(row);
   const room = (some: ChatRow[]) => some.reduce((height, row) => height + heightOf(row), 0);
 
   const drawn = rows.slice(from, to);
@@ -71,9 +73,15 @@ export function useDrawnRows(rows: ChatRow[]) {
       return (heights.get(opening) ?? 0) + room(rows.slice(from, place));
     },
     follow(place: ScrollPlace) {
-      const before = seen.current;
-      if (before?.height === place.height && Math.abs(before.offset - place.offset) < step) return;
-      seen.current = place;
+      const { current: before } = seen;
+      const way = before ? Math.abs(before.offset - place.offset) : 0;
+      if (before?.height === place.height && way < step) return;
+      const at = Date.now();
+      seen.current = { ...place, at };
+      if (!before || way < flying * (at - before.at)) look();
+    },
+    rest(place: ScrollPlace) {
+      seen.current = { ...place, at: Date.now() };
       look();
     },
     drawEnd() {
