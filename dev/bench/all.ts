@@ -4,7 +4,9 @@ import { exportApp } from '../preview/expo';
 
 /** One after the other, so that none disturbs the next. Figures only: no outcome fails anything. */
 const benches =
-  'networkCheck orderCheck startUp home shop wallet network chat shifts work map androidBundle'.split(' ');
+  'networkCheck orderCheck startUp home shop wallet network chat shifts team work map androidBundle'.split(
+    ' ',
+  );
 
 async function measureAll() {
   const env = { ...process.env, BUILT_APP: await exportApp('web') };

@@ -32,11 +32,15 @@ async function readLongThread() {
   return { opening, scrolling };
 }
 
-/** A finger that pushes the list down by half a screen, again and again, as somebody does who looks for a message. */
+/**
+ * A finger that pushes the list down by half a screen, again and again, as somebody does who looks for a message. It
+ * rests before it lifts: how far a flung list flies depends on this machine's moment.
+ */
 async function scroll(page: Page) {
   const { drag, lift } = await fingers(page);
   for (let push = 0; push < 8; push++) {
     await drag({ x: 200, y: 250 }, { x: 0, y: 450 }, 12);
+    await page.waitForTimeout(120);
     await lift();
     await page.waitForTimeout(800);
   }
