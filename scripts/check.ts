@@ -52,6 +52,7 @@ async function run({ name, command, count }: Check) {
   const { ok, words } = await finished(command);
   const seconds = Math.round((Date.now() - start) / 1000);
   console.log(`${ok ? 'ok    ' : 'FAILED'} ${name} (${seconds} s)${ok ? '' : `\n\n${words}\n`}`);
+  for (const [line] of ok ? words.matchAll(/Failed once.*/g) : []) console.log(`       ${line}`);
   const { passed, failed } = count?.(words) ?? { passed: ok ? 1 : 0, failed: 0 };
   return { passed, failed: ok ? 0 : Math.max(failed, 1) };
 }

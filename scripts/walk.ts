@@ -41,7 +41,7 @@ async function walk(words: string[]) {
 
 /** Whether any of them failed. */
 function run(words: string[], env: NodeJS.ProcessEnv): Promise<boolean> {
-  const options = ['--import', 'tsx', '--test-force-exit', join(tests, 'run.ts')];
+  const options = ['--import', 'tsx', '--test-force-exit', '--test-reporter=spec', join(tests, 'run.ts')];
   const walking = spawn(process.execPath, [...options, ...words], { env, stdio: 'inherit' });
   return new Promise((resolve) => walking.on('exit', (code) => resolve(code !== 0)));
 }

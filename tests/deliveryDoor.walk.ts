@@ -82,7 +82,7 @@ walk(
 walk(
   'the store watches a driver ride to the door and back',
   async (store) => {
-    const { circuit, sees } = store;
+    const { circuit, page, sees } = store;
     await store.signIn('Marco Esposito');
     await openTool(store, 'Operazioni', 'Consegne');
     await sees('DRIVER IN VIAGGIO ORA');
@@ -91,7 +91,10 @@ walk(
     await marker.click();
     await sees('#2039 · Rue Large-Voie 61, 4040 Herstal');
     await store.pass(4);
-    while (run?.state !== 'delivered') await store.pass(1);
+    // The driver moves when the store asks: each minute waits for the app to do so.
+    while (run?.state !== 'delivered') {
+      await Promise.all([page.waitForResponse(/\/api\/mobile\//), store.pass(1)]);
+    }
     await sees('Rientro · #2039 · Rue Large-Voie 61, 4040 Herstal');
     await store.pass(60);
     await marker.waitFor({ state: 'detached' });
