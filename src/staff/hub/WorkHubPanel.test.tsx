@@ -60,6 +60,10 @@ test('the way back leads from each of a store’s tools to the others', async ()
   await press('Caffè della Cattedrale');
   expect(await screen.findByText('Lavoro e servizio')).toBeTruthy();
   expect(screen.getAllByText('Caffè della Cattedrale')).toHaveLength(2);
+  // What a person does on the way reads the day anew, of the store that they chose.
+  await press('La mia supervisione');
+  await goBack();
+  expect(await screen.findAllByText('Caffè della Cattedrale')).toHaveLength(2);
   expect(onClose).not.toHaveBeenCalled();
 });
 

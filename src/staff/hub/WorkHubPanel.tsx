@@ -41,7 +41,7 @@ export function WorkHubPanel({ origin, getToken, initialPage = 'home', onClose }
   function leave() {
     if (page === 'home' || page === 'workspace') return onClose();
     goTo(from);
-    if (pagesThatClock.includes(page)) load();
+    if (pagesThatClock.includes(page)) load(store?.id);
   }
   const day = context && store && view && { data: view, actorId: context.actorId, merchantId: store.id };
   // The workspace has a way back of its own.
