@@ -27,6 +27,7 @@ function start(
 }
 
 const shownIn = (field: string) => screen.getByLabelText(field).props.value;
+const isOn = (name: string) => screen.getByLabelText(name).props.accessibilityState.checked;
 
 test('fields go as they were typed, and every write is built on the newest revision', async () => {
   const { shop, lastSent } = start();
@@ -61,7 +62,7 @@ test('fields go as they were typed, and every write is built on the newest revis
 });
 
 test('a change to an old state reads the new one, and says so', async () => {
-  const { settings } = start();
+  const { settings, shop } = start();
   await screen.findByText(/revisione 1/);
   Object.assign(settings, { revision: 8, email: 'nuova@zefo.test' });
   await write('Email', 'vecchia@zefo.test');
@@ -69,6 +70,16 @@ test('a change to an old state reads the new one, and says so', async () => {
   await screen.findByText(/revisione 8/);
   screen.getByText('Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.');
   expect(shownIn('Email')).toBe('nuova@zefo.test');
+
+  settings.revision = 12;
+  await write('Latitudine', '50,7');
+  await press('Salva posizione');
+  await screen.findByText(/revisione 12/);
+  screen.getByText('Il profilo è cambiato. Ricarica e riprova.');
+  expect(shop.latitude).not.toBe(50.7);
+  await press('Salva posizione');
+  await screen.findByText('Posizione salvata.');
+  expect(shop.latitude).toBe(50.7);
 });
 
 test('two changes never go at once: the later one would be refused, and what was typed lost', async () => {
@@ -81,7 +92,7 @@ test('two changes never go at once: the later one would be refused, and what was
   expect(shop.ordersPausedUntil).not.toBeNull();
 });
 
-test('a pause or a position whose answer got lost shows as the store has it, and the next change counts', async () => {
+test('a change whose answer got lost shows as the store has it, and the next one counts', async () => {
   const { circuit, shop } = start();
   await screen.findByText(/revisione 1/);
   await write('Telefono', '+32 4 222 00 00');
@@ -96,6 +107,11 @@ test('a pause or a position whose answer got lost shows as the store has it, and
   await screen.findByText('Posizione salvata.');
   expect(shop).toMatchObject({ latitude: 50.7, ordersPausedUntil: null });
   expect(shownIn('Telefono')).toBe('+32 4 222 00 00');
+  circuit.fail({ action: 'updateProfile', kind: 'lost' });
+  await press('Preordini');
+  await screen.findByText(/revisione 5/);
+  expect(isOn('Preordini')).toBe(false);
+  expect(screen.queryByText('Salvataggio non riuscito. Riprova.')).toBeNull();
 });
 
 test('a switch that was refused stays where the store has it', async () => {
@@ -103,7 +119,7 @@ test('a switch that was refused stays where the store has it', async () => {
   await screen.findByText(/revisione 1/);
   await press('Preordini');
   await screen.findByText('Solo il titolare o un amministratore può modificare questi dati.');
-  expect(screen.getByLabelText('Preordini').props.accessibilityState.checked).toBe(true);
+  expect(isOn('Preordini')).toBe(true);
 });
 
 test('a store that is only a checked copy can be read, and its points set', async () => {

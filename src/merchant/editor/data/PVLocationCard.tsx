@@ -12,7 +12,7 @@ import type { StoreAccess } from '../../storeRequest';
 import { LabelledField } from './LabelledField';
 import { type AddressSuggestion, coordinate, defaultCentre } from './storePosition';
 import type { StoreProfile } from './storeProfile';
-import { type SavedPosition, useStorePosition } from './useStorePosition';
+import { type Outcome, type SavedPosition, useStorePosition } from './useStorePosition';
 
 type Props = StoreAccess & {
   latitude: number | null;
@@ -26,24 +26,29 @@ type Props = StoreAccess & {
 };
 
 /** Where the store stands on the map of stores. It begins anew with every newer state of the store. */
-export function PVLocationCard(props: Props) {
-  const [saved, setSaved] = useState('');
+export function PVLocationCard({ onSaved, ...props }: Props) {
+  const [last, setLast] = useState<{ state: string; outcome: Outcome }>();
   const shown = stateOf(props);
   return (
     <Position
       {...props}
       key={shown}
-      onSaved={(position) => {
-        setSaved(stateOf(position));
-        props.onSaved(position);
+      last={last?.state === shown ? last.outcome : undefined}
+      onRead={(now, outcome) => {
+        setLast({ state: stateOf(now), outcome });
+        onSaved(now);
       }}
-      told={saved === shown ? 'Posizione salvata.' : ''}
     />
   );
 }
 
 const stateOf = ({ latitude, longitude, revision }: SavedPosition) =>
   JSON.stringify([latitude, longitude, revision]);
+
+type PositionProps = Omit<Props, 'onSaved'> & {
+  last?: Outcome;
+  onRead(now: SavedPosition, outcome: Outcome): void;
+};
 
 function Position({
   latitude,
@@ -52,11 +57,11 @@ function Position({
   canEdit,
   busy,
   run,
-  told,
-  onSaved,
+  last,
+  onRead,
   ...store
-}: Props & { told: string }) {
-  const position = useStorePosition({ store, latitude, longitude, revision, canEdit, run, told, onSaved });
+}: PositionProps) {
+  const position = useStorePosition({ store, latitude, longitude, revision, canEdit, run, last, onRead });
   const { entered, saving, message } = position;
   return (
     <Card>

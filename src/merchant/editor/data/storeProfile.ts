@@ -1,4 +1,5 @@
 import { type Check, either, nullable, number, object, optional, text } from '#/core/checks/check';
+import { isSame } from '#/core/kept/kept';
 import { ShopRequestError } from '#/shop/service/shopRequest';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
@@ -156,6 +157,20 @@ export function dataPatch(profile: StoreProfile, typed: TypedFields): DataPatch 
     slotDurationMinutes: Math.round(number('slotDuration')),
     slotCapacity: Math.round(number('slotCapacity')),
   };
+}
+
+/** Whether the store is as the change wanted it. */
+export function showsPatch(profile: StoreProfile, patch: StoreProfilePatch): boolean {
+  const { schedule } = profile;
+  const shown: Record<string, unknown> = {
+    ...dataPatch(profile, {}),
+    acceptsDelivery: profile.accepts_delivery === true,
+    slotEnabled: schedule.slot_enabled === true,
+    acceptsPreorders: schedule.accepts_preorders !== false,
+    openingHours: schedule.opening_hours_structured ?? null,
+    specialHours: schedule.special_hours ?? [],
+  };
+  return Object.entries(patch).every(([field, wanted]) => isSame(shown[field], wanted));
 }
 
 const unreachable = 'Servizio non raggiungibile. Controlla la connessione e riprova.';

@@ -21,6 +21,9 @@ import { profileAfter, type StoreProfile, updateProfile } from './storeProfile';
 
 export type SavedPosition = Pick<StoreProfile, 'latitude' | 'longitude' | 'revision'>;
 
+/** What a saving leaves for the card that begins anew after it: its words, and a place that is still to be saved. */
+export type Outcome = { told: string; unsaved?: Place };
+
 type Position = {
   store: StoreAccess;
   latitude: number | null;
@@ -28,21 +31,21 @@ type Position = {
   revision: StoreProfile['revision'];
   canEdit: boolean;
   run: RunAction;
-  /** The words that the card begins with. */
-  told: string;
-  onSaved(saved: SavedPosition): void;
+  last?: Outcome;
+  /** Where the store stands by now, whether or not the saving moved it. */
+  onRead(now: SavedPosition, outcome: Outcome): void;
 };
 
+const saved = 'Posizione salvata.';
+
 /** A store's position as it is being put right: by map, by address, by the phone's own or as numbers. */
-export function useStorePosition({ latitude, longitude, canEdit, told, ...position }: Position) {
-  const { store, revision, run, onSaved } = position;
+export function useStorePosition({ latitude, longitude, canEdit, last, ...position }: Position) {
+  const { store, revision, run, onRead } = position;
   const { t } = useAppPreferences();
-  const [typed, setTyped] = useState<TypedPlace>(
-    latitude === null || longitude === null
-      ? { latitude: '', longitude: '' }
-      : typedPlace({ latitude, longitude }),
-  );
-  const [message, setMessage] = useState(told);
+  const stored = latitude === null || longitude === null ? undefined : { latitude, longitude };
+  const first = last?.unsaved ?? stored;
+  const [typed, setTyped] = useState<TypedPlace>(first ? typedPlace(first) : { latitude: '', longitude: '' });
+  const [message, setMessage] = useState(last?.told ?? '');
   /** Each moves the map to the entered position. */
   const [focus, setFocus] = useState(0);
   const [saving, setSaving] = useState(false);
@@ -83,17 +86,16 @@ export function useStorePosition({ latitude, longitude, canEdit, told, ...positi
       setMessage('');
       try {
         const { latitude, longitude, revision: next } = await updateProfile(store, revision, entered);
-        setMessage('Posizione salvata.');
-        onSaved({ latitude, longitude, revision: next });
+        setMessage(saved);
+        onRead({ latitude, longitude, revision: next }, { told: saved });
       } catch (error) {
-        setMessage(positionFailure(error));
+        const refusal = positionFailure(error);
+        setMessage(refusal);
         const now = await profileAfter(error, store);
-        if (now) onSaved(now);
-        if (now?.latitude === entered.latitude && now.longitude === entered.longitude) {
-          setMessage('Posizione salvata.');
-        } else if (leaving.aborted) {
-          tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', positionFailure(error));
-        }
+        const isSaved = now?.latitude === entered.latitude && now.longitude === entered.longitude;
+        if (isSaved) setMessage(saved);
+        else if (leaving.aborted) tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', refusal);
+        if (now) onRead(now, isSaved ? { told: saved } : { told: refusal, unsaved: entered });
       }
       setSaving(false);
     });

@@ -11,12 +11,14 @@ import {
   hasSameFields,
   needsReload,
   type ProfileField,
+  profileAfter,
   profileMessage,
   readingMessage,
   readProfile,
   type StoreProfile,
   type StoreProfilePatch,
   type SwitchPatch,
+  showsPatch,
   type TypedFields,
   updateProfile,
 } from './storeProfile';
@@ -63,6 +65,13 @@ export function useStoreProfile(store: StoreAccess) {
       } catch (error) {
         const text = profileMessage(codeOf(error));
         setRefusal({ place, text });
+        const now = needsReload(codeOf(error)) ? undefined : await profileAfter(error, store);
+        // Only the answer got lost. A switch that still stood as before would be turned back by the next press.
+        if (now && showsPatch(now, patch)) {
+          setRefusal(undefined);
+          change(() => now);
+          return tellSaved(place);
+        }
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Dati PV', text);
         if (needsReload(codeOf(error))) await read();
       }
