@@ -1,6 +1,5 @@
 import { DriverChatPanel } from '#/drivers/chat/DriverChatPanel';
 import { DriverManagementPanel } from '#/drivers/department/management/DriverManagementPanel';
-import { OperationsPanel } from '#/drivers/department/operations/OperationsPanel';
 import { DriverEarningsPanel } from '#/drivers/earnings/DriverEarningsPanel';
 import { DriverAvailabilityPanel } from '#/drivers/online/DriverAvailabilityPanel';
 import { FullPage } from '#/ui/FullPage';
@@ -8,6 +7,7 @@ import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import type { DeliveryScope } from './deliveryClient';
 import { DeliveryCustomerPicker } from './door/DeliveryCustomerPicker';
 import type { DeliveryCustomer } from './door/deliveryCustomers';
+import { StoreOperations } from './store/StoreOperations';
 
 /** What opens in the place of the delivery screen, which goes on behind it. */
 export type DeliveryPage =
@@ -56,7 +56,7 @@ function Content({ page, scope, merchantId, merchantName, onCustomer, onClose }:
         />
       );
     case 'operations':
-      return <OperationsPanel {...place} merchantId={page.merchantId} />;
+      return <StoreOperations {...place} merchantId={page.merchantId} />;
     default:
       return <DriverManagementPanel {...place} />;
   }
