@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { counted, filled } from '#/i18n/filled';
@@ -5,7 +6,7 @@ import { readDriverRoster } from '#/roles/driverClient';
 import type { DriverRoster, DriverView } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { TextLink } from '#/ui/TextLink';
@@ -38,6 +39,9 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
   const applicants = applicantsOf(roster.value);
   // Who was approved goes, and the next one comes up under the finger.
   const hasMoved = useJustChanged(applicants.map(({ userId }) => userId).join(), 500);
+  // On a short phone one line tells of them, and the store's tools stay in sight.
+  const { height } = useWindowDimensions();
+  const [isOpen, setOpen] = useState(height >= 700);
   if (applicants.length === 0) return null;
 
   const { busy, ready, pending, message } = command;
@@ -57,30 +61,38 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
       : counted(t, '{count} driver da approvare', applicants.length);
   return (
     <View style={styles.card}>
-      <View style={styles.head}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityState={{ expanded: isOpen }}
+        onPress={() => setOpen(!isOpen)}
+        style={styles.head}
+      >
         <ShellIcon color={colours.accentText} name="Bike" />
-        <View style={styles.words}>
-          <Text accessibilityRole="header" message={title} style={styles.title} />
+        <Text message={title} style={styles.title} />
+        <ShellIcon color={colours.muted} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={20} />
+      </Pressable>
+      {isOpen ? (
+        <View style={styles.content}>
           <Text message="Controlla la richiesta prima di renderlo operativo" style={smallPrint} />
+          <ScrollView nestedScrollEnabled style={styles.applicants}>
+            {applicants.map((applicant) => (
+              <View key={applicant.userId} style={styles.applicant}>
+                <Written numberOfLines={1} style={styles.name}>
+                  {applicant.name}
+                </Written>
+                <Button
+                  accessibilityLabel={filled(t('Approva {name}'), { name: applicant.name })}
+                  disabled={busy || !ready || pending !== null || hasMoved}
+                  message={busy ? 'Attendi' : 'Approva'}
+                  onPress={() => void approve(applicant)}
+                />
+              </View>
+            ))}
+          </ScrollView>
+          <Notice kind={message === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={message} />
+          <TextLink message="Apri gestione Driver ›" onPress={onOpenDrivers} />
         </View>
-      </View>
-      <ScrollView nestedScrollEnabled style={styles.applicants}>
-        {applicants.map((applicant) => (
-          <View key={applicant.userId} style={styles.applicant}>
-            <Written numberOfLines={1} style={styles.name}>
-              {applicant.name}
-            </Written>
-            <Button
-              accessibilityLabel={filled(t('Approva {name}'), { name: applicant.name })}
-              disabled={busy || !ready || pending !== null || hasMoved}
-              message={busy ? 'Attendi' : 'Approva'}
-              onPress={() => void approve(applicant)}
-            />
-          </View>
-        ))}
-      </ScrollView>
-      <Notice kind={message === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={message} />
-      <TextLink message="Apri gestione Driver ›" onPress={onOpenDrivers} />
+      ) : null}
     </View>
   );
 }
@@ -94,16 +106,10 @@ function applicantsOf(roster?: DriverRoster): Applicant[] {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: colours.card,
-    borderRadius: radius.large,
-    gap: space.xs,
-    padding: space.m,
-    paddingBottom: space.xs,
-  },
-  head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
-  words: { flex: 1 },
-  title: { color: colours.text, fontSize: font.body, fontWeight: '800' },
+  card: { backgroundColor: colours.card, borderRadius: radius.large, paddingHorizontal: space.m },
+  head: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 48 },
+  title: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '800' },
+  content: { gap: space.xs, paddingBottom: space.xs },
   /** A store that many apply to keeps its tools in sight. */
   applicants: { flexGrow: 0, maxHeight: 116 },
   applicant: { alignItems: 'center', flexDirection: 'row', gap: space.m, marginBottom: space.s },
