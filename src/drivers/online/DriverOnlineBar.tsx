@@ -36,7 +36,6 @@ export function DriverOnlineBar({ onAvailability, onChat, merchantName, ...place
   const { origin, getToken, actorId, merchantId } = place;
   const online = useDriverOnline({ origin, actorId, merchantId, manager: false }, getToken);
   const { command, reading, status, isOnline, accepted } = online;
-  const [isAsking, setAsking] = useState(false);
   const isSettling = useJustChanged(isOnline);
   const label = isOnline ? 'Online e disponibile' : 'Offline';
   const busy = command.busy || !command.ready || accepted === 'unknown';
@@ -45,7 +44,7 @@ export function DriverOnlineBar({ onAvailability, onChat, merchantName, ...place
   function press() {
     if (!status || busy) return;
     if (command.pending) void online.resume();
-    else if (!isOnline && accepted !== 'yes') setAsking(true);
+    else if (!isOnline && accepted !== 'yes') online.disclose(true);
     else if (isOnline) void online.goOffline();
     else void online.goOnline();
   }
@@ -77,14 +76,11 @@ export function DriverOnlineBar({ onAvailability, onChat, merchantName, ...place
         <ChatButton onPress={onChat} {...place} />
       </View>
       <PositionLine state={online.sharing} />
-      {isAsking && accepted === 'no' ? (
+      {online.isDisclosing ? (
         <DisclosureCard
           busy={busy}
-          onAccept={() => {
-            setAsking(false);
-            void online.accept();
-          }}
-          onLater={() => setAsking(false)}
+          onAccept={() => void online.accept()}
+          onLater={() => online.disclose(false)}
         />
       ) : null}
       {kept ? <KeptDriverCommand command={command} onResume={() => void online.resume()} /> : null}

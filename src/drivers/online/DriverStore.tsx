@@ -181,12 +181,11 @@ type AvailabilityProps = { online: DriverOnline; isLocked: boolean; isWorking: b
 
 function Availability({ online, isLocked, isWorking }: AvailabilityProps) {
   const { command, isOnline, accepted, sharing } = online;
-  const [isAsking, setAsking] = useState(false);
   const isSettling = useJustChanged(isOnline);
   const isOff = isWorking || !command.ready || accepted === 'unknown' || isSettling;
 
   function press() {
-    if (!isOnline && accepted !== 'yes') setAsking(true);
+    if (!isOnline && accepted !== 'yes') online.disclose(true);
     else if (isOnline) isLocked || void online.goOffline();
     else if (command.pending) void online.resume();
     else void online.goOnline();
@@ -211,14 +210,11 @@ function Availability({ online, isLocked, isWorking }: AvailabilityProps) {
         message={isOnline ? 'Dichiara offline' : 'Dichiara online'}
         onPress={press}
       />
-      {accepted === 'no' && (isAsking || isOnline) ? (
+      {online.isDisclosing ? (
         <DisclosureCard
           busy={isOff}
-          onAccept={() => {
-            setAsking(false);
-            void online.accept();
-          }}
-          onLater={() => setAsking(false)}
+          onAccept={() => void online.accept()}
+          onLater={() => online.disclose(false)}
         />
       ) : null}
     </>

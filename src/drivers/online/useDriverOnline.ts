@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { stopDriverReportsOf } from '../locationTask';
 import type { DriverCommandScope } from '../useDriverCommand';
@@ -11,6 +11,8 @@ import { useDriverStanding } from './useDriverStanding';
 export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
   const { origin, actorId, merchantId } = scope;
   const disclosure = useDisclosure();
+  /** Whether the disclosure was asked for, or put off. */
+  const [isAsked, setAsked] = useState<boolean>();
   const { command, reading, status, latest } = useDriverStanding(scope, getToken);
   const { pending } = command;
 
@@ -52,6 +54,9 @@ export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
     isOnline,
     hasRole,
     accepted: disclosure.accepted,
+    /** Who went online with another phone has to accept it on this one before anything is shared. */
+    isDisclosing: disclosure.accepted === 'no' && (isAsked ?? (hasRole && isOnline)),
+    disclose: setAsked,
     goOnline,
     goOffline,
     resume,
