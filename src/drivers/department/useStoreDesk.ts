@@ -26,14 +26,20 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
 
   const clear = () => setOutcome({ problem: '', done: '' });
 
+  function tell(problem: string) {
+    setOutcome({ problem, done: '' });
+    // The message may stand far below what was pressed.
+    showToast(t(problem), 'long');
+  }
+
   /** Takes a step that changes nothing. */
   function look(step: (say: (done: string) => void) => Promise<unknown>) {
-    return action.run(async () => {
+    return action.run(async (leaving) => {
       clear();
       try {
         await step((done) => setOutcome({ problem: '', done }));
       } catch (error) {
-        setOutcome({ problem: message(error), done: '' });
+        if (!leaving.aborted) tell(message(error));
       }
     });
   }
@@ -54,11 +60,7 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
       } catch (error) {
         const problem = message(error);
         if (leaving.aborted) tellElsewhere(getToken, t, title, problem);
-        else {
-          setOutcome({ problem, done: '' });
-          // The message may stand far below what was pressed.
-          showToast(t(problem), 'long');
-        }
+        else tell(problem);
       }
     });
   }
