@@ -1,4 +1,4 @@
-import { driverKmReport, liveDrivers, reportPosition } from './driverPositions';
+import { driverKmReport, driverRanking, liveDrivers, reportPosition } from './driverPositions';
 
 const scope = { origin: 'https://zefo.test', getToken: async () => 'token', actorId: 'karim' };
 
@@ -30,6 +30,13 @@ test('a reply without its lists is refused, and only a plain yes makes a report 
   await expect(driverKmReport(scope, 'vesuvio', '7d')).resolves.toMatchObject({ partial: false });
   answer({ totals: [] });
   await expect(driverKmReport(scope, 'vesuvio', '7d')).rejects.toThrow('INVALID_RESPONSE');
+});
+
+test('a row counts without what the service leaves out, also the run whose way has to be checked', async () => {
+  answer({ ranking: [{ userId: 'karim', meters: null }] });
+  await expect(driverRanking(scope, 'vesuvio', 'today')).resolves.toHaveLength(1);
+  answer({ totals: [], rows: [{ id: 'run', meters: null, unpriced: true }] });
+  await expect(driverKmReport(scope, 'vesuvio', '7d')).resolves.toMatchObject({ rows: [{ id: 'run' }] });
 });
 
 test('a driver without a position that can be read hides alone, and no sum leaves one out', async () => {

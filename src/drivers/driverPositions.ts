@@ -26,13 +26,15 @@ export type DriverPositionReport = Position & {
 
 const position = { latitude: number(), longitude: number() };
 const maybeNumber = optional(nullable(number()));
+const maybeText = optional(nullable(text()));
+const maybeFlag = optional(flag);
 
 const liveDriver = object({
   userId: text(),
-  name: text(),
-  vehicleType: optional(nullable(text())),
+  name: maybeText,
+  vehicleType: maybeText,
   /** The service counts them as online now. */
-  effectiveOnline: flag,
+  effectiveOnline: maybeFlag,
   position: optional(nullable(object({ ...position, ageSeconds: number() }))),
 });
 
@@ -44,13 +46,13 @@ const liveTrack = object({
 
 const rankingRow = object({
   userId: text(),
-  name: text(),
+  name: maybeText,
   /** The quickest driver of the period. */
-  quickest: flag,
-  online: flag,
-  meters: number(),
+  quickest: maybeFlag,
+  online: maybeFlag,
+  meters: maybeNumber,
   earningsMinor: maybeNumber,
-  deliveries: number(),
+  deliveries: maybeNumber,
   avgMinutes: maybeNumber,
   perHour: maybeNumber,
 });
@@ -58,7 +60,7 @@ const rankingRow = object({
 const kmTotals = list(
   object({
     driverId: text(),
-    name: text(),
+    name: maybeText,
     deliveries: number(),
     meters: number(),
     payoutMinor: number(),
@@ -69,12 +71,12 @@ const kmTotals = list(
 
 const kmRun = object({
   id: text(),
-  address: text(),
-  meters: number(),
+  address: maybeText,
+  meters: maybeNumber,
   minutes: maybeNumber,
   payoutMinor: maybeNumber,
   /** Its way has to be checked first: it counts in no total. */
-  unpriced: flag,
+  unpriced: maybeFlag,
 });
 
 export type LiveDriver = Checked<typeof liveDriver>;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
-import type { DriverLocationScope } from '#/drivers/driverPositions';
+import type { DriverLocationScope, LiveDriver } from '#/drivers/driverPositions';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
@@ -10,15 +10,7 @@ import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { Delivery } from '../deliveries';
 import { onDeliveryChanged } from '../deliveryChanges';
-import {
-  everyMs,
-  type MapDriver,
-  markersOf,
-  type OnTheRoad,
-  pathsOf,
-  readOnTheRoad,
-  runsOnTheRoad,
-} from './liveMap';
+import { everyMs, markersOf, type OnTheRoad, pathsOf, readOnTheRoad, runsOnTheRoad } from './liveMap';
 
 const nobody: OnTheRoad = { drivers: [], trips: [] };
 
@@ -78,7 +70,7 @@ export function PVLiveDeliveryMap({ scope, merchantId, deliveries }: Props) {
 }
 
 /** Who the marker is, how old its place, and what they carry. */
-function DriverCard({ driver: { name, position }, runs }: { driver: MapDriver; runs: Delivery[] }) {
+function DriverCard({ driver: { name, position }, runs }: { driver: LiveDriver; runs: Delivery[] }) {
   const { t } = useAppPreferences();
   const minutes = Math.max(0, Math.round((position?.ageSeconds ?? 0) / 60));
   return (

@@ -1,16 +1,10 @@
 import {
-  type Checked,
-  flag,
-  list,
-  nullable,
-  number,
-  object,
-  oneOf,
-  optional,
-  text,
-} from '#/core/checks/check';
-import { soundRows } from '#/core/checks/soundRows';
-import { type DriverLocationScope, liveDrivers, liveTracks } from '#/drivers/driverPositions';
+  type DriverLiveTrack,
+  type DriverLocationScope,
+  type LiveDriver,
+  liveDrivers,
+  liveTracks,
+} from '#/drivers/driverPositions';
 import type { MapMarker } from '#/ui/maps/Marker';
 import type { MapPath } from '#/ui/maps/Route';
 import type { Delivery } from '../deliveries';
@@ -21,22 +15,7 @@ const returnMs = 90 * 60_000;
 const staleSeconds = 180;
 const mostPoints = 150;
 
-const driver = object({
-  userId: text(),
-  name: optional(nullable(text())),
-  vehicleType: optional(nullable(text())),
-  effectiveOnline: optional(flag),
-  position: optional(nullable(object({ latitude: number(), longitude: number(), ageSeconds: number() }))),
-});
-
-const trip = object({
-  deliveryId: text(),
-  points: list(object({ latitude: number(), longitude: number(), leg: oneOf('out', 'return') })),
-});
-
-export type MapDriver = Checked<typeof driver>;
-export type MapTrip = Checked<typeof trip>;
-export type OnTheRoad = { drivers: MapDriver[]; trips: MapTrip[] };
+export type OnTheRoad = { drivers: LiveDriver[]; trips: DriverLiveTrack[] };
 
 /** Where a store's drivers are, and which way they went. Without the ways that can't be read: the drivers count. */
 export async function readOnTheRoad(scope: DriverLocationScope, merchantId: string): Promise<OnTheRoad> {
@@ -44,7 +23,7 @@ export async function readOnTheRoad(scope: DriverLocationScope, merchantId: stri
     liveDrivers(scope, merchantId),
     liveTracks(scope, merchantId).catch(() => []),
   ]);
-  return { drivers: soundRows(drivers, driver), trips: soundRows(trips, trip) };
+  return { drivers, trips };
 }
 
 /** The runs whose drivers are out: with an order, or on the way back from one. */
@@ -57,7 +36,7 @@ export function runsOnTheRoad(deliveries: readonly Delivery[], now: number): Del
   });
 }
 
-export function markersOf(drivers: readonly MapDriver[], followed: readonly string[]): MapMarker[] {
+export function markersOf(drivers: readonly LiveDriver[], followed: readonly string[]): MapMarker[] {
   return drivers.flatMap(({ userId, name, position }) => {
     if (!position || !followed.includes(userId)) return [];
     const { latitude, longitude, ageSeconds } = position;
@@ -78,7 +57,7 @@ export function markersOf(drivers: readonly MapDriver[], followed: readonly stri
   });
 }
 
-export function pathsOf(trips: readonly MapTrip[]): MapPath[] {
+export function pathsOf(trips: readonly DriverLiveTrack[]): MapPath[] {
   return trips.flatMap(({ deliveryId, points }) =>
     legs.flatMap(({ leg, color }) => {
       const way = thinned(points.filter((point) => point.leg === leg));

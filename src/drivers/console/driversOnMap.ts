@@ -1,13 +1,13 @@
-import { type MapDriver, type MapTrip, readOnTheRoad } from '#/delivery/map/liveMap';
+import { readOnTheRoad } from '#/delivery/map/liveMap';
 import type { MapMarker } from '#/ui/maps/Marker';
 import type { Place } from '#/ui/maps/projection';
-import type { DriverLocationScope } from '../driverPositions';
+import type { DriverLiveTrack, DriverLocationScope, LiveDriver } from '../driverPositions';
 import { vehicleGlyph } from '../storeDrivers';
 
 /** `seenAt` is the moment of the last position. */
-export type DriverOnMap = MapDriver & { seenAt?: number };
+export type DriverOnMap = LiveDriver & { seenAt?: number };
 
-type OnMap = { drivers: DriverOnMap[]; trips: MapTrip[] };
+type OnMap = { drivers: DriverOnMap[]; trips: DriverLiveTrack[] };
 
 export async function readDriversOnMap(scope: DriverLocationScope, merchantId: string): Promise<OnMap> {
   const { drivers, trips } = await readOnTheRoad(scope, merchantId);
