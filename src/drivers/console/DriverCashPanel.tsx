@@ -26,6 +26,7 @@ import {
   cashSummary,
   type DriverCashBalance,
 } from './driverCash';
+import { RetryBox } from './RetryBox';
 
 type Props = { scope: DriverLocationScope; merchantId: string; onClose(): void };
 
@@ -36,7 +37,7 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
   const [note, setNote] = useState('');
   const [armed, arm] = useState<string>();
   const keys = useRef(new Map<string, string>());
-  const { value, failure, loading, refresh, change } = useReading({
+  const { value, failure, loading, read, refresh, change } = useReading({
     about: [scope.origin, scope.actorId, merchantId],
     read: () => cashSummary(scope, merchantId),
   });
@@ -51,18 +52,23 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     if (now !== num(collectedMinor) && !isClosed) throw new Error('AMOUNT_CHANGED');
   }
 
+  /** Under the same key until it has succeeded: cash is counted once, however often it is confirmed. */
+  async function receive(balance: DriverCashBalance): Promise<CashSettlement> {
+    const { userId } = balance;
+    await checkAmount(balance);
+    const requestKey = keys.current.get(userId) ?? newChatKey();
+    keys.current.set(userId, requestKey);
+    const settlement = await cashSettle(scope, merchantId, userId, requestKey);
+    keys.current.delete(userId);
+    return settlement;
+  }
+
   async function settle(balance: DriverCashBalance, leaving: AbortSignal) {
     const { userId, name } = balance;
     arm(undefined);
     setNote('');
     try {
-      await checkAmount(balance);
-      // The same one until it has succeeded: cash is counted once, however often it is confirmed.
-      const requestKey = keys.current.get(userId) ?? newChatKey();
-      keys.current.set(userId, requestKey);
-      const settlement = await cashSettle(scope, merchantId, userId, requestKey);
-      keys.current.delete(userId);
-      setNote(settledText(settlement, name, t));
+      setNote(settledText(await receive(balance), name, t));
       if (leaving.aborted) return;
       // Also when it can't be read again just now: the cash has been counted.
       change((known) => known.map((one) => (one.userId === userId ? { ...one, collectedMinor: '0' } : one)));
@@ -77,10 +83,9 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     <View style={styles.screen}>
       <IconHeading icon="Wallet" message="Cassa contanti driver (oggi)" />
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <Notice kind="info" message={failure ? cashError(failure) : note} />
-      {!loading && !value?.length ? (
-        <Text message="Nessun contante da riportare in cassa." style={prose} />
-      ) : null}
+      {failure ? <RetryBox message={cashError(failure)} onRetry={read} /> : null}
+      <Notice kind="info" message={failure ? '' : note} />
+      {value?.length === 0 ? <Text message="Nessun contante da riportare in cassa." style={prose} /> : null}
       {value?.map((balance) => (
         <DriverCash
           balance={balance}

@@ -20,6 +20,7 @@ import { ImportedDriverCard } from './ImportedDriverCard';
 import { DriverPaymentsPanel } from './payouts/DriverPaymentsPanel';
 import { RateEditor } from './RateEditor';
 import { RegistrationCard } from './RegistrationCard';
+import { RetryBox } from './RetryBox';
 import { StoreDriverCard } from './StoreDriverCard';
 import { type DriverConsole, useDriverConsole } from './useDriverConsole';
 
@@ -57,7 +58,7 @@ export function DriverCommandHome({ today, onOpen, imported = none, ...account }
   // Somebody came here for a driver's message.
   useEffect(() => {
     const asked = takePendingDriverChat(merchantId);
-    if (asked) show({ tool: 'chat', userId: asked.userId });
+    if (asked?.userId) show({ tool: 'chat', userId: asked.userId });
   }, [merchantId]);
 
   function close() {
@@ -137,7 +138,7 @@ type DriversProps = {
 };
 
 function Drivers({ console, imported, onShow }: DriversProps) {
-  const { drivers, loading, said } = console;
+  const { drivers, isUnread, loading, said } = console;
   const [leaving, setLeaving] = useState<string>();
   const unlinked = unlinkedDrivers(imported);
   const hasOwnCard = drivers.some(({ member_id }) => member_id === said?.memberId);
@@ -146,6 +147,9 @@ function Drivers({ console, imported, onShow }: DriversProps) {
       <View style={styles.loading}>
         {loading ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       </View>
+      {isUnread ? (
+        <RetryBox message="Elenco driver non disponibile. Riprova." onRetry={console.load} />
+      ) : null}
       {said && !hasOwnCard ? <ConsoleMessage text={said.text} /> : null}
       {drivers.map((driver) => (
         <StoreDriverCard
@@ -160,7 +164,7 @@ function Drivers({ console, imported, onShow }: DriversProps) {
       {unlinked.map((profile) => (
         <ImportedDriverCard key={profile.id} profile={profile} />
       ))}
-      {!loading && drivers.length + unlinked.length === 0 ? (
+      {!loading && !isUnread && drivers.length + unlinked.length === 0 ? (
         <View style={styles.nobody}>
           <ShellIcon color={colours.muted} name="Bike" size={48} />
           <Text message="Nessun driver approvato" style={prose} />

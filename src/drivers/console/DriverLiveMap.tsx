@@ -98,7 +98,7 @@ export function DriverLiveMap({ scope, merchantId, onClose, info = {} }: Props) 
         {failure ? (
           <Text accessibilityRole="alert" message={locationError(failure)} style={styles.failure} />
         ) : null}
-        {!loading && online.length === 0 ? (
+        {value && !loading && online.length === 0 ? (
           <Text message="Nessun driver online al momento" style={prose} />
         ) : null}
         <View style={styles.cells}>

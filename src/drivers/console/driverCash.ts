@@ -52,6 +52,7 @@ const texts = {
   DRIVER_CASH_UNAVAILABLE: 'La chiusura cassa non è ancora attiva sul servizio.',
   FORBIDDEN: 'Solo il titolare può chiudere la cassa.',
   REQUEST_KEY_CONFLICT: 'Operazione già registrata. Aggiorna e riprova.',
+  AMOUNT_CHANGED: 'Il contante del driver è cambiato: controlla l’importo e conferma di nuovo.',
 };
 
 export function cashError(error: unknown): string {

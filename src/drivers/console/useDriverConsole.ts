@@ -71,21 +71,16 @@ export function useDriverConsole(options: Options) {
   });
 
   async function readList(signal: AbortSignal): Promise<StoreDriver[]> {
-    try {
-      const drivers = await readStoreDrivers(scope);
-      if (!signal.aborted) {
-        changes.forget();
-        // What is under the finger just now is not taken away.
-        setTyped((rates) => {
-          const kept = typing.current && rates[typing.current];
-          return kept === undefined || !typing.current ? {} : { [typing.current]: kept };
-        });
-      }
-      return drivers;
-    } catch (failure) {
-      if (!signal.aborted) setSaid({ text: 'Elenco driver non disponibile. Riprova.' });
-      throw failure;
+    const drivers = await readStoreDrivers(scope);
+    if (!signal.aborted) {
+      changes.forget();
+      // What is under the finger just now is not taken away.
+      setTyped((rates) => {
+        const kept = typing.current && rates[typing.current];
+        return kept === undefined || !typing.current ? {} : { [typing.current]: kept };
+      });
     }
+    return drivers;
   }
 
   function load() {
@@ -158,6 +153,8 @@ export function useDriverConsole(options: Options) {
 
   return {
     drivers: list.value ?? [],
+    /** The drivers could not be read; those read before still show. */
+    isUnread: list.failure !== undefined,
     figures: figures.value ?? {},
     loading: list.loading || figures.loading,
     live: live.value,

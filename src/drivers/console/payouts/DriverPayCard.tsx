@@ -17,6 +17,7 @@ import { Written } from '#/ui/Written';
 import { driverEuro } from '../../driverEuro';
 import { type DriverEarnings, kilometres } from '../../earnings/driverEarnings';
 import { vehicleGlyph } from '../../storeDrivers';
+import { RetryBox } from '../RetryBox';
 import { inOrder, markPaid, payableOf, readDriverAccount } from './driverAccount';
 import { PaidRun } from './PaidRun';
 
@@ -41,7 +42,11 @@ type Props = {
 /** What one driver is owed and was paid, and each run that it comes of. */
 export function DriverPayCard({ driver, onTotal, ...account }: Props) {
   const { userId, name, vehicle, rate } = driver;
-  const { value, loading, note, marking, markAll } = useDriverAccount({ ...account, userId, onTotal });
+  const { value, failure, loading, read, note, marking, markAll } = useDriverAccount({
+    ...account,
+    userId,
+    onTotal,
+  });
   return (
     <View style={styles.card}>
       <Written maxFontSizeMultiplier={1} numberOfLines={1} style={styles.name}>
@@ -49,7 +54,11 @@ export function DriverPayCard({ driver, onTotal, ...account }: Props) {
       </Written>
       {rate}
       {loading && !value ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <Notice kind={note === marked ? 'good' : 'error'} message={note} />
+      {failure ? (
+        <RetryBox message={cashRequestMessage(failure)} onRetry={read} />
+      ) : (
+        <Notice kind={note === marked ? 'good' : 'error'} message={note} />
+      )}
       {value ? <Account earnings={value} marking={marking} onMarkAll={markAll} /> : null}
     </View>
   );
@@ -64,7 +73,7 @@ function useDriverAccount({ userId, onTotal, ...account }: AccountOptions) {
   const { busy: marking, run } = useOneAction();
   const [note, setNote] = useState('');
   const scope = { ...account, driverUserId: userId };
-  const { value, failure, loading, refresh } = useReading({
+  const { value, failure, loading, read, refresh } = useReading({
     about: [account.origin, account.actorId, account.merchantId, userId],
     async read(signal) {
       const earnings = await readDriverAccount(scope, signal);
@@ -89,7 +98,7 @@ function useDriverAccount({ userId, onTotal, ...account }: AccountOptions) {
       if (!leaving.aborted) await refresh();
     });
 
-  return { value, loading, marking, markAll, note: failure ? cashRequestMessage(failure) : note };
+  return { value, failure, loading, read, marking, markAll, note };
 }
 
 type AccountProps = { earnings: DriverEarnings; marking: boolean; onMarkAll(): void };
