@@ -4,9 +4,16 @@ import { StyleSheet, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
 import { space } from '#/ui/theme';
 
+type Props = {
+  /** What it was called for: for another it comes again. */
+  called?: object;
+  children: ReactNode;
+};
+
 /** Comes to the top of the page when it appears: the button that called for it may stand far below. */
-export function InSight({ children }: { children: ReactNode }) {
-  const part = usePageTop(useJustAppeared(0));
+export function InSight({ called, children }: Props) {
+  const isNew = useJustAppeared(0);
+  const part = usePageTop(isNew || called);
   return (
     <View ref={part} style={styles.part}>
       {children}

@@ -1,11 +1,11 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { newChatKey } from '#/core/requests/requestKey';
+import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { type AdminCommand, createAdminApi } from './adminApi';
+import { type AdminApi, type AdminCommand, createAdminApi } from './adminApi';
 
 /** The text for a failure. */
 type Message = (failure: unknown) => string;
@@ -49,32 +49,23 @@ export function useAdminCommand({ origin, getToken, path, message, keyed = false
   const messageElsewhere = (failure: unknown) =>
     message(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN'));
   const { busy, confirm } = useConfirmed(getToken, message, messageElsewhere);
-  const held = useRef<{ signature: string; requestKey: string } | null>(null);
-
-  function withKey(command: AdminCommand, seen: unknown): AdminCommand {
-    const signature = JSON.stringify([command, seen]);
-    if (held.current?.signature !== signature) held.current = { signature, requestKey: newChatKey() };
-    return { ...command, requestKey: held.current.requestKey };
-  }
+  const [keys] = useState(keyKeeper);
 
   async function perform(command: AdminCommand, seen: unknown): Promise<unknown> {
-    // By a client of its own: the tool closes the one that it reads with.
-    const api = createAdminApi(origin, getToken, path);
+    const requestKey = keyed ? keys.keyFor(JSON.stringify([command, seen])) : undefined;
     try {
-      const reply = await api.call(keyed ? withKey(command, seen) : command);
-      held.current = null;
+      const reply = await callOnce(createAdminApi(origin, getToken, path), { ...command, requestKey });
+      keys.done();
       return reply;
     } catch (failure) {
-      if (isRefusal(failure)) held.current = null;
+      if (isRefusal(failure)) keys.done();
       throw failure;
-    } finally {
-      api.close();
     }
   }
 
   /** The next command is another one, even if it says the same. */
   function dropKey() {
-    if (!busy) held.current = null;
+    if (!busy) keys.done();
   }
 
   /**
@@ -84,6 +75,15 @@ export function useAdminCommand({ origin, getToken, path, message, keyed = false
   const send = (command: AdminCommand, ended: Ending, seen?: unknown) =>
     confirm(() => perform(command, seen), ended);
   return { busy, send, dropKey };
+}
+
+/** By a client of its own: the tool closes the one that it reads with. */
+async function callOnce(api: AdminApi, command: AdminCommand): Promise<unknown> {
+  try {
+    return await api.call(command);
+  } finally {
+    api.close();
+  }
 }
 
 /** After any other failure the command may have been carried out: it is sent again under the same key. */

@@ -59,7 +59,8 @@ export function DeliveryIssuesAdmin(account: Account) {
 
   function choose(issue: DeliveryIssueEntry) {
     setOutcome(undefined);
-    setChosen(issue);
+    // Another object each time: the form comes into sight again, with what was typed.
+    setChosen({ ...issue });
   }
 
   function cancel() {
@@ -87,7 +88,7 @@ export function DeliveryIssuesAdmin(account: Account) {
       />
       <Outcome outcome={outcome} />
       {chosen ? (
-        <InSight key={chosen.id}>
+        <InSight called={chosen} key={chosen.id}>
           <Card title="Chiudi problema consegna">
             <Text
               message="Consegna #{reference} · {driver}"

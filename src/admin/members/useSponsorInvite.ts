@@ -33,11 +33,11 @@ export function useSponsorInvite(account: Account) {
       }
     });
 
-  const share = ({ code, name }: SponsorInvite) =>
+  const share = ({ code = '', name }: SponsorInvite) =>
     sharing.run(async () => {
       setOutcome(undefined);
       try {
-        await Share.share({ message: inviteMessage(inviteLink(code ?? ''), name) });
+        await Share.share({ message: inviteMessage(inviteLink(code), name) });
         setOutcome({ kind: 'good', message: 'Invito condiviso.' });
       } catch {
         setOutcome({ kind: 'error', message: 'Condivisione non completata.' });

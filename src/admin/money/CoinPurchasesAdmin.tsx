@@ -33,7 +33,8 @@ export function CoinPurchasesAdmin(account: Account) {
 type PurchasesProps = { answer: StockAdminRequests; purchases: CoinPurchases };
 
 function Purchases({ answer, purchases }: PurchasesProps) {
-  const { stats, manualPurchaseEnabled, requests, requestsTruncated } = answer;
+  const { stats, manualPurchaseEnabled, requestsTruncated } = answer;
+  const { requests } = purchases;
   return (
     <>
       {stats ? <Tiles tiles={tilesOf(stats)} /> : null}

@@ -53,7 +53,7 @@ export function PromotionsAdmin(account: Account) {
 function Archiving({ promotions: { target, busy, archive, keep } }: { promotions: Promotions }) {
   if (!target) return null;
   return (
-    <InSight key={target.id}>
+    <InSight called={target} key={target.id}>
       <Card title="Archivia">
         <Written style={prose}>{target.label}</Written>
         <ReasonForm

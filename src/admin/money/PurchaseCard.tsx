@@ -38,7 +38,7 @@ export function PurchaseCard({ request, mayCredit, purchases }: Props) {
             <Figure colour={colours.good} message="+IVA" value={coinMoney(totalMinor)} />
           </View>
           {isPending ? <Actions mayCredit={mayCredit} purchases={purchases} request={request} /> : null}
-          {decision?.purchaseId === request.id ? (
+          {decision?.request.id === request.id ? (
             <DecisionPanel kind={decision.kind} purchases={purchases} request={request} />
           ) : null}
           {decisionReceipt?.reason ? (
@@ -68,7 +68,7 @@ function Figure({ message, value, colour }: { message: string; value: string; co
 }
 
 function Actions({ request, mayCredit, purchases: { busy, begin } }: Props) {
-  const { id, providerBound, providerPaymentStatus } = request;
+  const { providerBound, providerPaymentStatus } = request;
   return (
     <>
       {providerBound ? (
@@ -80,7 +80,7 @@ function Actions({ request, mayCredit, purchases: { busy, begin } }: Props) {
             <Button
               disabled={busy || !mayCredit}
               message="Accredito manuale"
-              onPress={() => begin('approve', id)}
+              onPress={() => begin('approve', request)}
             />
           </View>
         )}
@@ -89,7 +89,7 @@ function Actions({ request, mayCredit, purchases: { busy, begin } }: Props) {
             disabled={busy || providerPaymentStatus === 'succeeded'}
             kind="danger"
             message="Rifiuta"
-            onPress={() => begin('reject', id)}
+            onPress={() => begin('reject', request)}
           />
         </View>
       </View>

@@ -46,6 +46,19 @@ export function purchasesIn(reply: unknown): StockAdminRequests {
   };
 }
 
+/**
+ * The requests with one of them where it stood. Once it is decided the service lists it further down, or no more:
+ * another store's would come under the finger, and what was said of this one would be out of sight.
+ */
+export function keptInPlace(
+  requests: StockPurchaseRequest[],
+  { request, place }: { request: StockPurchaseRequest; place: number },
+): StockPurchaseRequest[] {
+  const now = requests.find(({ id }) => id === request.id) ?? request;
+  const others = requests.filter((one) => one !== now);
+  return [...others.slice(0, place), now, ...others.slice(place)];
+}
+
 export const stockMessage = (failure: unknown) =>
   errorText(
     failure,

@@ -2,7 +2,13 @@ import { useState } from 'react';
 import { isReason, reasonTooShort } from '../ReasonField';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
-import { purchasesIn, stockMessage, stockPath } from './coinPurchases';
+import {
+  keptInPlace,
+  purchasesIn,
+  type StockPurchaseRequest,
+  stockMessage,
+  stockPath,
+} from './coinPurchases';
 
 export type DecisionKind = 'approve' | 'reject';
 
@@ -15,24 +21,31 @@ const done = {
 export function useCoinPurchases(account: Account) {
   const reading = useToolReading(account, stockPath, 'admin_requests', purchasesIn);
   const command = useAdminCommand({ ...account, path: stockPath, message: stockMessage });
-  const [decision, setDecision] = useState<{ kind: DecisionKind; purchaseId: string }>();
+  const [decision, setDecision] = useState<{
+    kind: DecisionKind;
+    request: StockPurchaseRequest;
+    place: number;
+  }>();
   const [reason, setReason] = useState('');
   const [refusal, setRefusal] = useState('');
   const [notice, setNotice] = useState('');
 
-  function begin(kind: DecisionKind, purchaseId: string) {
+  const listed = reading.value?.requests ?? [];
+  const requests = decision ? keptInPlace(listed, decision) : listed;
+
+  function begin(kind: DecisionKind, request: StockPurchaseRequest) {
     setReason('');
     setRefusal('');
-    setDecision({ kind, purchaseId });
+    setDecision({ kind, request, place: requests.indexOf(request) });
   }
 
   function confirm() {
     if (!decision) return;
     if (!isReason(reason)) return setRefusal(reasonTooShort);
-    const { kind, purchaseId } = decision;
+    const { kind, request } = decision;
     setRefusal('');
     setNotice('');
-    void command.send({ action: kind, purchaseId, reason: reason.trim() }, async (failure) => {
+    void command.send({ action: kind, purchaseId: request.id, reason: reason.trim() }, async (failure) => {
       setRefusal(failure);
       // The answer may have got lost, or somebody else was quicker.
       if (failure) return void reading.refresh();
@@ -44,6 +57,7 @@ export function useCoinPurchases(account: Account) {
 
   return {
     reading,
+    requests,
     busy: reading.loading || command.busy,
     notice,
     decision,

@@ -4,7 +4,8 @@ import { shopRequest } from '#/shop/service/shopRequest';
 export type AdminStore = {
   storeId: string;
   name: string;
-  city: string /** Has a place on the map. */;
+  city: string;
+  /** Has a place on the map. */
   located: boolean;
 };
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { filled } from '#/i18n/filled';
+import { filled, type Translate } from '#/i18n/filled';
 import { shareTable } from '#/platform/shareTable';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { type AdminApi, type AdminCommand, createAdminApi } from '../adminApi';
@@ -72,10 +72,9 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     exporting.run(async () => {
       setExportFailure('');
       try {
-        const { csv, count, truncated } = exportIn(await client().call({ action: 'export' }));
-        await shareTable(t('ZEFO punti vendita'), csv);
-        const limit = truncated ? ` ${t('(limite 2.000)')}` : '';
-        setNotice(filled(t('{count} punti vendita esportati'), { count }) + limit);
+        const stores = exportIn(await client().call({ action: 'export' }));
+        await shareTable(t('ZEFO punti vendita'), stores.csv);
+        setNotice(exportedText(t, stores));
       } catch {
         setExportFailure('Esportazione non completata.');
       }
@@ -102,6 +101,11 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     closeDetail: () => setDetail(undefined),
     exportCsv,
   };
+}
+
+function exportedText(t: Translate, { count, truncated }: ReturnType<typeof exportIn>): string {
+  const text = filled(t('{count} punti vendita esportati'), { count });
+  return truncated ? `${text} ${t('(limite 2.000)')}` : text;
 }
 
 export type StoreManagement = ReturnType<typeof useStoreManagement>;
