@@ -23,7 +23,7 @@ type Props = {
 /** Members who seem to have signed up more than once: an administrator ticks whom to suspend. */
 export function Duplicates({ bulk, reason, onReason, selected, onSelect }: Props) {
   const { t } = useAppPreferences();
-  const { duplicates, busy, suspend } = bulk;
+  const { duplicates, busy, suspend, isSuspending } = bulk;
   const { value: groups, failure, read } = duplicates;
   const isSelected = ({ memberId }: DuplicateMember) => selected.some((one) => one.memberId === memberId);
 
@@ -51,6 +51,7 @@ export function Duplicates({ bulk, reason, onReason, selected, onSelect }: Props
         <Card>
           <ReasonField busy={busy} label="Motivo" onChange={onReason} reason={reason} />
           <Button
+            busy={isSuspending}
             disabled={busy || !isReason(reason)}
             kind="danger"
             message={counted(t, 'Sospendi {count} selezionati', selected.length)}

@@ -19,7 +19,7 @@ type Props = {
 
 /** Suspends the members whom a pasted list of addresses names. */
 export function EmailList({ bulk, emails, onEmails, ...props }: Props) {
-  const { busy, lookup, lookUp, dropLookup, suspend } = bulk;
+  const { busy, lookup, lookUp, dropLookup, suspend, isSuspending } = bulk;
   const { reason, onReason, confirmation, onConfirmation } = props;
   const members = lookup?.found.filter(canSuspend) ?? [];
 
@@ -67,6 +67,7 @@ export function EmailList({ bulk, emails, onEmails, ...props }: Props) {
             value={confirmation}
           />
           <Button
+            busy={isSuspending}
             disabled={busy || confirmation !== 'SOSPENDI' || !isReason(reason)}
             kind="danger"
             message="Sospendi account"

@@ -85,6 +85,7 @@ export function useBulk(account: Account) {
     busy: duplicates.loading || errand.busy || suspension.busy,
     duplicates,
     suspend,
+    isSuspending: suspension.busy,
     lookup,
     lookUp,
     dropLookup: () => setLookup(undefined),

@@ -25,7 +25,7 @@ import {
   activityTitles,
   fullDay,
 } from './activity';
-import { MemberCard } from './MemberCard';
+import { MemberCards } from './MemberCards';
 import { membersPath, useMembersReport } from './membersApi';
 
 type Pending = { action: ActivityAction; member: ActivityRow };
@@ -157,13 +157,16 @@ function Lists({ report, busy, onAsk }: ListsProps) {
             style={prose}
           />
         </Card>
-      ) : null}
-      {members.map((member) => (
-        <MemberCard key={member.memberId} member={member}>
-          <Standing list={list} member={member} />
-          <Actions busy={busy} member={member} onAsk={onAsk} />
-        </MemberCard>
-      ))}
+      ) : (
+        <MemberCards height={140} members={members}>
+          {(member) => (
+            <>
+              <Standing list={list} member={member} />
+              <Actions busy={busy} member={member} onAsk={onAsk} />
+            </>
+          )}
+        </MemberCards>
+      )}
       {report.truncated ? <Text message="Mostrati i primi 100 per elenco." style={smallPrint} /> : null}
     </>
   );

@@ -14,7 +14,7 @@ import { useSearchText } from '../useSearchText';
 import type { Account } from '../useToolReading';
 import { rows } from '../withParts';
 import { type FirstPurchaseReport, firstPurchaseMessage, shortDay } from './firstPurchase';
-import { MemberCard } from './MemberCard';
+import { MemberCards } from './MemberCards';
 import { useMembersReport } from './membersApi';
 
 const tabs = [
@@ -45,6 +45,7 @@ export function FirstPurchaseAdmin(account: Account) {
         />
       ) : null}
       <SearchField
+        busy={reading.loading && stats !== undefined}
         label="Cerca Player"
         maxLength={80}
         onChange={setText}
@@ -59,8 +60,11 @@ export function FirstPurchaseAdmin(account: Account) {
               <Card>
                 <Text message="Nessun Player trovato." style={prose} />
               </Card>
-            ) : null}
-            {list === 'never' ? <Never members={report.never} /> : <Recent members={report.recent} />}
+            ) : list === 'never' ? (
+              <Never members={report.never} />
+            ) : (
+              <Recent members={report.recent} />
+            )}
             {report.truncated ? (
               <Text message="Mostrati i primi 100: usa la ricerca." style={smallPrint} />
             ) : null}
@@ -73,27 +77,31 @@ export function FirstPurchaseAdmin(account: Account) {
 
 function Never({ members }: { members: FirstPurchaseReport['never'] }) {
   const { t } = useAppPreferences();
-  return members.map((member) => (
-    <MemberCard key={member.memberId} member={member}>
-      <Written style={smallPrint}>
-        {counted(t, 'Iscritto da {count} giorni, nessun acquisto.', member.daysAgo)}
-      </Written>
-    </MemberCard>
-  ));
+  return (
+    <MemberCards height={85} members={members}>
+      {({ daysAgo }) => (
+        <Written style={smallPrint}>
+          {counted(t, 'Iscritto da {count} giorni, nessun acquisto.', daysAgo)}
+        </Written>
+      )}
+    </MemberCards>
+  );
 }
 
 function Recent({ members }: { members: FirstPurchaseReport['recent'] }) {
-  return members.map((member) => (
-    <MemberCard key={member.memberId} member={member}>
-      <Text
-        message={
-          member.bonus > 0
-            ? 'Ultimo acquisto {day} · bonus primo acquisto {bonus} NB'
-            : 'Ultimo acquisto {day} · nessun bonus primo acquisto registrato'
-        }
-        style={smallPrint}
-        values={{ day: shortDay(member.purchasedOn), bonus: member.bonus }}
-      />
-    </MemberCard>
-  ));
+  return (
+    <MemberCards height={105} members={members}>
+      {({ purchasedOn, bonus }) => (
+        <Text
+          message={
+            bonus > 0
+              ? 'Ultimo acquisto {day} · bonus primo acquisto {bonus} NB'
+              : 'Ultimo acquisto {day} · nessun bonus primo acquisto registrato'
+          }
+          style={smallPrint}
+          values={{ day: shortDay(purchasedOn), bonus }}
+        />
+      )}
+    </MemberCards>
+  );
 }

@@ -12,10 +12,11 @@ import type { Genealogy } from './useGenealogy';
 
 /** Finds a member, and shows who stands between them and the root. */
 export function PathSearch({ genealogy }: { genealogy: Genealogy }) {
-  const { text, setText, found, isTracing, trace, traced, path, closePath } = genealogy;
+  const { text, setText, found, isSearching, isTracing, trace, traced, path, closePath } = genealogy;
   return (
     <Card title="Cerca e traccia percorso">
       <SearchField
+        busy={isSearching}
         label="Cerca Player"
         maxLength={80}
         onChange={setText}

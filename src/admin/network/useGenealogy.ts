@@ -108,6 +108,7 @@ export function useGenealogy(account: Account) {
     setText,
     /** Nothing while there is too little to look for. */
     found: text.trim().length < 2 ? undefined : found.value,
+    isSearching: found.loading,
     toggle,
     trace,
     closePath: () => tree.change({ path: undefined }),
