@@ -1,5 +1,5 @@
 import { shareAsync } from 'expo-sharing';
-import { readText } from './files';
+import { listFiles, readText } from './files';
 import { Share } from './share';
 import { shareTable } from './shareTable';
 
@@ -19,4 +19,7 @@ test('a table too long for a text between apps goes out whole, as a file', async
     expect.objectContaining({ mimeType: 'text/csv' }),
   );
   expect(await readText('cache/exports/ZEFO-network-2027-01-01.csv')).toBe(table);
+
+  await shareTable('ZEFO network 2027-01-02', table);
+  expect((await listFiles('cache/exports')).map(({ name }) => name)).toEqual(['ZEFO-network-2027-01-02.csv']);
 });

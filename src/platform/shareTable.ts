@@ -1,5 +1,5 @@
 import { shareAsync } from 'expo-sharing';
-import { fileAddress, writeText } from './files';
+import { fileAddress, remove, writeText } from './files';
 import { Share } from './share';
 
 /** Android hands no text between apps that is much longer. */
@@ -11,6 +11,8 @@ export async function shareTable(title: string, csv: string): Promise<void> {
     await Share.share({ title, message: csv });
     return;
   }
+  // They are full of people's data: no more than the last one stays on the phone.
+  await remove('cache/exports');
   const file = `cache/exports/${title.replace(/[^\w-]+/g, '-')}.csv` as const;
   await writeText(file, csv);
   await shareAsync(await fileAddress(file), { dialogTitle: title, mimeType: 'text/csv' });
