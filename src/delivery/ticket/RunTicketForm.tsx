@@ -40,9 +40,7 @@ export function RunTicketForm({ desk, creation, isTrip = false }: Props) {
       onForm={creation.patchForm}
       onImage={creation.setImage}
       onSubmit={(isShared) => void creation.create(isShared)}
-      onTicket={({ fingerprint, reference }) =>
-        creation.change({ fingerprint, ...(reference && { reference }) })
-      }
+      onTicket={creation.takeTicket}
       scope={place.scope}
       submitLabel={isFrozen ? resume : label}
     />

@@ -1,4 +1,4 @@
-import { checkForm, draftOf, emptyForm, formOf, type RunForm } from './runForm';
+import { checkForm, draftOf, emptyForm, formOf, type RunForm, withTicket } from './runForm';
 
 const place = { merchantId: 'store', driverUserId: null, requestKey: 'key' };
 const sound: RunForm = { ...emptyForm, address: 'Via 5', amount: '18,50' };
@@ -49,4 +49,14 @@ test.each<[Partial<RunForm>, string]>([
 test('a kept draft fills the form that it came from', () => {
   const form = { ...sound, amount: '18.50', distance: '2.5', reference: '7', memberId: 'm', eta: '' };
   expect(formOf(draftOf(form, place))).toEqual(form);
+});
+
+test.each([
+  ['', 'a', '', '7'],
+  ['a', 'a', '', '7'],
+  ['a', 'b', '', ''],
+  ['a', 'b', '8', '8'],
+])('after the photo "%s", the photo "%s" with the number "%s" leaves "%s"', (last, next, read, left) => {
+  const form = { ...sound, fingerprint: last, reference: '7' };
+  expect(withTicket(form, { fingerprint: next, reference: read }).reference).toBe(left);
 });

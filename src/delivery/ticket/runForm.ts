@@ -50,6 +50,12 @@ export function patched(form: RunForm, patch: Partial<TicketForm>): RunForm {
   return { ...form, ...patch, ...('name' in patch && { memberId: '' }) };
 }
 
+/** Another ticket's photo takes the last one's number away, also where it tells none of its own. */
+export function withTicket(form: RunForm, ticket: Pick<RunForm, 'fingerprint' | 'reference'>): RunForm {
+  const isOther = form.fingerprint !== '' && form.fingerprint !== ticket.fingerprint;
+  return { ...form, ...ticket, reference: ticket.reference || (isOther ? '' : form.reference) };
+}
+
 const isWhole = (value: number, least: number, most: number) =>
   Number.isInteger(value) && value >= least && value <= most;
 

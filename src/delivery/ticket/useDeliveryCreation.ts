@@ -7,7 +7,16 @@ import { deliveryMessage } from '../deliveryMessages';
 import type { DeliveryCustomer } from '../door/deliveryCustomers';
 import type { DeliveryDesk } from '../useDeliveryDesk';
 import { type DeliveryDraft, keptDraft, sendDeliveryDraft } from './deliveryDraft';
-import { checkForm, draftOf, emptyForm, formOf, patched, type RunForm, type TicketForm } from './runForm';
+import {
+  checkForm,
+  draftOf,
+  emptyForm,
+  formOf,
+  patched,
+  type RunForm,
+  type TicketForm,
+  withTicket,
+} from './runForm';
 import { shareRun } from './shareRun';
 import { attachTicketPhoto, extractTicket, savedTicketPhoto, typedFields } from './ticketPhotos';
 import { useDispatchWatch } from './useDispatchWatch';
@@ -216,6 +225,8 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     form,
     change,
     patchForm: (patch: Partial<TicketForm>) => setForm((now) => patched(now, patch)),
+    takeTicket: (ticket: Pick<RunForm, 'fingerprint' | 'reference'>) =>
+      setForm((now) => withTicket(now, ticket)),
     /** A draft waits to be sent: no other run can be written, and the store stays as it is. */
     isFrozen: kept !== null || isDraftUnreadable,
     /** The driver whom the store has chosen; "" for the first who is free. */
