@@ -104,13 +104,18 @@ export function useTicketScan({ scope, form, onForm, onTicket, onImage, archive,
     }
   }
 
+  async function saveAgain() {
+    // What was said of the photo holds no more.
+    if ((await save(unsaved)) === null) say('');
+  }
+
   return {
     reading: busy,
     message,
     isGood: message === t('Dati essenziali estratti — verifica il ticket'),
     take,
     pick,
-    saveAgain: unsaved ? () => void save(unsaved) : undefined,
+    saveAgain: unsaved ? () => void saveAgain() : undefined,
   };
 }
 
