@@ -89,7 +89,7 @@ export function TicketScanForm(props: Props) {
         <TicketInput {...field('name')} share={1} maxLength={100} title="Cliente" />
         <TicketInput
           {...field('phone')}
-          share={1.25}
+          share={1.5}
           keyboardType="phone-pad"
           maxLength={40}
           title="Telefono"
