@@ -115,7 +115,7 @@ function Found({ found, onSelect }: { found: DeliveryCustomerLookup } & Pick<Pro
 }
 
 function Earlier({ row, onUse }: { row: EarlierDelivery; onUse(): void }) {
-  const person = [row.customer_name, row.customer_phone].join(' · ');
+  const person = [row.customer_name, row.customer_phone].filter(Boolean).join(' · ');
   const occasion = [new Date(row.created_at).toLocaleString(), euros(row.amount_minor)].join(' · ');
   return (
     <View style={styles.card}>
