@@ -94,7 +94,9 @@ function Home({ reading, scope, onOpen }: HomeProps) {
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Notice message={failure ? cashRequestMessage(failure) : ''} />
       <Notice
-        message={problem && !failure ? `${t('Riepilogo ZEFO:')} ${t(cashRequestMessage(problem))}` : ''}
+        message={
+          problem && !failure && !loading ? `${t('Riepilogo ZEFO:')} ${t(cashRequestMessage(problem))}` : ''
+        }
       />
       <DriverCommandHome
         {...scope}
