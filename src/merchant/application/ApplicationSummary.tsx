@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { colours, font, prose, smallPrint } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { applicationLabels, choiceText } from './ApplicationData';
@@ -13,7 +14,7 @@ import type { StoreApplication } from './useStoreApplication';
 /** The last step: everything once more, and the way to send it. */
 export function ApplicationSummary({ application }: { application: StoreApplication }) {
   const { t } = useAppPreferences();
-  const { form, isSending, busy, submit, goBack } = application;
+  const { form, isSending, busy, message, submit, goBack } = application;
   const isNew = useJustAppeared();
   const { accepts_delivery, ...typed } = form;
   const texts = {
@@ -38,6 +39,7 @@ export function ApplicationSummary({ application }: { application: StoreApplicat
           {[t('Contratto accettato · versione'), PV_CONTRACT_VERSION].join(' ')}
         </Written>
       </Card>
+      <Notice message={message} />
       <Button busy={isSending} disabled={busy || isNew} message="Invia Candidatura" onPress={submit} />
       <Button disabled={busy} kind="quiet" message="Indietro" onPress={goBack} />
     </>

@@ -3,7 +3,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
-import { Failure, Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -38,7 +38,7 @@ export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
   return (
     <View ref={top} style={styles.panel}>
       <SectionHead onBack={goBack} title={titles[step]} />
-      {step === 'confirm' ? <Notice message={message} /> : <Failure message={message} onRetry={readAgain} />}
+      {step === 'confirm' ? null : <Failure message={message} onRetry={readAgain} />}
       {busy && step !== 'confirm' ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {step === 'overview' && mine ? (
         <OwnApplications application={application} applications={mine.applications} onClose={onClose} />

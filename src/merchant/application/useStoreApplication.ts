@@ -56,9 +56,12 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
   const hasApplications = mine !== undefined && mine.applications.length > 0;
 
   function change<Name extends keyof PvApplicationForm>(name: Name, value: PvApplicationForm[Name]) {
+    const changed = (now: PvApplicationForm) =>
+      name === 'vat_number' ? withVatNumber(now, String(value)) : { ...now, [name]: value };
     // The phone may fill in several fields at once.
-    setForm((now) => (name === 'vat_number' ? withVatNumber(now, String(value)) : { ...now, [name]: value }));
-    setErrors((now) => ({ ...now, [name]: undefined }));
+    setForm(changed);
+    const hasFollowed = changed(form).company_number !== form.company_number;
+    setErrors((now) => ({ ...now, [name]: undefined, ...(hasFollowed && { company_number: undefined }) }));
   }
 
   function begin() {

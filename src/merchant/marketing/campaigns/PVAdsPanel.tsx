@@ -15,7 +15,7 @@ import { campaignStats } from './campaignFigures';
 import { type CampaignSummary, campaignErrorMessage, type MarketingContext } from './campaignService';
 import { Metric } from './Metric';
 import { MigratingCard } from './MigratingCard';
-import { type Campaigns, useCampaigns } from './useCampaigns';
+import { type CampaignNews, type Campaigns, useCampaigns } from './useCampaigns';
 import { AdCampaignWizard } from './wizard/AdCampaignWizard';
 
 const tabs = [
@@ -35,7 +35,8 @@ export function PVAdsPanel(ctx: MarketingContext) {
   const { value, failure, news, read, refresh, tell } = campaigns;
   const tabsPlace = usePageTop(chosen);
   const items = value ?? [];
-  const isAboutListed = items.some(({ id }) => id === news?.about);
+  const isToldInList =
+    chosen.key === 'campaigns' && (news?.about === 'report' || items.some(({ id }) => id === news?.about));
 
   if (!value && !failure) {
     return (
@@ -56,10 +57,7 @@ export function PVAdsPanel(ctx: MarketingContext) {
 
   return (
     <View style={styles.panel}>
-      <Summary items={items} onNew={() => setWriting(true)} />
-      {news && !(isAboutListed && chosen.key === 'campaigns') ? (
-        <Notice kind={news.kind} message={news.text} />
-      ) : null}
+      <Summary items={items} news={isToldInList ? undefined : news} onNew={() => setWriting(true)} />
       {failure ? <Failure message={campaignErrorMessage(failure)} onRetry={read} /> : null}
       <View ref={tabsPlace}>
         <ScrollView contentContainerStyle={styles.tabs} horizontal showsHorizontalScrollIndicator={false}>
@@ -89,12 +87,15 @@ export function PVAdsPanel(ctx: MarketingContext) {
 
 const whole = numberFormatter({ maximumFractionDigits: 0 });
 
-function Summary({ items, onNew }: { items: readonly CampaignSummary[]; onNew(): void }) {
+type SummaryProps = { items: readonly CampaignSummary[]; news?: CampaignNews; onNew(): void };
+
+function Summary({ items, news, onNew }: SummaryProps) {
   const { active, impressions, clicks, conversions, spentNb } = campaignStats(items);
   return (
     <Card title="Campagne Pubblicitarie">
       <Text message="Raggiungi nuovi clienti con campagne AI-powered" style={prose} />
       <Button message="Nuova Campagna" onPress={onNew} />
+      {news ? <Notice kind={news.kind} message={news.text} /> : null}
       <View style={styles.figures}>
         <Metric big icon="Megaphone" label="Campagne Attive" value={String(active)} />
         <Metric big icon="Eye" label="Impressioni" value={whole(impressions)} />
@@ -109,7 +110,7 @@ function Summary({ items, onNew }: { items: readonly CampaignSummary[]; onNew():
 type ListProps = { campaigns: Campaigns; ctx: MarketingContext; onAnalytics(): void };
 
 function CampaignList({ campaigns, ctx, onAnalytics }: ListProps) {
-  const { value, tell } = campaigns;
+  const { value, news, tell } = campaigns;
   return (
     <>
       <Button
@@ -120,9 +121,11 @@ function CampaignList({ campaigns, ctx, onAnalytics }: ListProps) {
           tell({
             text: 'Esportazione del report in arrivo: i dati restano consultabili qui.',
             kind: 'info',
+            about: 'report',
           })
         }
       />
+      {news?.about === 'report' ? <Notice kind={news.kind} message={news.text} /> : null}
       {value?.length === 0 ? (
         <Card title="Nessuna Campagna Ancora">
           <Text

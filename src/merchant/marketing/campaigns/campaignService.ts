@@ -87,5 +87,7 @@ const unknownFailure = 'Operazione non confermata. Riprova tra poco.';
 
 export function campaignErrorMessage(error: unknown): string {
   const code = codeOf(error);
-  return errorText(error, errorTexts, code ? `${unknownFailure} (${code})` : unknownFailure);
+  // What the phone itself says of a lost connection is no code, and in no language of the app.
+  const isCode = /^[A-Z\d_]+$/.test(code);
+  return errorText(error, errorTexts, isCode ? `${unknownFailure} (${code})` : unknownFailure);
 }

@@ -13,7 +13,7 @@ import {
 export type CampaignNews = {
   text: string;
   kind: 'good' | 'error' | 'info';
-  /** The campaign that it is about; it is told there, beside the button that was pressed. */
+  /** The campaign that it is about, or "report": it is told there, beside the button that was pressed. */
   about?: string;
 };
 

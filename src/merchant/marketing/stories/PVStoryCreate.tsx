@@ -31,6 +31,7 @@ export function PVStoryCreate({ enabled, onPublished, ...store }: Props) {
         <Draft
           busy={busy}
           draft={draft}
+          error={error}
           onDescribe={actions.describe}
           onPublish={() => actions.publish(draft)}
           onRemove={actions.remove}
@@ -45,7 +46,7 @@ export function PVStoryCreate({ enabled, onPublished, ...store }: Props) {
         />
       )}
       {isPublished ? <Notice kind="good" message="✅ Storia pubblicata!" /> : null}
-      <Notice message={error} />
+      <Notice message={draft ? '' : error} />
     </Card>
   );
 }
@@ -84,12 +85,14 @@ function Sources({ busy, disabled, onPick }: SourcesProps) {
 type DraftProps = {
   draft: StoryDraft & { base64: string };
   busy: boolean;
+  error: string;
   onDescribe(text: string): void;
   onPublish(): void;
   onRemove(): void;
 };
 
-function Draft({ draft: { base64, description }, busy, onDescribe, onPublish, onRemove }: DraftProps) {
+function Draft({ draft, busy, error, onDescribe, onPublish, onRemove }: DraftProps) {
+  const { base64, description } = draft;
   return (
     <>
       <View>
@@ -118,6 +121,7 @@ function Draft({ draft: { base64, description }, busy, onDescribe, onPublish, on
         />
         <Text style={styles.count}>{`${description.length}/${STORY_DESCRIPTION_MAX}`}</Text>
       </View>
+      <Notice message={error} />
       {busy ? (
         <View style={styles.publishing}>
           <ActivityIndicator accessibilityMessage="Pubblicazione in corso" />

@@ -47,12 +47,16 @@ export function AdCampaignWizard({ ctx, onClose, onCreated }: Props) {
                 >
                   <Step askAI={askAI} change={change} draft={draft} />
                   {isLast && blocker ? <Text message={blocker} style={smallPrint} /> : null}
-                  {isLast ? <Notice message={error} /> : null}
                 </ScrollView>
                 <View pointerEvents="none" style={styles.toast}>
                   <Notice message={toast} />
                 </View>
               </View>
+              {isLast && error ? (
+                <View style={styles.failure}>
+                  <Notice message={error} />
+                </View>
+              ) : null}
               <Foot wizard={wizard} />
             </View>
           </View>
@@ -91,10 +95,10 @@ function Foot({ wizard }: { wizard: CampaignWizard }) {
   const isNew = useJustChanged(step, 500);
   return (
     <View style={styles.foot}>
-      <View style={styles.half}>
+      <View style={styles.way}>
         <Button disabled={step === 1 || creating} kind="quiet" message="← Indietro" onPress={back} />
       </View>
-      <View style={styles.half}>
+      <View style={styles.way}>
         {step < steps.length ? (
           <Button disabled={isNew} message="Avanti →" onPress={next} />
         ) : (
@@ -140,6 +144,7 @@ const styles = StyleSheet.create({
   litLabel: { color: colours.text, fontWeight: '700' },
   body: { flex: 1 },
   step: { gap: space.l, padding: space.m },
+  failure: { paddingBottom: space.s, paddingHorizontal: space.m },
   toast: { left: space.m, position: 'absolute', right: space.m, top: space.s },
   foot: {
     borderTopColor: colours.line,
@@ -148,5 +153,5 @@ const styles = StyleSheet.create({
     gap: space.s,
     padding: space.m,
   },
-  half: { flex: 1 },
+  way: { flexGrow: 1, flexShrink: 1 },
 });

@@ -26,6 +26,7 @@ export function NumberInput({ value, onChange, placeholder, decimal = false, nam
     <TextInput
       accessibilityMessage={name}
       keyboardType={decimal ? 'decimal-pad' : 'number-pad'}
+      maxLength={12}
       onBlur={() => setTyped(undefined)}
       onChangeText={type}
       onFocus={() => setTyped(stored)}
