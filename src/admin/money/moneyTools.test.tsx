@@ -6,6 +6,7 @@ import { orderRecharge } from '#dev/circuit/areas/stock/recharges';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { CoinPurchasesAdmin } from './CoinPurchasesAdmin';
+import { keptInPlace, type StockPurchaseRequest } from './coinPurchases';
 import { PromotionsAdmin } from './PromotionsAdmin';
 
 test('a discount saved again after a lost answer is made once, and its code cannot be taken twice', async () => {
@@ -80,4 +81,12 @@ test('a request is credited for a reason, once, whoever else has decided meanwhi
   await screen.findByText('Ricarica verificata, accreditata e registrata');
   expect(stockOf(shop, circuit)).toBe(before + 5_000);
   expect(canPress('Accredito manuale')).toBe(false);
+});
+
+test.each([['a,b,c,d'], ['b,c,d,a'], ['b,c,d']])('from %s, the one being decided stays first', (listed) => {
+  const requests = listed.split(',').map((id) => ({ id, status: 'approved' }) as StockPurchaseRequest);
+  const request = { id: 'a', status: 'pending' } as StockPurchaseRequest;
+  const shown = keptInPlace(requests, { request, place: 0 });
+  expect(shown.map(({ id }) => id)).toEqual(['a', 'b', 'c', 'd']);
+  expect(shown[0]?.status).toBe(listed.includes('a') ? 'approved' : 'pending');
 });

@@ -12,6 +12,9 @@ import {
 
 export type DecisionKind = 'approve' | 'reject';
 
+/** What is to be decided, and where its request stands in the list. */
+type Decision = { kind: DecisionKind; request: StockPurchaseRequest; place: number };
+
 const done = {
   approve: 'Ricarica verificata, accreditata e registrata',
   reject: 'Richiesta rifiutata e registrata',
@@ -21,11 +24,7 @@ const done = {
 export function useCoinPurchases(account: Account) {
   const reading = useToolReading(account, stockPath, 'admin_requests', purchasesIn);
   const command = useAdminCommand({ ...account, path: stockPath, message: stockMessage });
-  const [decision, setDecision] = useState<{
-    kind: DecisionKind;
-    request: StockPurchaseRequest;
-    place: number;
-  }>();
+  const [decision, setDecision] = useState<Decision>();
   const [reason, setReason] = useState('');
   const [refusal, setRefusal] = useState('');
   const [notice, setNotice] = useState('');
