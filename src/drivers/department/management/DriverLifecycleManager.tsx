@@ -8,10 +8,12 @@ import { Dialog } from '#/ui/Dialog';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import type { DriverConsoleScope } from '../../storeDrivers';
+import { DRIVER_COMMAND_CONFIRMED } from '../../useDriverCommand';
 import { RosterRow } from './RosterRow';
 import { type Decision, type DriverRosterDesk, useDriverRoster } from './useDriverRoster';
 
@@ -32,6 +34,7 @@ function Lifecycle({ onClose, ...scope }: Props) {
   // A decision moves the rows: the second tap of a quick finger must not decide about the next person.
   const hasMoved = useJustChanged(roster?.drivers.map(({ userId, status }) => userId + status).join() ?? '');
   const mayDecide = desk.mayDecide && !hasMoved;
+  const said = problem || (command.pending ? '' : command.message);
 
   function pressed(driver: DriverView, decision: Decision) {
     if (decision === 'remove') setLeaving(driver);
@@ -44,6 +47,7 @@ function Lifecycle({ onClose, ...scope }: Props) {
       <Text message="Solo titolare o amministratore possono decidere." style={prose} />
       {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {roster && !roster.enabled ? <Notice message={driverMessage(new Error(reasonOf(roster)))} /> : null}
+      <KeptDecision command={command} />
       {roster ? <Roster disabled={!mayDecide} onDecide={pressed} roster={roster} /> : null}
       {leaving ? (
         <RemovalQuestion
@@ -60,11 +64,7 @@ function Lifecycle({ onClose, ...scope }: Props) {
       {roster?.nextCursor ? (
         <Button disabled={busy} kind="quiet" message="Altri driver" onPress={() => void more()} />
       ) : null}
-      <KeptDecision command={command} />
-      <Notice
-        kind={problem || command.rejected || command.pending ? 'error' : 'info'}
-        message={problem || command.message}
-      />
+      <Notice kind={said === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={said} />
       <Button disabled={busy} kind="quiet" message="Aggiorna candidature" onPress={() => void refresh()} />
       <Button kind="quiet" message="Torna alla gestione Driver" onPress={onClose} />
     </ContentPage>
@@ -136,18 +136,20 @@ function RemovalQuestion({ driver, disabled, busy, onConfirm, onClose }: Questio
   );
 }
 
-/** A decision whose outcome is not known yet goes out again before any other. */
+/** A decision whose outcome is not known yet goes out again before any other, however far down it was taken. */
 function KeptDecision({ command }: Pick<DriverRosterDesk, 'command'>) {
-  const { pending, fresh, busy, rejected, send, dismiss } = command;
+  const { pending, fresh, busy, message, rejected, send, dismiss } = command;
+  const top = usePageTop(pending !== null && !fresh);
   if (pending?.action !== 'driverLifecycle' || fresh) return null;
   const { decision, driverUserId: account } = pending;
   return (
-    <View style={styles.kept}>
+    <View ref={top} style={styles.kept}>
       <Text
         message="Decisione conservata: {decision} · account {account}. Destinazione e revisione non verranno sostituite."
         style={styles.question}
         values={{ decision, account }}
       />
+      <Text accessibilityRole="alert" message={message} style={styles.question} />
       <Button disabled={busy} message="Riprendi decisione" onPress={() => void send()} />
       {rejected ? (
         <Button
