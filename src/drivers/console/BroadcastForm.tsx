@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { useJustChanged } from '#/core/screen/useJustChanged';
@@ -12,6 +12,7 @@ import { Field } from '#/ui/Field';
 import { Fold } from '#/ui/Fold';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
+import type { Notice } from '#/ui/Notice';
 import { colours, font, space } from '#/ui/theme';
 import type { DriverLocationScope } from '../driverPositions';
 
@@ -33,7 +34,7 @@ type Props = {
   scope: DriverLocationScope;
   merchantId: string;
   /** What came of the last message. */
-  onNote(note: string): void;
+  onNote(note: ComponentProps<typeof Notice>): void;
   onSent(): void;
 };
 
@@ -51,17 +52,17 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
     run(async (leaving) => {
       const body = written.trim();
       if (!body) return;
-      onNote('');
+      onNote({ message: '' });
       const requestKey = keys.keyFor(`${kind}|${priority}|${body}`);
       try {
         const { sent } = await chatBroadcast(scope, merchantId, body, kind, priority, requestKey);
         keys.done();
         setText('');
         setSentCount((count) => count + 1);
-        onNote(sentText(sent, t));
+        onNote({ kind: 'info', message: sentText(sent, t) });
         onSent();
       } catch (failure) {
-        onNote(chatError(failure));
+        onNote({ message: chatError(failure) });
         if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non inviato', chatError(failure));
       }
     });

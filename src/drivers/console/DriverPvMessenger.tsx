@@ -1,8 +1,8 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
 import { chatError, chatThreads, type DriverChatThread } from '#/roles/driverChat';
 import { IconHeading } from '#/ui/IconHeading';
-import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
@@ -27,7 +27,7 @@ const refreshMs = 20_000;
 export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }: Props) {
   useNativeBack(true, onClose, 24);
   const [chosen, choose] = useState(initialUserId);
-  const [note, setNote] = useState('');
+  const [note, setNote] = useState<ComponentProps<typeof Notice>>({ message: '' });
   const about = [scope.origin, scope.actorId, merchantId];
   const threads = useReading({
     about,
@@ -36,7 +36,7 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
       try {
         return await chatThreads(scope, merchantId);
       } catch (failure) {
-        if (!signal.aborted) setNote(chatError(failure));
+        if (!signal.aborted) setNote({ message: chatError(failure) });
         throw failure;
       }
     },
@@ -59,7 +59,7 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
     <View style={styles.screen}>
       <IconHeading icon="Chat" message="Chat con i Driver" />
       {threads.loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <View style={styles.drivers}>
+      <ScrollView contentContainerStyle={styles.drivers} nestedScrollEnabled style={styles.list}>
         {drivers.map((driver) => (
           <DriverChip
             driver={driver}
@@ -69,14 +69,14 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
             onPress={() => choose(driver.userId)}
           />
         ))}
-      </View>
+      </ScrollView>
       <BroadcastForm
         merchantId={merchantId}
         onNote={setNote}
         onSent={() => void threads.refresh()}
         scope={scope}
       />
-      <Notice kind="info" message={note} />
+      <Notice {...note} />
       {!threads.loading && drivers.length === 0 ? (
         <Text message="Seleziona un driver per aprire la chat" style={prose} />
       ) : null}
@@ -126,6 +126,8 @@ function DriverChip({ driver: { name, unread }, isChosen, isOnline, onPress }: C
 
 const styles = StyleSheet.create({
   screen: { gap: space.m },
+  /** However many drivers there are, the chat stays near. */
+  list: { flexGrow: 0, maxHeight: 180 },
   drivers: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   driver: {
     alignItems: 'center',
