@@ -209,6 +209,8 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     if (isTripOpen) return;
     setImage('');
     setRecovered(false);
+    // A photo that shows no more must not go out with the next trip.
+    change({ fingerprint: '', reference: '' });
   }
 
   /** Another store was chosen: what belonged to the last one goes. */
