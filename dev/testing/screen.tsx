@@ -48,9 +48,13 @@ function named(name: Name): Thing[] {
   return [...screen.queryAllByLabelText(name), ...screen.queryAllByText(name)];
 }
 
-/** The first thing around it that hears presses decides. */
+/** The first thing around it that hears presses decides, unless no touch gets there. */
 function isEnabled(thing: Thing): boolean {
   let at: Thing | null = thing;
   while (at && typeof at.props.onPress !== 'function') at = at.parent;
-  return at !== null && !at.props.disabled;
+  return at !== null && !at.props.disabled && isInReach(at);
+}
+
+function isInReach(thing: Thing | null): boolean {
+  return thing === null || (thing.props.pointerEvents !== 'none' && isInReach(thing.parent));
 }

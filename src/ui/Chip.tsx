@@ -31,7 +31,7 @@ type Props = {
 };
 
 /** One of several choices that stand side by side. */
-export function Chip({ message, name, spoken = name, children, look = appLook, ...props }: Props) {
+export function Chip({ message, name, spoken = name, children, look = chipLook, ...props }: Props) {
   const { selected, role = 'button', disabled = false, onPress } = props;
   const isChosen = role === 'button' || role === 'tab';
   return (
@@ -61,7 +61,7 @@ export function Chip({ message, name, spoken = name, children, look = appLook, .
   );
 }
 
-const appLook: ChipLook = {
+export const chipLook: ChipLook = {
   chip: {
     backgroundColor: colours.raised,
     borderRadius: radius.round,

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { TextLink } from '#/ui/TextLink';
@@ -17,6 +18,8 @@ type Props = {
 
 /** What is filled in over the menu. Its head stays in sight, since it says why something was not saved. */
 export function EditorForm({ title, cancel, busy, error = '', onClose, children }: Props) {
+  // A quick second tap was meant for the menu: here it would change the category, or take a size away.
+  const isNew = useJustAppeared();
   return (
     <>
       <View style={styles.head}>
@@ -27,7 +30,11 @@ export function EditorForm({ title, cancel, busy, error = '', onClose, children 
         </View>
         <Notice message={error} />
       </View>
-      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      <ScrollView
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+        pointerEvents={isNew ? 'none' : 'auto'}
+      >
         {children}
       </ScrollView>
     </>

@@ -57,8 +57,11 @@ function CatalogPanel({ onOpenStore, ...store }: Props) {
   const editor = useMenuEditor(store);
   const { catalogue, busy, page } = editor;
   const [search, setSearch] = useState('');
-  const [category, setCategory] = useState(allCategories);
+  const [chosen, setCategory] = useState(allCategories);
   const products = productsOf(catalogue);
+  const categories = categoriesOf(products);
+  // The last product of a category may go.
+  const category = categories.includes(chosen) ? chosen : allCategories;
   const shown = shownProducts(products, category, search);
   const count = counted(t, '{count} prodotti', products.length);
   const revision = filled(t('revisione {revision}'), { revision: catalogue?.revision ?? '—' });
@@ -99,7 +102,7 @@ function CatalogPanel({ onOpenStore, ...store }: Props) {
           showsHorizontalScrollIndicator={false}
           style={styles.edges}
         >
-          {categoriesOf(products).map((each) => (
+          {categories.map((each) => (
             <Chip
               key={each}
               message={categoryText(each)}

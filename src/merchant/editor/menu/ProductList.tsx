@@ -1,6 +1,6 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Chip } from '#/ui/Chip';
+import { Chip, type ChipLook, chipLook } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
@@ -78,6 +78,7 @@ export function Entries({ values, disabled, onRemove, shown = String, spoken }: 
         <Chip
           disabled={disabled}
           key={value}
+          look={entryLook}
           name={`${shown(value)} ×`}
           onPress={() => onRemove(value)}
           selected={false}
@@ -87,6 +88,13 @@ export function Entries({ values, disabled, onRemove, shown = String, spoken }: 
     </View>
   );
 }
+
+/** A long name takes more lines: what follows it, as a price, stays in sight. */
+const entryLook: ChipLook = {
+  ...chipLook,
+  chip: { ...chipLook.chip, borderRadius: 22, maxWidth: '100%', paddingVertical: space.s },
+  lines: 4,
+};
 
 const styles = StyleSheet.create({
   list: { gap: space.s },
