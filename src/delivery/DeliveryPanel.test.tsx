@@ -8,6 +8,7 @@ import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled } from '#dev/testing/screen';
 import { DeliveryPanel } from './DeliveryPanel';
 import { emitDeliveryChanged } from './deliveryChanges';
+import * as client from './deliveryClient';
 
 jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
@@ -144,4 +145,15 @@ test('a draft that can’t be read keeps nobody from the queue, and goes when it
   read.mockRestore();
   await press('Annulla bozza e ricomincia');
   expect(canPress('Annulla bozza e ricomincia')).toBe(false);
+});
+
+test('who looks after a store’s team opens it, though they work no deliveries', async () => {
+  const read = client.readDeliveryContext;
+  jest.spyOn(client, 'readDeliveryContext').mockImplementationOnce(async (...given) => ({
+    ...(await read(...given)),
+    merchants: [],
+  }));
+  openDeliveries('Marco Esposito');
+  await press('Driver / Team · Pizzeria Vesuvio');
+  expect(await screen.findByText('Driver · Team')).toBeOnTheScreen();
 });

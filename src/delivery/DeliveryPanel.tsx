@@ -44,7 +44,8 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const [asked, setPage] = useState<DeliveryPage | undefined>(initialChat ? { kind: 'chat' } : undefined);
   const [sheet, setSheet] = useState<DeliverySheet>();
   const { scope, context, merchantId, queue } = desk;
-  const page = scope && merchantId ? asked : undefined;
+  // Somebody may look after a store's team and work none of its deliveries.
+  const page = merchantId || asked?.kind === 'operations' ? asked : undefined;
   const side = queue?.canManage ? 'store' : queue?.isDriver ? 'driver' : undefined;
   const name = queue?.drivers.find(({ user_id }) => user_id === scope?.actorId)?.display_name ?? '';
   const merchantName = context?.merchants.find(({ id }) => id === merchantId)?.name ?? t('Punto vendita');
