@@ -75,7 +75,9 @@ function DriverCard({ driver: { name, position }, runs }: { driver: LiveDriver; 
   const minutes = Math.max(0, Math.round((position?.ageSeconds ?? 0) / 60));
   return (
     <View style={styles.card}>
-      <Written style={styles.name}>{name || t('Driver')}</Written>
+      <Written maxFontSizeMultiplier={1} style={styles.name}>
+        {name || t('Driver')}
+      </Written>
       <Text
         message={minutes === 0 ? 'Posizione aggiornata ora' : 'Aggiornata {minutes} min fa'}
         style={styles.age}

@@ -49,7 +49,7 @@ export const DeliveryCard = memo(function DeliveryCard({ selected, ...props }: P
             </View>
           )}
           <View style={styles.words}>
-            <Address run={run} />
+            <Address isWhole={isOpen} run={run} />
             <Standing now={now} position={position} run={run} />
             <PaymentBadge run={run} />
           </View>
@@ -61,12 +61,13 @@ export const DeliveryCard = memo(function DeliveryCard({ selected, ...props }: P
   );
 });
 
-function Address({ run: { address } }: Pick<Props, 'run'>) {
+/** On an open card all of it, down to the floor and the door. */
+function Address({ run: { address }, isWhole }: Pick<Props, 'run'> & { isWhole: boolean }) {
   return (
     <View style={styles.place}>
       <ShellIcon color="#e61e4b" name="MapPin" size={17} />
       {address ? (
-        <Written numberOfLines={2} style={styles.address}>
+        <Written numberOfLines={isWhole ? undefined : 2} style={styles.address}>
           {address}
         </Written>
       ) : (
