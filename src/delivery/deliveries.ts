@@ -15,6 +15,7 @@ const instant = optional(nullable(text()));
 /** Some figures come as numbers, others as decimal texts: `num` reads both. */
 const figure = optional(nullable(either(number(), text())));
 const amount = optional(nullable(number()));
+const done = optional(nullable(flag));
 
 /** One run of a store, from the ticket to the customer's door, as the queue lists it. */
 export const delivery = object({
@@ -35,11 +36,11 @@ export const delivery = object({
   one_way_meters: amount,
   /** In cents, as every amount here; null until the distance is verified. */
   payout_minor: amount,
-  driver_paid: optional(flag),
+  driver_paid: done,
   /** "cash", "pos" or "already_paid". */
   payment_mode: text(),
-  pos_verified: optional(flag),
-  cash_collected: optional(flag),
+  pos_verified: done,
+  cash_collected: done,
   amount_minor: number(),
   address: text(),
   customer_name: text(),
