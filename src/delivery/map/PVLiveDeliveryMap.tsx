@@ -104,6 +104,9 @@ const styles = StyleSheet.create({
     bottom: 24,
     gap: 2,
     left: space.s,
+    /** A driver with many runs keeps their name in sight. */
+    maxHeight: 190,
+    overflow: 'hidden',
     padding: space.m,
     pointerEvents: 'none',
     position: 'absolute',
