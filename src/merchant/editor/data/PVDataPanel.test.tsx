@@ -38,7 +38,7 @@ test('fields go as they were typed, and every write is built on the newest revis
   await write('Durata fascia minuti', '15.6');
   await press('Salva configurazione');
   await screen.findByText(/revisione 2/);
-  expect(showToast).toHaveBeenCalledWith('Modifiche salvate.');
+  expect(showToast).toHaveBeenCalledWith('Configurazione salvata.');
   expect(lastSent()).toMatchObject({
     expectedRevision: 1,
     patch: {

@@ -8,7 +8,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { prose, space } from '#/ui/theme';
 import { DAY_LABELS, WEEK_DAYS } from '../../weekDays';
-import { copyMonday, defaultWeek, normalizeSpecialDays, normalizeWeek } from './openingHours';
+import { copyMonday, defaultWeek, isSpecialDay, normalizeSpecialDays, normalizeWeek } from './openingHours';
 import { SpecialHours } from './SpecialHours';
 import { WeekdayHours } from './WeekdayHours';
 
@@ -32,7 +32,12 @@ export function PVHoursEditor({ week, special, disabled: isClosed, onSave }: Pro
   // A day, or another button, stands under the finger then.
   const hasTurned = useJustChanged(edited.week !== null, 500);
   const disabled = isClosed || hasTurned;
-  const setWeek = (next: OpeningWeek | null) => setEdited((now) => ({ ...now, week: next }));
+
+  function setWeek(next: OpeningWeek | null) {
+    // Without a week the single days don't show: one that is half written could not be put right any more.
+    const special = next ? edited.special : edited.special.filter(isSpecialDay);
+    setEdited({ ...edited, week: next, special });
+  }
 
   async function save() {
     setError('');

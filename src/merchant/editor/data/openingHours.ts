@@ -39,8 +39,8 @@ const hasFittingShifts = ({ closed, shifts = [] }: ReceivedDay) => closed === (s
 const day = also(object(dayFields), hasFittingShifts);
 const week = exactObject(Object.fromEntries(WEEK_DAYS.map((key) => [key, day])));
 
-const specialDay = also(object({ date, ...dayFields }), hasFittingShifts);
-const specialDays = also(list(specialDay, MOST_SPECIAL_DAYS), (days) =>
+export const isSpecialDay = also(object({ date, ...dayFields }), hasFittingShifts);
+const specialDays = also(list(isSpecialDay, MOST_SPECIAL_DAYS), (days) =>
   distinct(days.map(({ date }) => date)),
 );
 

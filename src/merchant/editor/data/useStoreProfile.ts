@@ -49,9 +49,9 @@ export function useStoreProfile(store: StoreAccess) {
     },
   });
 
-  function tellSaved(place: MessagePlace) {
-    // A switch that moves says enough.
-    if (place === 'top' && !getToken.hasLeft?.()) showToast(t('Modifiche salvate.'));
+  function tellSaved(patch: StoreProfilePatch) {
+    const text = savedText(patch);
+    if (text && !getToken.hasLeft?.()) showToast(t(text));
   }
 
   async function write(patch: StoreProfilePatch, place: MessagePlace) {
@@ -61,7 +61,7 @@ export function useStoreProfile(store: StoreAccess) {
       try {
         const saved = await updateProfile(store, profile.revision, patch);
         change(() => saved);
-        tellSaved(place);
+        tellSaved(patch);
       } catch (error) {
         const text = profileMessage(codeOf(error));
         setRefusal({ place, text });
@@ -70,7 +70,7 @@ export function useStoreProfile(store: StoreAccess) {
         if (now && showsPatch(now, patch)) {
           setRefusal(undefined);
           change(() => now);
-          return tellSaved(place);
+          return tellSaved(patch);
         }
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Dati PV', text);
         if (needsReload(codeOf(error))) await read();
@@ -99,6 +99,12 @@ export function useStoreProfile(store: StoreAccess) {
     saveHours: (patch: StoreProfilePatch) => write(patch, 'top'),
     fold,
   };
+}
+
+/** Names what was saved: other parts of the page may hold changes that were not. A switch that moves says enough. */
+function savedText(patch: StoreProfilePatch): string {
+  if ('openingHours' in patch) return 'Orari salvati.';
+  return 'address' in patch ? 'Configurazione salvata.' : '';
 }
 
 export type StoreProfileState = ReturnType<typeof useStoreProfile>;
