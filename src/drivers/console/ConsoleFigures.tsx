@@ -12,11 +12,12 @@ export type DriversToday = { deliveries: string | number; roundTripMeters: strin
 
 type Props = { console: DriverConsole; imported: readonly OperationsProfile[]; today?: DriversToday };
 
-export function ConsoleFigures({ console: { drivers, live }, imported, today }: Props) {
+export function ConsoleFigures({ console: { drivers, isUnknown, live }, imported, today }: Props) {
+  const total = drivers.length + unlinkedDrivers(imported).length;
   const online = live && Object.values(live).filter(({ effectiveOnline }) => effectiveOnline).length;
   return (
     <View style={styles.figures}>
-      <Figure icon="Bike" label="Driver totali" value={drivers.length + unlinkedDrivers(imported).length} />
+      <Figure icon="Bike" label="Driver totali" value={isUnknown ? '—' : total} />
       <Figure label="Online ora" value={online ?? '—'} />
       <Figure icon="Consegne" label="Consegne oggi" value={today?.deliveries ?? '—'} />
       <Figure icon="Navigation" label="Km oggi" value={today ? kilometres(today.roundTripMeters) : '—'} />

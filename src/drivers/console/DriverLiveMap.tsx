@@ -128,7 +128,11 @@ function DriverPopup({ driver, info }: { driver: DriverOnMap; info?: DriverMapIn
       <Text style={styles.fact}>{`🕐 ${writtenTime(seenAt as number)}`}</Text>
       {info ? (
         <>
-          <Text message="📦 {count} consegne oggi" style={styles.fact} values={{ count: info.deliveries }} />
+          <Text
+            message={info.deliveries === '1' ? '📦 1 consegne oggi' : '📦 {count} consegne oggi'}
+            style={styles.fact}
+            values={{ count: info.deliveries }}
+          />
           <Text message="🛣️ {km} km oggi" style={styles.fact} values={{ km: info.km }} />
           <Text style={styles.fact}>{`💶 ${info.rate}`}</Text>
         </>

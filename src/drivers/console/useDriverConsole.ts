@@ -153,7 +153,9 @@ export function useDriverConsole(options: Options) {
 
   return {
     drivers: list.value ?? [],
-    /** The drivers could not be read; those read before still show. */
+    /** Nobody knows yet who they are. */
+    isUnknown: list.value === undefined,
+    /** They could not be read; those read before still show. */
     isUnread: list.failure !== undefined,
     figures: figures.value ?? {},
     loading: list.loading || figures.loading,

@@ -28,7 +28,7 @@ export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose
   const note = (userId: string, amount: string) =>
     setUnpaid((known) => (known[userId] === amount ? known : { ...known, [userId]: amount }));
   const shown = selectedUserId ? drivers.filter(({ userId }) => userId === selectedUserId) : drivers;
-  const total = sumOf(shown.map(({ userId }) => unpaid[userId] ?? '0'));
+  const total = sumOf(shown.map(({ userId }) => unpaid[userId]));
   return (
     <View style={styles.screen}>
       <IconHeading icon="Euro" message="Pagamenti Driver" />
@@ -57,7 +57,11 @@ export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose
   );
 }
 
-const sumOf = (amounts: string[]) => amounts.reduce((sum, amount) => sum + BigInt(amount), 0n);
+/** Nothing as long as one of them is unknown: the store would seem to owe less than it does. */
+function sumOf(amounts: (string | undefined)[]): bigint | undefined {
+  const known = amounts.filter((amount) => amount !== undefined);
+  return known.length < amounts.length ? undefined : known.reduce((sum, amount) => sum + BigInt(amount), 0n);
+}
 
 const styles = StyleSheet.create({
   screen: { gap: space.m },
