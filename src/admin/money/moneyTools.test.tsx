@@ -43,7 +43,7 @@ test('a discount whose switch got no answer is switched back, and a switch tells
 
   circuit.fail({ action: 'command', kind: 'lost' });
   await press('Disattiva');
-  await screen.findByText('Operazione non eseguita. Riprova.');
+  await screen.findByText('Disattivato.');
   expect(discount.active).toBe(false);
   await screen.findByText('Disattivo');
   await waitFor(() => expect(canPress('Attiva')).toBe(true), { timeout: 3_000 });

@@ -50,23 +50,42 @@ export function usePromotions(account: Account) {
   const [outcome, setOutcome] = useState<OutcomeText>();
   const [target, setTarget] = useState<ArchiveTarget>();
 
-  function send(change: Change, success: string, wasActive?: boolean) {
+  function send(change: Change, success: string) {
     setOutcome(undefined);
     setFault('');
-    const ended = async (refusal: string) => {
+    void command.send({ action: 'command', ...change }, async (refusal) => {
       if (refusal && change.fields) setFault(refusal);
       else setOutcome(outcomeOf(refusal, success));
       // Somebody else may have changed it, or the answer got lost.
       if (refusal) return void reading.refresh();
       setDraft(undefined);
       setTarget(undefined);
-      newest.current = undefined;
       await reading.read();
-      // Somebody else had switched it already: this has switched it back.
-      if (wasActive !== undefined && isActive(change, newest.current) === wasActive)
-        setOutcome(outcomeOf('', switched(wasActive)));
+    });
+  }
+
+  /**
+   * Tells what the promotion is now: somebody else may have switched it too, and without an answer it may have been
+   * switched nevertheless.
+   */
+  function toggle({ kind, record: { id, active } }: PromotionRecord) {
+    setOutcome(undefined);
+    setFault('');
+    const ended = async (refusal: string) => {
+      const told = outcomeOf(refusal, switched(!active));
+      setOutcome(told);
+      newest.current = undefined;
+      const correct = () => {
+        const isActive = activeIn(newest.current, kind, id);
+        if (isActive === undefined || (refusal && isActive === active)) return;
+        setOutcome((now) => (now === told ? outcomeOf('', switched(isActive)) : now));
+      };
+      if (refusal) return void reading.refresh().then(correct);
+      setDraft(undefined);
+      setTarget(undefined);
+      await reading.read().then(correct);
     };
-    void command.send({ action: 'command', ...change }, ended, wasActive);
+    void command.send({ action: 'command', kind, op: 'toggle', id }, ended, active);
   }
 
   function edit(next?: PromotionDraft) {
@@ -97,8 +116,7 @@ export function usePromotions(account: Account) {
     open: (promotion: PromotionRecord) => edit(draftOf(promotion)),
     cancel: () => edit(),
     save,
-    toggle: ({ kind, record: { id, active } }: PromotionRecord) =>
-      send({ kind, op: 'toggle', id }, switched(!active), active),
+    toggle,
     target,
     askToArchive(promotion: PromotionRecord) {
       setOutcome(undefined);
@@ -117,7 +135,7 @@ export type Promotions = ReturnType<typeof usePromotions>;
 
 const switched = (isActive: boolean) => (isActive ? 'Attivato.' : 'Disattivato.');
 
-function isActive({ kind, id }: Change, list?: PromotionList): boolean | undefined {
+function activeIn(list: PromotionList | undefined, kind: PromotionKind, id: string): boolean | undefined {
   const records = kind === 'discount' ? list?.discounts : list?.sponsorships;
   return records?.find((record) => record.id === id)?.active;
 }
