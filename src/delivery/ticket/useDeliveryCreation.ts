@@ -207,10 +207,9 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     setTripOpen(!isTripOpen);
     setOpensCamera(!isTripOpen);
     if (isTripOpen) return;
-    setImage('');
+    // The photo that goes out with the trip stays in sight.
+    if (!form.fingerprint) setImage('');
     setRecovered(false);
-    // A photo that shows no more must not go out with the next trip.
-    change({ fingerprint: '', reference: '' });
   }
 
   /** Another store was chosen: what belonged to the last one goes. */
