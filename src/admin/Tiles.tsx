@@ -32,5 +32,6 @@ const styles = StyleSheet.create({
     padding: space.m,
   },
   third: { flexBasis: '28%' },
-  value: { fontSize: font.title, fontWeight: '800' },
+  /** At the same height as beside it, where a caption takes two lines. */
+  value: { fontSize: font.title, fontWeight: '800', marginTop: 'auto' },
 });

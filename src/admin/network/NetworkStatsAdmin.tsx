@@ -65,16 +65,18 @@ export function NetworkStatsAdmin(account: Account) {
           <Week week={report.week} />
           <Card title="Crescita rete">
             <Tabs chosen={period} onChoose={setPeriod} tabs={periods} />
-            <Known value={report.growth}>
-              {(growth) => (
-                <Bars
-                  rows={growth.map(({ start, count }) => ({
-                    label: periodLabel[report.period](start),
-                    value: count,
-                  }))}
-                />
-              )}
-            </Known>
+            <View style={[styles.growth, report.period !== period && styles.former]}>
+              <Known value={report.growth}>
+                {(growth) => (
+                  <Bars
+                    rows={growth.map(({ start, count }) => ({
+                      label: periodLabel[report.period](start),
+                      value: count,
+                    }))}
+                  />
+                )}
+              </Known>
+            </View>
           </Card>
           <Commissions levels={report.commissionByLevel} />
           <Card title="Distribuzione carriera">
@@ -192,6 +194,9 @@ function Earner({ member, rank }: { member: NonNullable<NetworkStatsReport['top'
 
 const styles = StyleSheet.create({
   warning: { color: colours.gold, fontSize: font.small },
+  growth: { gap: space.m },
+  /** Of the other period, until the chosen one has come. */
+  former: { opacity: 0.4 },
   week: { alignItems: 'baseline', flexDirection: 'row', gap: space.m },
   count: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
   change: { fontSize: font.strong, fontWeight: '700' },

@@ -34,7 +34,7 @@ const chartsOf: Record<(typeof tabs)[number]['key'], (charts: PlatformCharts) =>
         <Bars data={users.age} />
       </Card>
       <Card title="Top 10 città">
-        <Bars data={users.cities} />
+        <Bars areNames data={users.cities} />
       </Card>
     </>
   ),
@@ -57,7 +57,7 @@ const chartsOf: Record<(typeof tabs)[number]['key'], (charts: PlatformCharts) =>
         <Columns data={finance.flow} series={[{ key: 'commissions', label: 'Commissioni', colour: green }]} />
       </Card>
       <Card title="Volume top 10 PV (€, 30 giorni)">
-        <Bars data={finance.volumeByPv} />
+        <Bars areNames data={finance.volumeByPv} />
       </Card>
     </>
   ),

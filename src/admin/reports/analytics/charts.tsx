@@ -13,8 +13,16 @@ function Drawn<T>({ data, children }: DrawnProps<T>) {
   return data.length === 0 ? <Text message="Nessun dato." style={prose} /> : children(data);
 }
 
+type BarsProps = {
+  data: readonly ChartBar[] | null;
+  colour?: string;
+  /** They are called after stores or places, which are the same in every language. */
+  areNames?: boolean;
+};
+
 /** Values under each other, each as long as its share of the largest. */
-export function Bars({ data, colour = '#e61e4b' }: { data: readonly ChartBar[] | null; colour?: string }) {
+export function Bars({ data, colour = '#e61e4b', areNames = false }: BarsProps) {
+  const Label = areNames ? Written : Text;
   return (
     <Drawn data={data}>
       {(bars) => {
@@ -22,7 +30,7 @@ export function Bars({ data, colour = '#e61e4b' }: { data: readonly ChartBar[] |
         return bars.map(({ label, value }, place) => (
           <View accessible key={label} style={styles.bar}>
             <View style={styles.line}>
-              <Text style={styles.label}>{label}</Text>
+              <Label style={styles.label}>{label}</Label>
               <Written style={styles.label}>{value === null ? 'n/d' : upToCents(value)}</Written>
             </View>
             <View style={styles.track}>
