@@ -28,14 +28,17 @@ test.each([
   [{}, null, 'Apri Wallet per vedere i punti disponibili'],
   [{}, { heldPoints: '0', availablePoints: '1200' }, '1200 NB disponibili nei negozi abilitati'],
 ])('says what matters most about the day: %j, %j', (today, wallet, sentence) => {
-  expect(walletStory(home(today), 'en-GB', wallet)).toBe(sentence);
+  expect(walletStory(home(today), 'it-IT', wallet)).toBe(sentence);
 });
 
-test('has a sentence without a day, and one of its own in French', () => {
+test('has a sentence without a day, and one of its own in each language', () => {
   expect(walletStory(null, 'it-IT', null)).toBe('Valore di sconto nei negozi aderenti');
   expect(walletStory(home({ points: '123456' }), 'fr-BE', null)).toBe(
     'Votre réseau vous a apporté +1\u202f234,56\u00a0€ aujourd’hui',
   );
+  expect(walletStory(home({ signups: '1' }), 'es-ES', null)).toBe('1 nuevo player ha entrado en tu red');
+  expect(activityPresentation(activity, 'en-GB').detail).toBe('3 days left');
+  expect(activityPresentation(activity, 'nl').detail).toBe('3 giorni rimasti');
 });
 
 const inactive = { active: false, daysLeft: null };

@@ -54,7 +54,62 @@ const french: typeof italian = {
   buyFirst: 'Le premier achat active votre mois personnel',
 };
 
-const textsFor = (locale: string) => (locale.startsWith('fr') ? french : italian);
+const english: typeof italian = {
+  protectedOnly: '{held} NB protected · Open Wallet to see what is available',
+  protectedAndFree: '{held} NB protected · {available} NB available',
+  noneFree: 'No points available right now',
+  noDay: 'Discount value at participating stores',
+  earned: 'Your network brought you +{value} today',
+  joinedOne: '{signups} new player joined your network',
+  joinedMore: '{signups} new players joined your network',
+  moved: 'Your network moved today',
+  unknownFree: 'Open Wallet to see your available points',
+  free: '{available} NB available at enabled stores',
+
+  alwaysActive: 'Commissions always active',
+  active: 'Commissions active',
+  inactive: 'Commissions inactive',
+  suspended: 'Account suspended',
+  exempt: 'Profile exempt from renewal',
+  lastDay: 'They expire today: a purchase starts your month again',
+  oneDay: '{daysLeft} day left',
+  moreDays: '{daysLeft} days left',
+  until: ' · until {date}',
+  buyAgain: 'A purchase reactivates your commissions',
+  buyFirst: 'Your first purchase starts your personal month',
+};
+
+const spanish: typeof italian = {
+  protectedOnly: '{held} NB protegidos · Abre Wallet para ver los disponibles',
+  protectedAndFree: '{held} NB protegidos · {available} NB disponibles',
+  noneFree: 'Ningún punto disponible en este momento',
+  noDay: 'Valor de descuento en las tiendas adheridas',
+  earned: 'Tu red te ha traído hoy +{value}',
+  joinedOne: '{signups} nuevo player ha entrado en tu red',
+  joinedMore: '{signups} nuevos players han entrado en tu red',
+  moved: 'Tu red se ha movido hoy',
+  unknownFree: 'Abre Wallet para ver los puntos disponibles',
+  free: '{available} NB disponibles en las tiendas habilitadas',
+
+  alwaysActive: 'Comisiones siempre activas',
+  active: 'Comisiones activas',
+  inactive: 'Comisiones inactivas',
+  suspended: 'Cuenta suspendida',
+  exempt: 'Perfil exento de renovación',
+  lastDay: 'Caducan hoy: una compra reinicia tu mes',
+  oneDay: 'Queda {daysLeft} día',
+  moreDays: 'Quedan {daysLeft} días',
+  until: ' · vence el {date}',
+  buyAgain: 'Una compra reactiva tus comisiones',
+  buyFirst: 'La primera compra activa tu mes personal',
+};
+
+const languages = new Map([
+  ['fr', french],
+  ['en', english],
+  ['es', spanish],
+]);
+const textsFor = (locale: string) => languages.get(locale.slice(0, 2)) ?? italian;
 
 const isSome = (amount: string | null | undefined): amount is string => amount != null && BigInt(amount) > 0n;
 

@@ -1,3 +1,4 @@
+import { localeOf } from '#/core/formats/locale';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { Beating } from '#/platform/beating';
@@ -26,7 +27,7 @@ type Props = {
 /** What the member has, and what came in today: it moves as soon as somebody in the network orders. */
 export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Props) {
   const { pulse, failure, signals, gain, lights, age } = usePulse(origin, getToken, initial);
-  const locale = pulse?.me.locale ?? 'it';
+  const locale = localeOf(useAppPreferences().preferences.language);
   const readings = pulse && readingsOf(pulse);
   const amount = (points?: string | null) => (points == null ? null : nbValue(points, locale));
   return (
@@ -83,14 +84,13 @@ export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Pr
         onNetwork={onNetwork}
       />
       <Text numberOfLines={2} style={styles.story}>
-        {pulse ? storyOf(pulse) : ''}
+        {pulse ? storyOf(pulse, locale) : ''}
       </Text>
     </View>
   );
 }
 
-/** In parts: a sentence of the app's own is translated, unless the member's language has one of its own. */
-function storyOf({ me: { home, locale }, wallet }: WalletPulse): string[] {
+function storyOf({ me: { home }, wallet }: WalletPulse, locale: string): string[] {
   const story = walletStory(home, locale, wallet);
   const today = home?.today;
   if (!today || BigInt(today.points) === 0n) return [story];

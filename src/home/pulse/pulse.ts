@@ -90,7 +90,6 @@ const italian: Words = {
   credits: 'accrediti',
 };
 
-/** These follow the member's own language, like the amounts beside them, and not the app's. */
 const words = new Map<string, Words>([
   ['it', italian],
   ['fr', { now: 'à l’instant', minutes: 'min', hours: 'h', credit: 'crédit', credits: 'crédits' }],
@@ -106,7 +105,6 @@ const dayFormat = madeOnce((locale: string) => {
   try {
     return new Intl.DateTimeFormat(locale, options);
   } catch {
-    // Whatever the member's record calls a language.
     return new Intl.DateTimeFormat('it-IT', options);
   }
 });

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
+import { appLocale } from '#/core/formats/locale';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { earningKinds } from '#/wallet/movementSums';
@@ -74,7 +75,7 @@ export function usePulse(origin: string, getToken: GetToken, initial?: WalletPul
     if (earned.length === 0) return;
     const levels = levelsOfCommissions(earned);
     const sum = sumOf(earned.map(({ points }) => BigInt(points)));
-    setGain({ text: nbValue(sum, answer.me.locale), side: levels.length > 0 ? 'commission' : 'cashback' });
+    setGain({ text: nbValue(sum, appLocale()), side: levels.length > 0 ? 'commission' : 'cashback' });
     playChaChing(levels);
     light(levels);
   }

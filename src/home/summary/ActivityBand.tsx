@@ -1,19 +1,20 @@
 import { LinearGradient } from 'expo-linear-gradient';
+import { localeOf } from '#/core/formats/locale';
 import type { HomeSummary } from '#/member/memberFormat';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { activityPresentation } from '#/wallet/memberDay';
-import { memberWords } from './memberWords';
 
-type Props = { activity: HomeSummary['activity']; locale: string; onShop(): void };
+type Props = { activity: HomeSummary['activity']; onShop(): void };
 
 /** The month in which the member earns by the network, and the way to begin it anew. */
-export function ActivityBand({ activity, locale, onShop }: Props) {
+export function ActivityBand({ activity, onShop }: Props) {
+  const locale = localeOf(useAppPreferences().preferences.language);
   const { title, detail, tone, ratio, width } = activityPresentation(activity, locale);
   const isFixed = activity.exempt || activity.suspended;
-  const words = memberWords(locale);
   return (
     <Pressable
-      accessibilityMessage={words.renew}
+      accessibilityMessage="Vai ai negozi per rinnovare l’attività"
       accessibilityRole="button"
       accessibilityState={{ disabled: isFixed }}
       accessibilityValue={{ text: `${title}. ${detail}` }}
@@ -31,7 +32,7 @@ export function ActivityBand({ activity, locale, onShop }: Props) {
       <Text style={styles.detail}>{detail}</Text>
       {isFixed ? null : (
         <View
-          accessibilityMessage={words.left}
+          accessibilityMessage="Attività residua"
           accessibilityRole="progressbar"
           accessibilityValue={{ max: 100, min: 0, now: Math.round(ratio * 100) }}
           style={styles.track}

@@ -15,7 +15,6 @@ import { IconBadge } from '../IconBadge';
 import { LivePulse } from '../pulse/LivePulse';
 import { ActivityBand } from './ActivityBand';
 import { HomeQrSheet, type QrTab } from './HomeQrSheet';
-import { memberWords } from './memberWords';
 
 type Props = {
   origin: string;
@@ -62,8 +61,7 @@ function useNeedsProfile(origin: string, getToken: GetToken, initial?: HomeScree
 function Summary({ me, initial, settings, ...props }: Props & { me: MemberView }) {
   const { origin, getToken, onWallet, onNetwork, onShop } = props;
   const [qr, setQr] = useState<QrTab | null>(null);
-  const { memberId, displayName, locale, home } = me;
-  const words = memberWords(locale);
+  const { memberId, displayName, home } = me;
   const hasActions = settings?.show_quick_actions !== false && !!memberId;
   const [firstName] = displayName.split(' ');
   return (
@@ -71,7 +69,7 @@ function Summary({ me, initial, settings, ...props }: Props & { me: MemberView }
       {settings?.show_balance === false ? null : (
         <View style={styles.greeting}>
           <Text numberOfLines={1} style={styles.hello}>
-            {words.greeting} {firstName}
+            {['Bentornato', ` ${firstName}`]}
           </Text>
           {hasActions ? (
             <Pressable accessibilityRole="button" onPress={() => setQr('cash')} style={styles.qr}>
@@ -89,9 +87,9 @@ function Summary({ me, initial, settings, ...props }: Props & { me: MemberView }
         origin={origin}
       />
       {home ? (
-        <ActivityBand activity={home.activity} locale={locale} onShop={onShop} />
+        <ActivityBand activity={home.activity} onShop={onShop} />
       ) : me.memberState === 'ready' ? (
-        <Text message={words.unknown} style={styles.unknown} />
+        <Text message="Attività e rete di oggi: non disponibili" style={styles.unknown} />
       ) : null}
       {hasActions ? (
         <View style={styles.actions}>
