@@ -117,7 +117,7 @@ export function DeliveryIssuesAdmin(account: Account) {
               send({ action: 'escalate', issueId: id }, 'Segnalazione portata in priorità.')
             }
             onResolve={choose}
-            shown={shownIssues(list.issues, search, withClosed)}
+            shown={shownIssues(list.issues, search, withClosed, t)}
           />
         )}
       </ReadingView>

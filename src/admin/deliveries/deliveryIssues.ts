@@ -1,6 +1,7 @@
 import { type Checked, nullable, object, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
+import type { Translate } from '#/i18n/filled';
 
 export const deliveryIssuesPath = '/api/mobile/v1/admin-delivery';
 
@@ -50,17 +51,19 @@ const statuses = new Map([
 export const typeLabel = ({ issueType }: DeliveryIssueEntry) => issueTypes.get(issueType) ?? issueType;
 export const statusLabel = ({ status }: DeliveryIssueEntry) => statuses.get(status) ?? status;
 
-/** Those that are still to handle, or all of them, as far as they hold what is looked for. */
+/** Those that are still to handle, or all of them, as far as they hold what is looked for, in whatever language. */
 export function shownIssues(
   issues: DeliveryIssueEntry[],
   search: string,
   withClosed: boolean,
+  t: Translate,
 ): DeliveryIssueEntry[] {
   const sought = search.trim().toLowerCase();
   return issues.filter((issue) => {
     if (issue.status === 'resolved' && !withClosed) return false;
     const { deliveryRef, driverName, description, issueType, merchantName } = issue;
-    const places = [deliveryRef, driverName, description, issueTypes.get(issueType), merchantName];
+    const type = issueTypes.get(issueType) ?? '';
+    const places = [deliveryRef, driverName, description, type, t(type), merchantName];
     return places.some((place) => (place ?? '').toLowerCase().includes(sought));
   });
 }
