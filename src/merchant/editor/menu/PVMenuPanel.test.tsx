@@ -91,6 +91,26 @@ test('a change refused for good is let go, and its form keeps what was typed', a
   expect(JSON.parse(second).expectedRevision).toBe(JSON.parse(first).expectedRevision);
 });
 
+test('a product’s form outlives changes of other products, and overwrites none of its own', async () => {
+  const { circuit, shop, product } = start();
+  const colleague = (name: string, base_price: number) => {
+    Object.assign(product(name) ?? {}, { base_price });
+    circuit.state(`catalogue ${shop.id}`, () => ({ revision: 0 })).revision += 1;
+  };
+  await press('Modifica Margherita');
+  colleague('Diavola', 20);
+  await write('Descrizione prodotto', 'Come a Napoli');
+  await press('Salva modifiche');
+  await confirmed();
+  expect(product('Margherita')?.description).toBe('Come a Napoli');
+
+  await press('Modifica Margherita');
+  colleague('Margherita', 21);
+  await press('Salva modifiche');
+  await screen.findByText(/^Il menu è cambiato/);
+  expect(product('Margherita')?.base_price).toBe(21);
+});
+
 test('a change that could not begin keeps nothing, and one that can’t be read blocks all others', async () => {
   const { circuit, shop } = start();
   await press('Sposta giù Margherita');

@@ -19,6 +19,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { isSame } from '#/core/kept/kept';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { ShopRequestError, shopRequest } from '#/shop/service/shopRequest';
@@ -105,6 +106,24 @@ export function showsPatch({ items }: ManagedCatalog, itemId: string, patch: Qui
   if ('isAvailable' in patch) return (product.is_available !== false) === patch.isAvailable;
   if ('basePriceMinor' in patch) return minorOf(product.base_price) === patch.basePriceMinor;
   return (product.sold_out_date ?? null) === patch.soldOutDate;
+}
+
+/**
+ * The revision that a product's form is saved on. As long as nobody else has changed this product, that is the newest
+ * one: what happened to others since the form was opened is no reason to refuse it. Otherwise it is the form's own.
+ */
+export async function revisionFor(
+  store: StoreAccess,
+  { item, revision }: { item?: CatalogItem; revision: number },
+): Promise<number> {
+  const now = await readCatalog(store);
+  const isUntouched =
+    !item ||
+    isSame(
+      now.items.find(({ id }) => id === item.id),
+      item,
+    );
+  return isUntouched ? now.revision : revision;
 }
 
 const context = object({

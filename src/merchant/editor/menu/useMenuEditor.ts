@@ -23,6 +23,7 @@ import {
   notStarted,
   type QuickPatch,
   readCatalog,
+  revisionFor,
   showsPatch,
   updateCatalog,
 } from './managedCatalog';
@@ -128,7 +129,8 @@ export function useMenuEditor(store: StoreAccess) {
     tell(undefined);
     await action.run(async (leaving) => {
       try {
-        const prepared = await catalogCommand(store, wanted, revision);
+        const base = page?.kind === 'product' ? await revisionFor(store, page) : revision;
+        const prepared = await catalogCommand(store, wanted, base);
         setSent(prepared.requestKey);
         await command.send(prepared);
       } catch (obstacle) {
