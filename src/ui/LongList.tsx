@@ -50,9 +50,9 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
   const pieces = piecesOf(items);
   const expected = pieces.map((piece) => piece.length * rowHeight);
   const beginning = partBetween(expected, 0, onScrolled ? screen : Number.POSITIVE_INFINITY);
-  const [seen, setSeen] = useState({ from: items[0], part: beginning });
+  const [seen, setSeen] = useState({ from: items[0]?.id, part: beginning });
   // Another choice of entries begins at its beginning; on a page that tells nothing of its scrolling, all show.
-  const { first, last, above, below } = onScrolled && seen.from === items[0] ? seen.part : beginning;
+  const { first, last, above, below } = onScrolled && seen.from === items[0]?.id ? seen.part : beginning;
 
   /** Draws a screen and a half on either side, and again only when less than half a screen of it is left. */
   const look = useEffectEvent((isOther = false) => {
@@ -62,7 +62,7 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
         partBetween(known, -top - screens * screen, -top + (1 + screens) * screen);
       const needed = around(0.5);
       if (!isOther && needed.first >= first && needed.last <= last) return;
-      startTransition(() => setSeen({ from: items[0], part: around(1.5) }));
+      startTransition(() => setSeen({ from: items[0]?.id, part: around(1.5) }));
     });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: other entries take other room, and more show on a larger screen

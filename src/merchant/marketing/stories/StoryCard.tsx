@@ -66,7 +66,7 @@ export function StoryCard(props: Props) {
             storyId={id}
           />
         ) : null}
-        <Preview store={store} story={story} />
+        <Preview snapshotAt={snapshotAt} store={store} story={story} />
         {story.native || story.contentUrl ? (
           <Pressable
             accessibilityLabel={`${t('Apri storia')} ${id}`}
@@ -88,9 +88,9 @@ export function StoryCard(props: Props) {
   );
 }
 
-function Preview({ store, story }: Pick<Props, 'store' | 'story'>) {
+function Preview({ store, story, snapshotAt }: Pick<Props, 'store' | 'story' | 'snapshotAt'>) {
   const { id, native, contentType, contentUrl, thumbnailUrl } = story;
-  if (native) return <NativeThumb {...store} storyId={id} />;
+  if (native) return <NativeThumb {...store} refreshKey={snapshotAt} storyId={id} />;
   const uri = thumbnailUrl ?? (contentType === 'image' ? contentUrl : null);
   return uri ? <StoryImage uri={uri} /> : null;
 }
