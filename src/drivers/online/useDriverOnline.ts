@@ -24,7 +24,7 @@ export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
     hasRole && isOnline && disclosure.accepted === 'yes' && pending === null,
   );
 
-  const isKnownOffline = status !== undefined && !(status.status === 'approved' && isOnline);
+  const isKnownOffline = status !== undefined && !(hasRole && isOnline);
   useEffect(() => {
     if (isKnownOffline) stopDriverReportsOf({ origin, actorId, merchantId }).catch(() => {});
   }, [isKnownOffline, origin, actorId, merchantId]);
