@@ -71,6 +71,13 @@ test('a change to an old state reads the new one, and says so', async () => {
   screen.getByText('Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.');
   expect(shownIn('Email')).toBe('nuova@zefo.test');
 
+  // Only an order pause was changed: what was typed is still good.
+  settings.revision = 9;
+  await write('Telefono', '+32 4 222 00 00');
+  await press('Salva configurazione');
+  await screen.findByText(/revisione 9/);
+  expect(shownIn('Telefono')).toBe('+32 4 222 00 00');
+
   settings.revision = 12;
   await write('Latitudine', '50,7');
   await press('Salva posizione');

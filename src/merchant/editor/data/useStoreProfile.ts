@@ -42,12 +42,17 @@ export function useStoreProfile(store: StoreAccess) {
     change,
   } = useReading<StoreProfile>({
     about: [origin, getToken, actorId, storeId],
-    async read(signal) {
+    async read(signal, held) {
       const profile = await readProfile(store, signal);
-      if (!signal.aborted) setTyped({});
+      if (!signal.aborted && held) dropOutdated(held, profile);
       return profile;
     },
   });
+
+  /** What a colleague has changed meanwhile is not written over with what was typed before. */
+  function dropOutdated(before: StoreProfile, now: StoreProfile) {
+    if (!hasSameFields(before, now)) setTyped({});
+  }
 
   function tellSaved(patch: StoreProfilePatch) {
     const text = savedText(patch);
@@ -81,8 +86,7 @@ export function useStoreProfile(store: StoreAccess) {
   /** Lays what one of the cards has changed over the profile. */
   function fold(changed: Partial<StoreProfile>) {
     if (!profile) return;
-    // What a colleague has changed meanwhile is not written over with what was typed before.
-    if (!hasSameFields({ ...profile, ...changed }, profile)) setTyped({});
+    dropOutdated(profile, { ...profile, ...changed });
     change((now) => ({ ...now, ...changed }));
   }
 
