@@ -67,8 +67,8 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
 
   return {
     value,
-    /** What shows is what the service has. */
-    isCurrent: value !== undefined && !loading && !failure,
+    /** The last reading came to its end. What it brought stays while it is read again: a page must not jump. */
+    isCurrent: value !== undefined && !failure,
     busy: action.busy || loading,
     problem: outcome.problem || (failure ? message(failure) : ''),
     done: outcome.done,

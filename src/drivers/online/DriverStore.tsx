@@ -7,12 +7,11 @@ import { type DriverPreferences, defaultDriverPreferences } from '#/roles/driver
 import { driverMessage } from '#/roles/driverMessages';
 import type { DriverView } from '#/roles/driverRecords';
 import { Card } from '#/ui/Card';
-import { StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { DriverChatPanel } from '../chat/DriverChatPanel';
@@ -65,8 +64,7 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
   const said = problem || (reading.failure ? driverMessage(reading.failure) : command.message);
   return (
     <PageScroll contentContainerStyle={styles.page}>
-      <Head name={name} status={status} />
-      {isWorking ? <Spinner accessibilityMessage="Caricamento" /> : null}
+      <Head isWorking={isWorking} name={name} status={status} />
       {status?.status === 'pending' ? (
         <Card title="In attesa di approvazione">
           <Text
@@ -147,7 +145,9 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
   );
 }
 
-function Head({ name, status }: { name: string; status?: DriverView }) {
+type HeadProps = { name: string; status?: DriverView; isWorking: boolean };
+
+function Head({ name, status, isWorking }: HeadProps) {
   return (
     <View style={styles.head}>
       <ShellIcon color="#e61e4b" name="Bike" size={30} />
@@ -162,6 +162,7 @@ function Head({ name, status }: { name: string; status?: DriverView }) {
           </Text>
         ) : null}
       </View>
+      {isWorking ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
     </View>
   );
 }

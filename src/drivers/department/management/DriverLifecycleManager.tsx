@@ -9,11 +9,10 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
-import { SectionHead } from '#/ui/SectionHead';
-import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import type { DriverConsoleScope } from '../../storeDrivers';
 import { DRIVER_COMMAND_CONFIRMED } from '../../useDriverCommand';
+import { DeskHead } from '../DeskHead';
 import { RosterRow } from './RosterRow';
 import { type Decision, type DriverRosterDesk, useDriverRoster } from './useDriverRoster';
 
@@ -43,9 +42,8 @@ function Lifecycle({ onClose, ...scope }: Props) {
 
   return (
     <ContentPage>
-      <SectionHead onBack={onClose} title="Candidature e Driver" />
+      <DeskHead busy={busy} onBack={onClose} title="Candidature e Driver" />
       <Text message="Solo titolare o amministratore possono decidere." style={prose} />
-      {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {roster && !roster.enabled ? <Notice message={driverMessage(new Error(reasonOf(roster)))} /> : null}
       <KeptDecision command={command} />
       {roster ? <Roster disabled={!mayDecide} onDecide={pressed} roster={roster} /> : null}
@@ -149,7 +147,7 @@ function KeptDecision({ command }: Pick<DriverRosterDesk, 'command'>) {
         style={styles.question}
         values={{ decision, account }}
       />
-      <Text accessibilityRole="alert" message={message} style={styles.question} />
+      {message ? <Text accessibilityRole="alert" message={message} style={styles.question} /> : null}
       <Button disabled={busy} message="Riprendi decisione" onPress={() => void send()} />
       {rejected ? (
         <Button

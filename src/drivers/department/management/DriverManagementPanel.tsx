@@ -7,13 +7,12 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
-import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { DriverEarningsPanel } from '../../earnings/DriverEarningsPanel';
 import type { DriverConsoleScope, StoreDriver } from '../../storeDrivers';
+import { DeskHead } from '../DeskHead';
 import { OperationsPanel } from '../operations/OperationsPanel';
 import { DriverLifecycleManager } from './DriverLifecycleManager';
 import { PolicyForm } from './PolicyForm';
@@ -58,7 +57,7 @@ function DriverList({ management, onOpen, onClose }: ListProps) {
   const [isScanning, setScanning] = useState(false);
   return (
     <ContentPage>
-      <SectionHead onBack={onClose} title="Driver del negozio" />
+      <DeskHead busy={busy} onBack={onClose} title="Driver del negozio" />
       <Text
         message="Abilita un account ZEFO tramite il suo QR. Le tariffe sono compensi operativi, separati dai punti."
         style={prose}
@@ -73,7 +72,6 @@ function DriverList({ management, onOpen, onClose }: ListProps) {
           title="Inquadra il QR ZEFO del driver"
         />
       ) : null}
-      {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Button
         disabled={busy}
         kind="quiet"

@@ -8,11 +8,10 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { QrPlate } from '#/ui/qr/QrPlate';
-import { SectionHead } from '#/ui/SectionHead';
-import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { smallPrint, space } from '#/ui/theme';
 import type { DriverConsoleScope } from '../../storeDrivers';
+import { DeskHead } from '../DeskHead';
 import { accountQr } from './clockCommand';
 import { DriversOverview } from './DriversOverview';
 import { PeopleList } from './PeopleList';
@@ -60,7 +59,7 @@ function Operations(props: Props) {
   }
   return (
     <ContentPage>
-      <SectionHead onBack={onClose} title={heading} />
+      <DeskHead busy={busy} onBack={onClose} title={heading} />
       <View style={styles.code}>
         <QrPlate
           accessibilityMessage="QR operativo del tuo account ZEFO"
@@ -80,7 +79,6 @@ function Operations(props: Props) {
           tabs={kinds}
         />
       ) : null}
-      {busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <ClockRecovery clock={desk.clock} disabled={busy} />
       {kind === 'employee' ? (
         <TeamTools desk={desk} onPayroll={payrollAccess ? () => setPayrollOpen(true) : undefined} />
