@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { counted, filled } from '#/i18n/filled';
 import { readDriverRoster } from '#/roles/driverClient';
+import { driverMessage } from '#/roles/driverMessages';
 import type { DriverRoster, DriverView } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -44,7 +45,9 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
   const [isOpen, setOpen] = useState(height >= 700);
   if (applicants.length === 0) return null;
 
-  const { busy, ready, pending, message } = command;
+  const { busy, ready, pending } = command;
+  // After the app was closed, nothing else says why nobody can be approved.
+  const message = command.message || (pending && !busy ? driverMessage(undefined) : '');
   const approve = ({ userId, expectedBinding, revision, requestKey }: Applicant) =>
     command.send({
       action: 'driverLifecycle',
