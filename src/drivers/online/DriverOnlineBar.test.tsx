@@ -91,6 +91,19 @@ test('nothing goes out before the disclosure was accepted; then the driver is on
   expect(stopPositionTask).toHaveBeenCalled();
 });
 
+test('who went online with another phone accepts the disclosure on this one before it shares anything', async () => {
+  keystore.delete(DISCLOSURE_KEY);
+  const circuit = createCircuit();
+  const { userId } = circuit.person('Karim Benali');
+  for (const driver of driversOf(circuit)) driver.declaredOnline = driver.userId === userId;
+  show(pizzeria.id, circuit);
+  await screen.findByText('Posizione del driver');
+  expect(screen.queryByText('GPS attivo')).toBeNull();
+  await press('Accetto');
+  await screen.findByText('GPS attivo');
+  expect(commands(circuit)).toEqual([]);
+});
+
 test('going online that got no answer is resumed, and goes on from where the driver stands by then', async () => {
   keystore.set(DISCLOSURE_KEY, 'yes');
   const { circuit, driver } = show();
