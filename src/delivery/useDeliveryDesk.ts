@@ -27,8 +27,8 @@ type Place = { origin: string; getToken: GetToken; initialMerchant?: string; asD
 type Work = {
   /** Runs once the queue was read again. */
   after?(): Promise<void> | void;
-  /** The text for a failure, in the app's language, when it isn't the usual one. */
-  messageOf?(failure: unknown): string;
+  /** The text for a failure, in the app's language, when it isn't the usual one. They are away once this closed. */
+  messageOf?(failure: unknown, isAway: boolean): string;
   /** Only shows something: nobody needs to hear of its failure elsewhere. */
   isLook?: boolean;
 };
@@ -149,7 +149,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
         await reload();
         if (after) await after();
       } catch (failure) {
-        const text = messageOf ? messageOf(failure) : deliveryMessage(failure, t);
+        const text = messageOf ? messageOf(failure, leaving.aborted) : deliveryMessage(failure, t);
         // Things may stand otherwise than they show: then another try would fail the same way.
         if (!isLook) emitDeliveryChanged();
         if (!leaving.aborted) say(text, 'error');

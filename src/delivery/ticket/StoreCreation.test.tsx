@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
+import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { keystore } from '#dev/testing/keystore';
@@ -51,6 +52,17 @@ test('a run whose reply is lost waits on the phone, and is made once', async () 
   await press(resume);
   await screen.findByText('Corsa in bacheca — in attesa che un driver la prenda…');
   expect([made(circuit), isDraftKept()]).toEqual([1, false]);
+});
+
+test('who has left before the reply was lost hears that the draft waits', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  const circuit = openStore();
+  await fillIn();
+  circuit.fail({ action: 'create', kind: 'lost' });
+  circuit.fail({ action: 'create', kind: 'lost' });
+  await press(send);
+  screen.unmount();
+  await waitFor(() => expect(alert.mock.lastCall?.[1]).toMatch(/Bozza conservata: usa Riprendi invio/));
 });
 
 test('a run that exists is no failure, and the next one has a key of its own', async () => {

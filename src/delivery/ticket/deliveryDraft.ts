@@ -43,7 +43,8 @@ export type Send = (command: ApiCommand) => Promise<unknown>;
 
 const passing = ['RESULT_UNKNOWN', 'DELIVERY_UNAVAILABLE', 'SERVICE_UNAVAILABLE'];
 
-function isPassing(failure: unknown): boolean {
+/** The run may exist or not: sending the same draft again brings it to its end. */
+export function isPassing(failure: unknown): boolean {
   // How a browser and the phone say that a request didn't get through.
   const isNetwork = failure instanceof TypeError || codeOf(failure).startsWith('fetch failed');
   return isNetwork || passing.includes(codeOf(failure));

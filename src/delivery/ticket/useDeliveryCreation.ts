@@ -6,7 +6,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { deliveryMessage } from '../deliveryMessages';
 import type { DeliveryCustomer } from '../door/deliveryCustomers';
 import type { DeliveryDesk } from '../useDeliveryDesk';
-import { type DeliveryDraft, keptDraft, sendDeliveryDraft } from './deliveryDraft';
+import { type DeliveryDraft, isPassing, keptDraft, sendDeliveryDraft } from './deliveryDraft';
 import {
   checkForm,
   draftOf,
@@ -135,20 +135,26 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   /** Creates the run of the form, or of the draft that waits. */
   function create(isShared: boolean) {
     let isCreated = false;
+    let draft: DeliveryDraft | undefined;
     async function make() {
       dispatch.end();
       setWithoutPhoto(undefined);
       checkForm(form);
-      const draft = kept ?? (await newDraft());
+      draft = kept ?? (await newDraft());
       const id = await sendDraft(draft);
       isCreated = true;
       await finish(id, draft, isShared);
     }
     return desk.run(make, {
-      messageOf: (failure) =>
-        isCreated
-          ? t('Consegna registrata e in coda. Aggiornamento della schermata non riuscito: premi Aggiorna.')
-          : deliveryMessage(failure, t),
+      messageOf(failure, isAway) {
+        if (isCreated)
+          return t(
+            'Consegna registrata e in coda. Aggiornamento della schermata non riuscito: premi Aggiorna.',
+          );
+        // Elsewhere no frozen form tells that the draft waits.
+        const isWaiting = isAway && draft && isPassing(failure);
+        return deliveryMessage(isWaiting ? new Error('RESULT_UNKNOWN') : failure, t);
+      },
     });
   }
 
