@@ -55,15 +55,24 @@ export function usePointsSettings(store: StoreAccess) {
   const isRestoring = !ready && !command.message;
   const cannotRead = failure !== undefined || (!ready && !isRestoring);
 
-  function startAgain(isWanted: boolean) {
+  function forgetTyped() {
     setTyped({});
     setPrepared(undefined);
     setNotice('');
+  }
+
+  function startAgain(isWanted: boolean) {
+    forgetTyped();
     setReading(({ round }) => ({ round: round + 1, isWanted }));
   }
 
   async function load() {
     setSeen(done);
+    if (ready && view) {
+      // The fields stay meanwhile: without them, what stands below would come up under the finger.
+      forgetTyped();
+      return settings.read();
+    }
     startAgain(true);
     if (!ready) await command.restore();
   }
