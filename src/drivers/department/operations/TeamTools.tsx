@@ -1,8 +1,9 @@
 import { useState } from 'react';
+import { shareTable } from '#/platform/shareTable';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
-import { Share, StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { colours, font, smallPrint, space } from '#/ui/theme';
@@ -59,9 +60,9 @@ function SharedHours({ desk }: Pick<Props, 'desk'>) {
   const [to, setTo] = useState('');
 
   const share = () =>
-    look(async () => {
+    look(() => {
       const { text } = operationalHours(work, from, to);
-      await Share.share({ message: text, title: 'Ore Nowjob' });
+      return shareTable('Ore Nowjob', text);
     });
 
   return (
