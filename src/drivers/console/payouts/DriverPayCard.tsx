@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
 import { cashRequestMessage } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { counted } from '#/i18n/filled';
@@ -106,6 +107,8 @@ type AccountProps = { earnings: DriverEarnings; marking: boolean; onMarkAll(): v
 function Account({ earnings: { all, history }, marking, onMarkAll }: AccountProps) {
   const { t } = useAppPreferences();
   const [open, setOpen] = useState<string>();
+  // It moves the drivers below it away from under a finger, and what is marked stays so.
+  const isNew = useJustAppeared();
   const { payable, paidCount, meters, bonus } = payableOf(history);
   const unknown = String(all.unknownPayoutCount);
   return (
@@ -145,6 +148,7 @@ function Account({ earnings: { all, history }, marking, onMarkAll }: AccountProp
       {payable.length > 0 ? (
         <Button
           busy={marking}
+          disabled={isNew}
           icon={<ShellIcon color="#ffffff" name="CheckCircle" size={18} />}
           message="Segna tutto come pagato"
           onPress={onMarkAll}
