@@ -5,6 +5,7 @@ import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import type { StoreAccess } from '../../storeRequest';
@@ -21,33 +22,37 @@ type Props = StoreAccess & {
 /** Publishes a photo as a story of the store. */
 export function PVStoryCreate({ enabled, onPublished, ...store }: Props) {
   const { draft, busy, error, isPublished, ...actions } = useStoryDraft(store, onPublished);
+  // The card shrinks when its photo goes: the good news would stand above the screen.
+  const top = usePageTop(isPublished);
   return (
-    <Card>
-      <View style={styles.head}>
-        <ShellIcon color={colours.accentText} name="Camera" size={24} />
-        <Text accessibilityRole="header" message="Crea Nuova Storia" style={styles.title} />
-      </View>
-      {draft ? (
-        <Draft
-          busy={busy}
-          draft={draft}
-          error={error}
-          onDescribe={actions.describe}
-          onPublish={() => actions.publish(draft)}
-          onRemove={actions.remove}
-        />
-      ) : (
-        <Sources busy={busy} disabled={!enabled || busy} onPick={actions.pick} />
-      )}
-      {enabled ? null : (
-        <Text
-          message="La pubblicazione delle storie non è ancora attiva su questo servizio."
-          style={smallPrint}
-        />
-      )}
-      {isPublished ? <Notice kind="good" message="✅ Storia pubblicata!" /> : null}
-      <Notice message={draft ? '' : error} />
-    </Card>
+    <View ref={top}>
+      <Card>
+        <View style={styles.head}>
+          <ShellIcon color={colours.accentText} name="Camera" size={24} />
+          <Text accessibilityRole="header" message="Crea Nuova Storia" style={styles.title} />
+        </View>
+        {draft ? (
+          <Draft
+            busy={busy}
+            draft={draft}
+            error={error}
+            onDescribe={actions.describe}
+            onPublish={() => actions.publish(draft)}
+            onRemove={actions.remove}
+          />
+        ) : (
+          <Sources busy={busy} disabled={!enabled || busy} onPick={actions.pick} />
+        )}
+        {enabled ? null : (
+          <Text
+            message="La pubblicazione delle storie non è ancora attiva su questo servizio."
+            style={smallPrint}
+          />
+        )}
+        {isPublished ? <Notice kind="good" message="✅ Storia pubblicata!" /> : null}
+        <Notice message={draft ? '' : error} />
+      </Card>
+    </View>
   );
 }
 
