@@ -166,9 +166,9 @@ type ProductsProps = { editor: MenuEditor; products: CatalogItem[]; shown: Catal
 function Products({ editor, products, shown }: ProductsProps) {
   const { t } = useAppPreferences();
   const now = useNow();
-  const { catalogue, busy, change } = editor;
-  // Each change may bring another product, or another button, under the finger.
-  const isSettling = useJustChanged(catalogue?.revision ?? 0, 500);
+  const { catalogue, busy, change, error, confirmation } = editor;
+  // Each change, and each message above, may bring another product or button under the finger.
+  const isSettling = useJustChanged(`${catalogue?.revision} ${error}${confirmation}`, 500);
   if (!catalogue) return null;
   const best = bestSeller(catalogue);
   const today = localDay(new Date(now));
