@@ -190,7 +190,8 @@ export function Text({ message, values = {}, accessibilityMessage, children, sty
       maxFontSizeMultiplier={fontScale(props.maxFontSizeMultiplier)}
       style={scheme === 'light' ? [coloured && styles.onColour, converted] : converted}
     >
-      {message === undefined ? translated(children, t) : filled(t(message), values)}
+      {/* A label that the service left out is null, whatever its type says. */}
+      {typeof message === 'string' ? filled(t(message), values) : translated(children, t)}
     </PlatformText>
   );
 }

@@ -157,6 +157,7 @@ const styles = StyleSheet.create({
     fontSize: font.small,
     paddingHorizontal: space.m,
     paddingVertical: space.xs,
+    textAlign: 'center',
   },
   bubble: {
     alignSelf: 'flex-start',
