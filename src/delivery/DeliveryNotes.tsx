@@ -3,7 +3,7 @@ import { Chip } from '#/ui/Chip';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure, Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
-import { smallPrint, space } from '#/ui/theme';
+import { colours, font, smallPrint, space } from '#/ui/theme';
 import type { DeliveryDesk } from './useDeliveryDesk';
 
 /** What the screen has to say, and the way on where there is no queue to go on with. */
@@ -28,13 +28,20 @@ export function DeliveryNotes({ desk }: { desk: DeliveryDesk }) {
   );
 }
 
-type StoreProps = { desk: DeliveryDesk; isFrozen: boolean; onPick(merchantId: string): void };
+type StoreProps = {
+  desk: DeliveryDesk;
+  isFrozen: boolean;
+  /** Says that these are stores, where something else stands around them. */
+  isTitled?: boolean;
+  onPick(merchantId: string): void;
+};
 
 /** The stores whose deliveries the account works. */
-export function DeliveryStores({ desk, isFrozen, onPick }: StoreProps) {
+export function DeliveryStores({ desk, isFrozen, isTitled = false, onPick }: StoreProps) {
   const { context, merchantId, busy } = desk;
   return (
     <View style={styles.stores}>
+      {isTitled && context ? <Text message="PUNTO VENDITA" style={styles.title} /> : null}
       {context?.merchants.map(({ id, name }) => (
         <Chip
           disabled={busy || isFrozen}
@@ -54,4 +61,5 @@ export function DeliveryStores({ desk, isFrozen, onPick }: StoreProps) {
 const styles = StyleSheet.create({
   draft: { gap: space.xs },
   stores: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  title: { color: colours.muted, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8, width: '100%' },
 });

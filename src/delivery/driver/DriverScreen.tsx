@@ -42,10 +42,7 @@ export function DriverScreen({ desk, queue, creation, children, onPage, onPickSt
           <Tool icon="Euro" message="Guadagni" onPress={() => onPage({ kind: 'earnings' })} />
         </View>
         {stores.length > 1 ? (
-          <>
-            <Text message="PUNTO VENDITA" style={styles.label} />
-            <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={onPickStore} />
-          </>
+          <DeliveryStores desk={desk} isFrozen={creation.isFrozen} isTitled onPick={onPickStore} />
         ) : null}
       </Fold>
     </>
@@ -112,5 +109,4 @@ const styles = StyleSheet.create({
     padding: space.s,
   },
   toolText: { color: colours.text, fontSize: font.small, fontWeight: '700', textAlign: 'center' },
-  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8 },
 });

@@ -45,7 +45,8 @@ export function StoreScreen({ desk, creation, isStoreNamed, driverBar, children,
         style={prose}
       />
       {isTool && isStoreNamed ? null : (
-        <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={onPickStore} />
+        // A draft has brought its own store, and another one is chosen among the tools.
+        <DeliveryStores desk={desk} isFrozen={creation.isFrozen} isTitled={isTool} onPick={onPickStore} />
       )}
       {context?.merchants.length === 0 ? (
         <Text message="Nessun negozio abilitato per questo account." style={prose} />
