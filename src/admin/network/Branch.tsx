@@ -7,6 +7,9 @@ import type { Genealogy } from './useGenealogy';
 
 type Props = { member: GenealogyNode; depth: number; genealogy: Genealogy };
 
+/** While nobody below shows, about. */
+export const rootHeight = 130;
+
 const indent = 14;
 /** A narrow screen has no room for more steps to the right. */
 const deepest = 6;
@@ -67,6 +70,7 @@ const styles = StyleSheet.create({
     borderColor: colours.line,
     borderRadius: radius.medium,
     borderWidth: 1,
+    marginBottom: space.m,
     paddingHorizontal: space.m,
     paddingTop: space.m,
   },

@@ -1,12 +1,13 @@
 import { Card, Heading } from '#/ui/Card';
 import { Text } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, smallPrint } from '#/ui/theme';
 import { InSight } from '../InSight';
 import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
-import { Branch } from './Branch';
+import { Branch, rootHeight } from './Branch';
 import { genealogyMessage } from './genealogy';
 import { PathSearch } from './PathSearch';
 import { useGenealogy } from './useGenealogy';
@@ -44,9 +45,12 @@ export function GenealogyAdmin(account: Account) {
           <Text message="Nessun Player trovato." style={prose} />
         </Card>
       ) : null}
-      {matrix?.roots.map((root) => (
-        <Branch depth={0} genealogy={genealogy} key={root.memberId} member={root} />
-      ))}
+      <LongList
+        items={(matrix?.roots ?? []).map((root) => ({ id: root.memberId, root }))}
+        rowHeight={rootHeight}
+      >
+        {({ id, root }) => <Branch depth={0} genealogy={genealogy} key={id} member={root} />}
+      </LongList>
       {matrix?.truncated ? (
         <Text message="Mostrate le prime 50 radici: usa la ricerca." style={smallPrint} />
       ) : null}
