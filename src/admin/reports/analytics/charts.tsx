@@ -59,7 +59,7 @@ export function Columns<T extends Row>({ data, series }: ColumnsProps<T>) {
 function Strip<T extends Row>({ rows, series }: { rows: readonly T[]; series: Series<T> }) {
   const { t } = useAppPreferences();
   const { key, label, colour } = series;
-  const { most, heights } = columnHeights(rows.map((row) => Number(row[key])));
+  const { most, heights } = columnHeights(rows.map((row) => Number(row[key]) || 0));
   return (
     <View accessible style={styles.strip}>
       <Text
