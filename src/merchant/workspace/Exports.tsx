@@ -1,5 +1,5 @@
 import { printHtml } from '#/platform/printing';
-import { Share } from '#/platform/share';
+import { shareTable } from '#/platform/shareTable';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { smallPrint, space } from '#/ui/theme';
@@ -19,7 +19,7 @@ type Props = {
 export function Exports({ title, csv, html, shared, note, onNote }: Props) {
   async function share() {
     try {
-      await Share.share({ title, message: csv() });
+      await shareTable(title, csv());
       onNote(shared);
     } catch {
       onNote('Esportazione non completata.');

@@ -1,6 +1,6 @@
 import { csvCell } from '#/core/formats/csvCell';
 import type { WalletMovement } from '#/member/memberFormat';
-import { Share } from '#/platform/share';
+import { shareTable } from '#/platform/shareTable';
 import { walletDate } from '../movementDates';
 import { walletMovementLabel, walletSource } from '../movements';
 import { nbValue } from '../points';
@@ -8,7 +8,7 @@ import { nbValue } from '../points';
 const headings = ['Data', 'Tipo', 'Importo NB', 'Valore sconto', 'Origine', 'Ordine'];
 
 export function shareCSV(movements: readonly WalletMovement[]) {
-  return Share.share({ title: 'ZEFO cronologia', message: walletCSV(movements) });
+  return shareTable('ZEFO cronologia', walletCSV(movements));
 }
 
 /** The movements as a spreadsheet reads them. */

@@ -1,5 +1,5 @@
 import { csvCell } from '#/core/formats/csvCell';
-import { Share } from '#/platform/share';
+import { shareTable } from '#/platform/shareTable';
 import type { AttendanceReport, ReportPeriod } from './attendanceReport';
 
 const headings = [
@@ -14,7 +14,7 @@ const headings = [
 ];
 
 export function shareReport(report: AttendanceReport, period: ReportPeriod) {
-  return Share.share({ title: 'Report presenze', message: reportCsv(report, period) });
+  return shareTable('Report presenze', reportCsv(report, period));
 }
 
 /** The report's table as a spreadsheet reads it. */
