@@ -180,7 +180,7 @@ function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps
             <Field
               accessibilityLabel={spoken('Prezzo')}
               autoFocus
-              editable={quickly}
+              editable={editor.editable}
               keyboardType="decimal-pad"
               onChangeText={setTyped}
               value={typed}
