@@ -85,7 +85,9 @@ test('a pasted list is suspended one by one, and who could not be is named', asy
   await write('Conferma', 'SOSPENDI');
   circuit.fail({ action: 'suspend', kind: 'lost' });
   await press('Sospendi account');
-  await screen.findByText('1 sospesi; 1 non completati — luca.moretti@zefo.test: non sospeso');
+  await screen.findByText(
+    '1 sospesi; 1 non completati — luca.moretti@zefo.test: Esito non confermato: riprova per verificarlo.',
+  );
   await press('Sospendi account');
   await screen.findByText('2 sospesi. Nessuno storico è stato eliminato.');
   await settled();

@@ -40,11 +40,13 @@ export async function suspendMany(
 export function suspensionsDone(t: Translate, total: number, failed: readonly Failed[]): string {
   const done = total - failed.length;
   if (failed.length === 0) return counted(t, '{count} sospesi. Nessuno storico è stato eliminato.', done);
-  const reasons = failed.map(({ email, failure }) =>
-    named(t, email, t(errorText(failure, bulkErrors, 'non sospeso'))),
-  );
+  const reasons = failed.map(({ email, failure }) => named(t, email, t(reasonOf(failure))));
   const incomplete = counted(t, '{count} non completati — {reasons}', failed.length, {
     reasons: reasons.join(' · '),
   });
   return filled(t('{done}; {incomplete}'), { done: counted(t, '{count} sospesi', done), incomplete });
 }
+
+/** Without an answer the member may be suspended nevertheless. */
+const reasonOf = (failure: unknown) =>
+  errorText(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN'), bulkErrors, 'non sospeso');
