@@ -82,6 +82,24 @@ test('who does not run the store sees the drivers, and is told what is the owner
   expect(sent(circuit, 'driverRoster')).toEqual([]);
 });
 
+test('drivers and payouts that could not be read are never none, and a press reads them again', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ action: 'drivers', kind: 'unreachable' });
+  show(true, circuit);
+  const again = await screen.findByText('Elenco driver non disponibile. Riprova.');
+  expect(screen.queryByText('Nessun driver approvato')).toBeNull();
+  fireEvent.press(again);
+  await screen.findByText('Karim Benali');
+  await settled();
+  circuit.fail({ action: 'driverEarnings', kind: 'unreachable' });
+  await press('Pagamenti');
+  const failed = await screen.findByText('Servizio operativo non disponibile. Riprova.');
+  expect(screen.getByText('—')).toBeOnTheScreen();
+  fireEvent.press(failed);
+  await settled();
+  expect(screen.queryByText('—')).toBeNull();
+});
+
 test('payouts are marked one by one, and a failure leaves the rest unpaid', async () => {
   const { circuit } = show();
   await press('Apri situazione pagamenti di Paolo Rinaldi');
