@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
@@ -66,6 +66,19 @@ test('a refused step says why, with the reference for support', async () => {
     await screen.findByText(/^Con la tariffa a km .* Riferimento assistenza: [0-9a-f-]{36}$/),
   ).toBeOnTheScreen();
   expect(ticket(circuit, '2041').driverUserId).toBeNull();
+});
+
+test.each([
+  ['lost', 'Inizia navigazione', 0],
+  ['unreachable', 'Prendi questo ticket', 1],
+] as const)('after a claim whose reply is %s the driver goes on with “%s”', async (kind, next, warnings) => {
+  const { circuit } = openDeliveries('Karim Benali');
+  circuit.fail({ action: 'claim', kind });
+  await press(/Rue Hors-Château 41/);
+  await press('Prendi questo ticket');
+  await screen.findByText(next);
+  await waitFor(() => expect(canPress(next)).toBe(true), { timeout: 3_000 });
+  expect(screen.queryAllByText(/^Risposta non confermata/)).toHaveLength(warnings);
 });
 
 test('a run that another driver took first goes, and is not offered again', async () => {

@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { object, text } from '#/core/checks/check';
+import { type ApiCommand, CashRequestError } from '#/core/requests/commands';
+import { within } from '#/core/requests/exchange';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { type Delivery, parseDeliveryQr } from './deliveries';
+import { readDeliveryQueue } from './deliveryClient';
 import { openDirections } from './directions';
 import type { DeliveryDesk } from './useDeliveryDesk';
 
@@ -10,6 +13,17 @@ export type RunAction =
   'claim' | 'start' | 'cash' | 'complete' | 'assign' | 'nativeDeliveryPaid' | 'photo' | 'proof';
 
 const picture = object({ base64: text() });
+
+const hasDriver = (run: Delivery, driverId?: string) => run.driver_user_id === driverId;
+
+/** How a run shows that a step was taken. */
+const isTaken = {
+  claim: hasDriver,
+  assign: hasDriver,
+  start: ({ state }: Delivery) => state === 'in_transit',
+  cash: ({ cash_collected }: Delivery) => cash_collected === true,
+  complete: ({ state }: Delivery) => state === 'delivered',
+};
 
 /** The actions on the runs of a queue. `assignId` is the driver whom the store has chosen, "" for none. */
 export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
@@ -27,13 +41,43 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     if (action === 'nativeDeliveryPaid') return desk.run(() => markPaid(deliveryId));
     if (action === 'photo' || action === 'proof')
       return desk.run(() => show(action, deliveryId), { isLook: true });
+    return desk.run(() => take(action, deliveryId));
+  }
+
+  function take(action: keyof typeof isTaken, deliveryId: string): Promise<void> {
     const driver = action === 'assign' ? { driverUserId: assignId } : {};
-    return desk.run(async () => void (await desk.send({ action, deliveryId, ...driver })));
+    const driverId = driver.driverUserId ?? desk.scope?.actorId;
+    return sendStep({ action, deliveryId, ...driver }, (known) => isTaken[action](known, driverId));
+  }
+
+  /**
+   * When the reply is lost, the queue tells whether the step was taken: who is told to press the same button again
+   * finds the next step in its place, or the next run.
+   */
+  async function sendStep(
+    command: ApiCommand & { deliveryId: string },
+    isDone: (run: Delivery) => boolean,
+  ): Promise<void> {
+    try {
+      await desk.send(command);
+    } catch (failure) {
+      const isOpen = !(failure instanceof CashRequestError);
+      const known = isOpen && (await lookAgain(command.deliveryId).catch(() => undefined));
+      if (!known || !isDone(known)) throw failure;
+    }
+  }
+
+  async function lookAgain(deliveryId: string): Promise<Delivery | undefined> {
+    const { scope } = desk;
+    if (!scope) return;
+    const limit = { ms: 5_000, failure: () => new Error('RESULT_UNKNOWN') };
+    const { deliveries } = await within(limit, () => readDeliveryQueue(scope, merchantId));
+    return deliveries.find(({ id }) => id === deliveryId);
   }
 
   function start(deliveryId: string) {
     const address = find(deliveryId)?.address ?? '';
-    return desk.run(async () => void (await desk.send({ action: 'start', deliveryId })), {
+    return desk.run(() => take('start', deliveryId), {
       after: () =>
         openDirections(address).catch(() => say('Viaggio avviato. Premi Naviga per aprire la mappa.')),
     });
@@ -43,7 +87,10 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     const known = find(deliveryId);
     if (!known) throw new Error('DELIVERY_NOT_FOUND');
     const paid = !known.driver_paid;
-    await desk.send({ action: 'nativeDeliveryPaid', merchantId, deliveryId, paid });
+    await sendStep(
+      { action: 'nativeDeliveryPaid', merchantId, deliveryId, paid },
+      ({ driver_paid }) => Boolean(driver_paid) === paid,
+    );
     say(
       paid
         ? 'Compenso registrato come pagato.'
