@@ -65,13 +65,15 @@ const quietMark = 'quiet:';
 const isQuietCopy = ({ request }: Notifications.Notification) => request.identifier.startsWith(quietMark);
 
 export async function saveNotificationChannel({ id, name, sound, vibration }: NotificationChannel) {
+  const vibrates = vibration.some((span) => span > 0);
   await Notifications.setNotificationChannelAsync(id, {
     name,
     importance: Notifications.AndroidImportance.HIGH,
     // Without a word about sound a channel gets the system's own.
     ...(sound === 'default' ? {} : { sound }),
-    vibrationPattern: vibration,
-    enableVibrate: vibration.some((span) => span > 0),
+    // The system's newer versions build the vibration at once, and know none that stays still.
+    ...(vibrates && { vibrationPattern: vibration }),
+    enableVibrate: vibrates,
   });
 }
 
