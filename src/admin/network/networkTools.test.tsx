@@ -43,13 +43,16 @@ test('a member who is found leads up to the root', async () => {
 
 test('the graph keeps what it knows until a root is picked again', async () => {
   const { circuit } = open((account) => <NetworkGraphAdmin {...account} />, 'Chiara Romano');
+  await screen.findByLabelText('Nodo Marco Esposito');
+  circuit.fail({ action: 'genealogy', kind: 'unreachable' });
   await press('Nodo Marco Esposito');
+  await press('Riprova');
   await screen.findByLabelText('Nodo Luca Moretti');
   await press('Nodo Marco Esposito');
   expect(screen.queryByLabelText('Nodo Luca Moretti')).toBeNull();
   await press('Nodo Marco Esposito');
   await screen.findByLabelText('Nodo Luca Moretti');
-  expect(childrenAsked(circuit)).toBe(2);
+  expect(childrenAsked(circuit)).toBe(3);
 
   fireEvent(screen.getByLabelText('Nodo Marco Esposito'), 'longPress');
   expect(screen.queryByLabelText('Nodo Giulia Ferrari')).toBeNull();
@@ -57,7 +60,7 @@ test('the graph keeps what it knows until a root is picked again', async () => {
   await press('Chiara Romano');
   await screen.findByLabelText('Nodo Giulia Ferrari');
   expect(screen.queryByLabelText('Nodo Luca Moretti')).toBeNull();
-  expect(childrenAsked(circuit)).toBe(3);
+  expect(childrenAsked(circuit)).toBe(4);
 });
 
 test('a suspension asked for again after a lost answer is the same one, and shows at once', async () => {

@@ -16,6 +16,8 @@ type Graph = Shown & {
   loading: ReadonlySet<string>;
   loaded: ReadonlySet<string>;
   failure?: unknown;
+  /** Below whom the last reading failed. */
+  failedId?: string;
 };
 
 const nobody: ReadonlySet<string> = new Set();
@@ -55,6 +57,7 @@ export function useNetworkGraph(account: Account) {
       isolatedId: undefined,
       open: new Set([memberId]),
       picks: graph.now.picks + 1,
+      failedId: undefined,
       loading: nobody,
       loaded: nobody,
     });
@@ -67,7 +70,7 @@ export function useNetworkGraph(account: Account) {
     if (loaded.has(id)) return true;
     if (loading.has(id)) return false;
     graph.change({ failure: undefined, loading: toggled(loading, id) });
-    const answer = await readChildren(api(), id).catch((failure) => ({ failure }));
+    const answer = await readChildren(api(), id).catch((failure) => ({ failure, failedId: id }));
     if (graph.now.picks !== picks) return false;
     const isRead = Array.isArray(answer);
     const changes = isRead
@@ -90,6 +93,13 @@ export function useNetworkGraph(account: Account) {
     if (open.has(id) || (await readBelow(id))) change({ open: toggled(graph.now.open, id) }, id);
   }
 
+  /** Asks again for what failed: the roots, or whoever stands below somebody. */
+  function retry() {
+    const { rootId, failedId = rootId, open } = graph.now;
+    if (!rootId) void roots.read();
+    else void (open.has(failedId) ? readBelow(failedId) : toggle(failedId));
+  }
+
   const { members, rootId, isolatedId, filter, open, ...state } = useStore(graph, (now) => now);
   return {
     ...state,
@@ -106,7 +116,6 @@ export function useNetworkGraph(account: Account) {
     toggle,
     isolate: (id?: string) => graph.change({ isolatedId: id }),
     choose: (qualification: GraphFilter) => graph.change({ filter: qualification }),
-    /** Asks again for what failed: the roots, or whoever stands below the chosen one. */
-    retry: () => (rootId ? void readBelow(rootId) : void roots.read()),
+    retry,
   };
 }
