@@ -117,13 +117,8 @@ export async function revisionFor(
   { item, revision }: { item?: CatalogItem; revision: number },
 ): Promise<number> {
   const now = await readCatalog(store);
-  const isUntouched =
-    !item ||
-    isSame(
-      now.items.find(({ id }) => id === item.id),
-      item,
-    );
-  return isUntouched ? now.revision : revision;
+  const current = now.items.find(({ id }) => id === item?.id);
+  return !item || isSame(current, item) ? now.revision : revision;
 }
 
 const context = object({

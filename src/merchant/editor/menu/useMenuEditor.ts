@@ -97,6 +97,21 @@ export function useMenuEditor(store: StoreAccess) {
     return command.message;
   }
 
+  /** Only the answer may have got lost: to try again would then undo the change. */
+  async function wasMadeAllTheSame(refusal: unknown, id: string, patch: QuickPatch): Promise<boolean> {
+    tell(catalogReadMessage(refusal));
+    const now = await readCatalog(store).catch(() => undefined);
+    if (!now) return false;
+    reading.change(() => now);
+    const isMade = showsPatch(now, id, patch);
+    if (isMade) tell('');
+    return isMade;
+  }
+
+  function tellIfLeft(leaving: AbortSignal, text: string) {
+    if (leaving.aborted) tellElsewhere(getToken, t, 'Menu', text);
+  }
+
   /** Changes one thing about a product at once. Nothing of it is kept; true when it is done. */
   async function quick({ id }: CatalogItem, patch: QuickPatch): Promise<boolean> {
     if (!editable || !managed) return false;
@@ -108,14 +123,8 @@ export function useMenuEditor(store: StoreAccess) {
         reading.change(() => changed);
         isDone = true;
       } catch (refusal) {
-        const text = catalogReadMessage(refusal);
-        tell(text);
-        // Only the answer may have got lost: to try again would then undo the change.
-        const now = await readCatalog(store).catch(() => undefined);
-        if (now) reading.change(() => now);
-        isDone = now !== undefined && showsPatch(now, id, patch);
-        if (isDone) tell('');
-        else if (leaving.aborted) tellElsewhere(getToken, t, 'Menu', text);
+        isDone = await wasMadeAllTheSame(refusal, id, patch);
+        if (!isDone) tellIfLeft(leaving, catalogReadMessage(refusal));
       }
     });
     return isDone;
@@ -126,17 +135,17 @@ export function useMenuEditor(store: StoreAccess) {
     const revision = seen ?? catalogue?.revision;
     const isOpen = manageable && (!isOfToppings(wanted) || catalogue.toppingsEnabled === true);
     if (!editable || !isOpen || revision === undefined) return;
+    const base = async () => (page?.kind === 'product' ? revisionFor(store, page) : revision);
     tell(undefined);
     await action.run(async (leaving) => {
       try {
-        const base = page?.kind === 'product' ? await revisionFor(store, page) : revision;
-        const prepared = await catalogCommand(store, wanted, base);
+        const prepared = await catalogCommand(store, wanted, await base());
         setSent(prepared.requestKey);
         await command.send(prepared);
       } catch (obstacle) {
         const text = catalogMessage(notStarted(obstacle));
         tell(text);
-        if (leaving.aborted) tellElsewhere(getToken, t, 'Menu', text);
+        tellIfLeft(leaving, text);
       }
     });
   }
