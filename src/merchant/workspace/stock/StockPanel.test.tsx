@@ -123,28 +123,32 @@ test.each(['', '99', '10000001', '1e3', ' 500', '500.5'])('nobody buys "%s" poin
   expect(pending()).toEqual([]);
 });
 
-test('pays by card on the provider’s page only, and neither it nor a request takes the other’s key', async () => {
+test('pays by card on the provider’s page only, and nothing takes the key of something else', async () => {
   const { circuit, pending } = openStock();
   await overview();
   await write(quantity, '1000');
   await press('Paga con carta');
   await screen.findByText(/^Completa il pagamento con carta nel browser/);
   expect(openLink).toHaveBeenCalledWith(expect.stringMatching(/^https:\/\/pagamento\.zefo\.test\//));
+  await write(quantity, '1500');
+  await press('Paga con carta');
+  await waitFor(() => expect(pending().map(({ points }) => points)).toEqual([1500, 1000]));
+  await screen.findByText(/^Completa il pagamento con carta nel browser/);
   await press('Richiedi ricarica manuale');
   await screen.findByText(/^Richiesta registrata/);
-  expect(pending().map(({ method }) => method)).toEqual(['manual', 'card']);
+  expect(pending().map(({ method }) => method)).toEqual(['manual', 'card', 'card']);
 
   circuit.fail({ action: 'request', kind: 'lost' });
   await press('Richiedi ricarica manuale');
   await press('Paga con carta');
   await screen.findByText(/^Completa il pagamento con carta nel browser/);
   await press('Paga con carta');
-  expect(pending().map(({ method }) => method)).toEqual(['card', 'manual', 'manual', 'card']);
+  expect(pending().map(({ method }) => method)).toEqual(['card', 'manual', 'manual', 'card', 'card']);
 
   settings.checkoutHost = 'elsewhere.test';
   await press('Paga con carta');
   await screen.findByText(/^Esito non ricevuto/);
-  expect(openLink).toHaveBeenCalledTimes(3);
+  expect(openLink).toHaveBeenCalledTimes(4);
 });
 
 test('an administrator credits what was paid outside the app, once sure', async () => {

@@ -47,7 +47,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
   // Sent again as it is, the kept request was refused: only then may it be let go.
   const [isRefused, setRefused] = useState(false);
   const wanted = useRef(initialMerchant);
-  const keyOfCard = useRef('');
+  const lastCard = useRef({ requestKey: '', points: 0 });
   const { busy: acting, run } = useOneAction();
   async function readStore(signal: AbortSignal, held?: Shown): Promise<Shown> {
     const context = contextFrom(await stockRequest({ origin, getToken, signal }, { action: 'context' }));
@@ -98,9 +98,9 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     });
   }
 
-  /** A key names what it was first sent with: a card payment and a request each need their own. */
-  async function freeKey({ requestKey }: StockContext, taken: string | undefined, leaving: AbortSignal) {
-    if (requestKey !== taken) return requestKey;
+  /** A key names what it was first sent with: whatever differs from that needs its own. */
+  async function freeKey({ requestKey }: StockContext, isTaken: boolean, leaving: AbortSignal) {
+    if (!isTaken) return requestKey;
     const sender = { origin, getToken, signal: leaving };
     const context = contextFrom(await stockRequest(sender, { action: 'context' }));
     reading.change((now) => ({ ...now, context }));
@@ -139,7 +139,8 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     const isSame = !pending || (pending.merchantId === merchantId && pending.points === points);
     if (!isSame) return setError('Prima risolvi la richiesta in corso con lo stesso account e quantità.');
     act(async (leaving) => {
-      const requestKey = pending?.requestKey ?? (await freeKey(context, keyOfCard.current, leaving));
+      const isTaken = context.requestKey === lastCard.current.requestKey;
+      const requestKey = pending?.requestKey ?? (await freeKey(context, isTaken, leaving));
       const command = { uncertain: true, actorId, origin, merchantId, points, requestKey };
       await keptRequest(origin, actorId).write(command);
       if (leaving.aborted) return;
@@ -176,10 +177,14 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     if (points === null) return setError(manualRefusal);
     act(async (leaving) => {
       setNotice('');
-      // Pressed again, it is the same payment.
-      const isAgain = context.requestKey === keyOfCard.current;
-      const requestKey = await freeKey(context, isAgain ? undefined : pending?.requestKey, leaving);
-      keyOfCard.current = requestKey;
+      // Pressed again for as many points, it is the same payment.
+      const { current: last } = lastCard;
+      const isTaken =
+        context.requestKey === last.requestKey
+          ? points !== last.points
+          : context.requestKey === pending?.requestKey;
+      const requestKey = await freeKey(context, isTaken, leaving);
+      lastCard.current = { requestKey, points };
       const reply = await sendFor(actorId)({ action: 'card', merchantId, points, requestKey }, leaving);
       const { state, url } = cardPaymentFrom(reply);
       if (leaving.aborted) return;
