@@ -153,6 +153,22 @@ test('a sale that is refused over and over can be let go, unless the service hol
   expect(keystore.size).toBe(0);
 });
 
+test('an order that was cancelled without an answer is not asked to be paid again and again', async () => {
+  const { circuit, bought } = openTill();
+  await enter('12');
+  circuit.fail({ action: 'cancel', kind: 'lost' });
+  await press('Annulla ordine e libera punti');
+  await screen.findByText(/^Annullamento non confermato/);
+  await press('Confermo: contanti ricevuti');
+  await screen.findByText('Ordine annullato. Chiudi e riapri la cassa.');
+  expect(keystore.size).toBe(0);
+  await press('Prossimo cliente');
+  await enter('12');
+  await press('Confermo: contanti ricevuti');
+  await screen.findByText('Incasso registrato e punti contabilizzati.');
+  expect(bought()).toHaveLength(1);
+});
+
 test('a damaged copy keeps the till closed only until it is deleted', async () => {
   const { account, again } = openTill();
   keystore.set(savedKey(account), '{"actorId"');

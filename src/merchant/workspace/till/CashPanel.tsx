@@ -135,7 +135,7 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
         />
       ) : null}
       <Button
-        disabled={busy}
+        disabled={busy || isNewStep}
         kind="quiet"
         look={tillButtons}
         message={state === 'completed' ? 'Chiudi vendita' : 'Torna indietro'}

@@ -1,4 +1,5 @@
 import { cashUuid } from '#/core/requests/commands';
+import { codeOf } from '#/core/requests/errorText';
 import {
   type CashCustomer,
   type Cashier,
@@ -150,6 +151,11 @@ export async function confirm(cashier: Cashier, { sale, order }: Prepared): Prom
     if (state === 'completed') await forgetSettled(cashier, sale);
     return { state, note: confirmedNotes[state] };
   } catch (failure) {
+    // Cancelled elsewhere, or by a word whose answer was lost: it will never be booked, so a new sale must be.
+    if (codeOf(failure) === 'ORDER_CANCELLED') {
+      await forgetSettled(cashier, sale);
+      return { state: 'cancelled', note: { message: finalRefusal(failure) } };
+    }
     return { note: { message: saleMessage(failure) } };
   }
 }
