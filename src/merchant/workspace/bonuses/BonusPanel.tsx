@@ -1,6 +1,8 @@
 import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -28,13 +30,14 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
     read: () => readBonuses(store),
   });
   const saving = useOneAction();
+  const { t } = useAppPreferences();
   const [name, setName] = useState('');
   const [note, setNote] = useState<{ message: string; kind?: 'good' }>();
   const busy = loading || saving.busy;
 
   function save(campaign: StoreBonusCampaign) {
     if (!value) return;
-    void saving.run(async () => {
+    void saving.run(async (leaving) => {
       setNote(undefined);
       try {
         const saved = await saveBonus(store, value, campaign);
@@ -42,7 +45,9 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
         setName('');
         setNote({ message: 'Campagna salvata. Si applica ai nuovi ordini.', kind: 'good' });
       } catch (refusal) {
-        setNote({ message: bonusFailure(refusal) });
+        const message = bonusFailure(refusal);
+        setNote({ message });
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Bonus del negozio', message);
       }
     });
   }
