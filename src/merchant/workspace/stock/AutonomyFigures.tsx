@@ -42,7 +42,7 @@ export function AutonomyFigures({ forecast }: { forecast: Forecast }) {
 function Figure({ label, value, tone }: { label: string; value: string; tone?: string }) {
   return (
     <View style={styles.figure}>
-      <Text message={label} numberOfLines={1} style={styles.label} />
+      <Text message={label} style={styles.label} />
       <Text
         adjustsFontSizeToFit
         minimumFontScale={0.7}

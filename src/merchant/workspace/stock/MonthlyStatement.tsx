@@ -4,7 +4,7 @@ import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Exports } from '../Exports';
@@ -83,14 +83,18 @@ type MonthProps = Pick<Props, 'merchantId' | 'call' | 'note'> & {
 };
 
 function Month({ merchantId, call, month, note, exported, onExported }: MonthProps) {
-  const { value: statement, failure } = useReading({
+  const {
+    value: statement,
+    failure,
+    read,
+  } = useReading({
     about: [merchantId, month],
     read: async (signal) => {
       const reply = await call({ action: 'autonomy_statement', merchantId, month }, signal);
       return sound(pointsStatement, reply);
     },
   });
-  if (failure) return <Notice message="Rendiconto non disponibile. Riprova." />;
+  if (failure) return <Failure message="Rendiconto non disponibile. Riprova." onRetry={() => void read()} />;
   if (!statement) return <Spinner accessibilityMessage="Caricamento" />;
 
   return (

@@ -5,7 +5,7 @@ import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
-import { Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -30,7 +30,11 @@ const noLevel = '#4a5367';
 /** All stores of the circuit, by how soon their points run out. */
 export function PVAutonomyAdmin({ call, onOpen }: Props) {
   const [days, setDays] = useState<AutonomyWindow>(30);
-  const { value: ranking, failure } = useReading({
+  const {
+    value: ranking,
+    failure,
+    read,
+  } = useReading({
     again: [days],
     read: async (signal) => rankingFrom(await call({ action: 'autonomy_admin', days }, signal)),
   });
@@ -38,7 +42,9 @@ export function PVAutonomyAdmin({ call, onOpen }: Props) {
     <Card title="Autonomia di tutti i PV">
       <DayChips chosen={days} days={AUTONOMY_WINDOWS} onChoose={setDays} spoken="Periodo {days} giorni" />
       {ranking || failure ? null : <Spinner accessibilityMessage="Caricamento" />}
-      {failure ? <Notice message="Elenco autonomia non disponibile. Riprova." /> : null}
+      {failure ? (
+        <Failure message="Elenco autonomia non disponibile. Riprova." onRetry={() => void read()} />
+      ) : null}
       {ranking ? (
         <>
           <View style={styles.boxes}>

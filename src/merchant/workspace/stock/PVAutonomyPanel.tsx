@@ -5,7 +5,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { AutonomyFigures } from './AutonomyFigures';
@@ -33,7 +33,11 @@ export function PVAutonomyPanel({ merchantId, balance, call, canBuy, onRecharge 
   const [days, setDays] = useState<AutonomyWindow>(30);
   const [horizon, setHorizon] = useState<RechargeHorizon>(60);
   const [isStatementOpen, setStatementOpen] = useState(false);
-  const { value: report, failure } = useReading({
+  const {
+    value: report,
+    failure,
+    read,
+  } = useReading({
     about: [merchantId],
     again: [balance],
     read: async (signal) => reportFrom(await call({ action: 'autonomy', merchantId }, signal)),
@@ -41,7 +45,10 @@ export function PVAutonomyPanel({ merchantId, balance, call, canBuy, onRecharge 
   if (failure && !report) {
     return (
       <Card>
-        <Notice message="Autonomia non disponibile. Controlla la connessione e riprova." />
+        <Failure
+          message="Autonomia non disponibile. Controlla la connessione e riprova."
+          onRetry={() => void read()}
+        />
       </Card>
     );
   }

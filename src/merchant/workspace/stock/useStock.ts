@@ -219,6 +219,8 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
         await sendFor(actorId)(decision);
       } catch (failure) {
         if (leaving.aborted) tellElsewhere(getToken, t, 'Stock PV', stockMessage(failure));
+        // Somebody else may have decided it meanwhile.
+        else void reading.refresh();
         throw failure;
       }
       if (leaving.aborted) return;
