@@ -115,4 +115,17 @@ test('leaving stops after the payment under way, and says what is left', async (
   await waitFor(() => expect(unpaid()).toBe(2));
   await settled();
   expect(payments().length).toBe(1);
+  show();
+  await screen.findByText(/^1 confermati · 2 da riprendere · /);
+});
+
+test('a star counts though the register closes before the answer, and leaves nothing to recover', async () => {
+  show();
+  await settled();
+  circuit.fail({ action: 'reviewEmployeePayroll', kind: 'late', milliseconds: 500 });
+  await press('Valuta Luca Moretti 4/5');
+  screen.unmount();
+  show();
+  await screen.findByText('4/5 stelle · valutazione PV salvata, modificabile fino al pagamento');
+  expect(screen.queryByText('Operazione conservata')).toBeNull();
 });

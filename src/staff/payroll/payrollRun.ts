@@ -1,3 +1,4 @@
+import { inOrder } from '#/core/kept/inOrder';
 import type { GetToken } from '#/core/requests/exchange';
 import { createStore } from '#/core/screen/store';
 import { sendEmployeePayroll } from './payroll';
@@ -6,6 +7,7 @@ import {
   clearPayrollPending,
   type KeptBatch,
   type PayrollBatch,
+  payrollPendingKey,
   persistPayrollBatch,
   restorePayrollPending,
 } from './payrollBatch';
@@ -31,6 +33,7 @@ type State = {
 };
 
 const nothing: ReadonlySet<string> = new Set();
+const always = () => true;
 const interrupted = 'Registrazione interrotta. Le richieste residue sono conservate.';
 const notSent = 'Invio non avviato.';
 const uncounted =
@@ -57,9 +60,12 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
   let isStopping = false;
   /** How many items the service has confirmed by the end of this run, counted on the phone or not. */
   let confirmed = 0;
+  let isDone = false;
   const isCurrent = () => isOpen;
+  /** A register that has closed ends the request on its way: the next one waits before it looks at the phone. */
+  const turn = `register ${payrollPendingKey(scope)}`;
 
-  return { state, open, restore, send, stop, discard };
+  return { state, open, restore, idle, send, stop, discard };
 
   /** A register shows the run until the returned function is called; `tell` then says what is left of it. */
   function open(tell: (text: string) => void): () => void {
@@ -86,12 +92,19 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
   }
 
   function tellRest(tell: (text: string) => void) {
-    const { kept } = state.now;
-    if (!kept) tell(notSent);
-    else if (restOf(kept).length > 0) tell(interrupted);
+    if (!isDone) tell(state.now.kept ? interrupted : notSent);
   }
 
-  async function restore(): Promise<void> {
+  function restore(): Promise<void> {
+    return inOrder(turn, readKept);
+  }
+
+  /** Ends once nothing is on its way, also from a register that was closed a moment ago. */
+  function idle(): Promise<void> {
+    return inOrder(turn, async () => {});
+  }
+
+  async function readKept(): Promise<void> {
     try {
       const kept = await restorePayrollPending(scope);
       if (isOpen) state.change({ kept, restored: true, error: '' });
@@ -114,8 +127,15 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
       notice: isRating ? state.now.notice : null,
     });
     confirmed = 0;
+    isDone = false;
+    const isListOld = await inOrder(turn, () => carryOut(batch));
+    state.change({ running: false });
+    return isListOld;
+  }
+
+  async function carryOut(batch?: PayrollBatch): Promise<boolean> {
     try {
-      const held = batch ? await persistPayrollBatch(scope, batch, isCurrent) : kept;
+      const held = batch ? await persistPayrollBatch(scope, batch, isCurrent) : state.now.kept;
       if (!held) return false;
       state.change({ kept: held });
       await deliver(held);
@@ -124,27 +144,23 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
       if (!isOpen) return false;
       await fail(failure);
       return state.now.refused;
-    } finally {
-      state.change({ running: false });
     }
   }
 
   async function deliver({ batch, completed }: KeptBatch): Promise<void> {
     for (const [index, { key, command }] of batch.items.entries()) {
       if (index < completed) continue;
-      if (isStopping) return state.change({ notice: { text: interrupted } });
+      if (isStopping && index > completed) return state.change({ notice: { text: interrupted } });
       await sendEmployeePayroll(scope, getToken, command);
       confirmed = index + 1;
-      const kept = await advancePayrollPending(scope, batch, index, isCurrent);
-      // Whoever comes back sends this one again under its key, and the service knows it.
-      if (!kept) return;
+      const kept = await advancePayrollPending(scope, batch, index, always);
       const chosen = new Set(state.now.chosen);
       chosen.delete(key);
       state.change({ kept, chosen, outdated: true });
     }
-    if (await clearPayrollPending(scope, batch, isCurrent)) {
-      state.change({ kept: null, chosen: nothing, notice: doneNotice(batch) });
-    }
+    await clearPayrollPending(scope, batch, always);
+    isDone = true;
+    state.change({ kept: null, chosen: nothing, notice: doneNotice(batch) });
   }
 
   async function fail(failure: unknown): Promise<void> {
@@ -165,7 +181,7 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
     if (kept) return;
     // What the phone keeps is not what this run knew of.
     state.change({ restored: false });
-    await restore();
+    await readKept();
     state.change({ error });
   }
 

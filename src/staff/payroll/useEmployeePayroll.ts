@@ -35,6 +35,7 @@ export function useEmployeePayroll(scope: PayrollScope, getToken: GetToken) {
     async read(signal, held) {
       const shown = isFurther.current ? held : undefined;
       isFurther.current = false;
+      await run.idle();
       const answer = await readEmployeePayroll(scope, getToken, filter, source, shown?.nextCursor);
       const page = { ...answer, rows: answer.rows.map((row) => ({ ...row, id: row.key })) };
       const register = shown ? joined(shown, page) : page;
