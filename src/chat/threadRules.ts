@@ -1,3 +1,4 @@
+import { folded } from '#/core/formats/folded';
 import { asWritten, filled, type Translate } from '#/i18n/filled';
 import type { ChatConversation, ChatMessage, ChatThread } from '#/network/sectionRecords';
 import { dayLabel, isSameDay } from './chatDates';
@@ -161,12 +162,6 @@ export function chatPhotos(messages: ThreadMessage[]): ThreadMessage[] {
       mediaType === 'image' && !deleted && Boolean(attachmentId || mediaUrl),
   );
 }
-
-const folded = (text: string) =>
-  text
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase();
 
 /** The conversations whose title or last message holds the words, whatever their case and accents. */
 export function filterChats(chats: ChatConversation[], query: string): ChatConversation[] {

@@ -15,7 +15,7 @@ type Props = {
 /** The tools that the words name, and the ways to look for them among members and stores. */
 export function SearchHits({ text, onSelect, onPlayerSearch, onPvSearch }: Props) {
   const { t } = useAppPreferences();
-  const tools = searchAdminTools(text);
+  const tools = searchAdminTools(text, t);
   return (
     <View style={styles.hits}>
       {tools.length > 0 ? <Text message="Strumenti" style={styles.caption} /> : null}

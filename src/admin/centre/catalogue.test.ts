@@ -1,3 +1,4 @@
+import { translateUI } from '#/i18n/translate';
 import { adminCatalog, searchAdminTools } from './catalogue';
 import { adminControlParams } from './controlParams';
 import { adminBadges } from './overview';
@@ -24,6 +25,12 @@ test.each([
   ],
 ])('%j finds %j', (query, ids) => {
   expect(found(query)).toEqual(ids);
+});
+
+test('a tool is found by the name that it shows', () => {
+  const inFrench = (query: string) => searchAdminTools(query, (name) => translateUI('fr', name));
+  expect(inFrench('securite').map(({ id }) => id)).toEqual(['sys_security']);
+  expect(inFrench('sicurezza').map(({ id }) => id)).toContain('sys_security');
 });
 
 test('every tool is there once', () => {

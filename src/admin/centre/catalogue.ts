@@ -1,3 +1,5 @@
+import { folded } from '#/core/formats/folded';
+
 export type AdminArea = 'operations' | 'pv' | 'players' | 'finance' | 'system';
 
 export const adminAreas: readonly (readonly [AdminArea, string])[] = [
@@ -308,12 +310,15 @@ export const adminCatalog: readonly AdminTool[] = catalogue;
 
 const mostHits = 8;
 
-export function searchAdminTools(query: string): AdminTool[] {
+/** Given how the names are shown, it finds those too, however their accents are typed. */
+export function searchAdminTools(query: string, shown?: (name: string) => string): AdminTool[] {
   const words = query.trim().toLowerCase();
   if (words.length < 2) return [];
   return adminCatalog
-    .filter((tool) =>
-      [tool.title, tool.detail, tool.keywords].some((text) => text.toLowerCase().includes(words)),
+    .filter(
+      ({ title, detail, keywords }) =>
+        [title, detail, keywords].some((text) => text.toLowerCase().includes(words)) ||
+        (shown && [title, detail].some((text) => folded(shown(text)).includes(folded(words)))),
     )
     .slice(0, mostHits);
 }

@@ -1,3 +1,4 @@
+import { folded } from '#/core/formats/folded';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/shop/service/shopRequest';
 
@@ -18,12 +19,6 @@ export function parseAdminStores(reply: unknown): AdminStore[] {
     return [{ storeId, name, city: typeof city === 'string' ? city : '', located: located === true }];
   });
 }
-
-const folded = (text: string) =>
-  text
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase();
 
 /** By name or town, whatever the accents. */
 export function filterStores(
