@@ -45,8 +45,8 @@ export function followDoorPayment(
   async function step(starts: boolean) {
     if (isAsking || !isOpen || !isActive || (hasEnded && !starts)) return;
     isAsking = true;
+    tell({ isUnsure: false, ...(hasEnded && { status: 'loading' }) });
     hasEnded = false;
-    tell({ isUnsure: false });
     try {
       const { state, url } = await ask(scope, deliveryId, starts);
       if (!isOpen) return;
