@@ -174,6 +174,7 @@ function Runs({ desk, creation, actions, initialDelivery, onSheet }: RunsProps) 
         }}
         initialDelivery={initialDelivery}
         isDriver={queue.isDriver}
+        moved={actions.moved}
         proofEnabled={context.deliveryProof === true}
       />
     </View>

@@ -25,10 +25,14 @@ const isTaken = {
   complete: ({ state }: Delivery) => state === 'delivered',
 };
 
+/** The run that a step took to another place in the queue, or out of it; a new one for each step. */
+export type MovedRun = { id: string };
+
 /** The actions on the runs of a queue. `assignId` is the driver whom the store has chosen, "" for none. */
 export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
   const { t } = useAppPreferences();
   const [photo, setPhoto] = useState<string>();
+  const [moved, setMoved] = useState<MovedRun>();
   const { queue, merchantId } = desk;
   const say = (message: string, tone?: 'error') => desk.say(t(message), tone);
 
@@ -41,7 +45,11 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     if (action === 'nativeDeliveryPaid') return desk.run(() => markPaid(deliveryId));
     if (action === 'photo' || action === 'proof')
       return desk.run(() => show(action, deliveryId), { isLook: true });
-    return desk.run(() => take(action, deliveryId));
+    return desk.run(() => take(action, deliveryId), {
+      after: () => {
+        if (action === 'complete') setMoved({ id: deliveryId });
+      },
+    });
   }
 
   function take(action: keyof typeof isTaken, deliveryId: string): Promise<void> {
@@ -78,8 +86,10 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
   function start(deliveryId: string) {
     const address = find(deliveryId)?.address ?? '';
     return desk.run(() => take('start', deliveryId), {
-      after: () =>
-        openDirections(address).catch(() => say('Viaggio avviato. Premi Naviga per aprire la mappa.')),
+      after() {
+        setMoved({ id: deliveryId });
+        return openDirections(address).catch(() => say('Viaggio avviato. Premi Naviga per aprire la mappa.'));
+      },
     });
   }
 
@@ -115,7 +125,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     say('Prova di consegna salvata.');
   }
 
-  return { run, photo, closePhoto: () => setPhoto(undefined), claimScanned, saveProof, say };
+  return { run, moved, photo, closePhoto: () => setPhoto(undefined), claimScanned, saveProof, say };
 }
 
 export type DeliveryActions = ReturnType<typeof useDeliveryActions>;

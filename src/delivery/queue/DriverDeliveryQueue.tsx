@@ -7,11 +7,12 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Fold } from '#/ui/Fold';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { usePageTop } from '#/ui/pageTop';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { type Delivery, type DeliveryViewer, daySummary, num, orderQueue, sameDay } from '../deliveries';
 import { openDirections } from '../directions';
-import type { RunAction } from '../useDeliveryActions';
+import type { MovedRun, RunAction } from '../useDeliveryActions';
 import { DeliveryCard } from './DeliveryCard';
 
 /** What the cards ask the screen to do. */
@@ -32,6 +33,8 @@ type Props = QueueViewer & {
   deliveries: Delivery[];
   /** Comes first, and open. */
   initialDelivery?: string;
+  /** The run whose last step has changed the order. */
+  moved?: MovedRun;
   busy: boolean;
   handlers: QueueHandlers;
 };
@@ -39,7 +42,7 @@ type Props = QueueViewer & {
 const minute = 60_000;
 
 /** The runs that are open, each with what its viewer can do next, and those that were closed today. */
-export function DriverDeliveryQueue({ deliveries, initialDelivery, busy, handlers, ...who }: Props) {
+export function DriverDeliveryQueue({ deliveries, initialDelivery, moved, busy, handlers, ...who }: Props) {
   const { actorId, isDriver, canManage, proofEnabled, assignId, assignName } = who;
   const viewer = { actorId, isDriver, canManage, proofEnabled, assignId, assignName };
   const on = useSteady(handlers);
@@ -52,6 +55,10 @@ export function DriverDeliveryQueue({ deliveries, initialDelivery, busy, handler
     .filter((run) => run.state === 'delivered' && sameDay(run.delivered_at, now))
     .slice(0, 8);
   const stops = queue.flatMap((run) => (run.driver_user_id === actorId && run.address ? [run.address] : []));
+
+  // The driver goes on with the run that they have started, or after the last one with the next.
+  const following = usePageTop(canManage ? undefined : moved);
+  const next = queue.find(({ id }) => id === moved?.id) ?? queue[0];
 
   const card = (run: Delivery, position: number, selected: boolean) => (
     <DeliveryCard
@@ -73,9 +80,11 @@ export function DriverDeliveryQueue({ deliveries, initialDelivery, busy, handler
       </Fold>
       <RouteButton on={on} stops={stops} />
       {queue.length === 0 ? <Free /> : null}
-      {queue.map((run, position) =>
-        card(run, position, run.id === initialDelivery || (position === 0 && run.state === 'in_transit')),
-      )}
+      {queue.map((run, position) => (
+        <View key={run.id} ref={run === next ? following : undefined}>
+          {card(run, position, run.id === initialDelivery || (position === 0 && run.state === 'in_transit'))}
+        </View>
+      ))}
       {closed.length > 0 ? (
         <Fold message="Chiuse oggi ({count})" values={{ count: closed.length }}>
           {closed.map((run, position) => card(run, position, false))}
