@@ -7,10 +7,12 @@ type Props = Omit<TextInputProps, 'style'> & {
 };
 
 /** A line to fill in, named by its placeholder unless told otherwise. */
-export function Field({ accessibilityMessage, wrong = false, ...props }: Props) {
+export function Field({ accessibilityMessage, wrong = false, onChangeText, ...props }: Props) {
   return (
     <TextInput
       accessibilityMessage={accessibilityMessage ?? props.placeholderMessage}
+      // A phone shows a pasted text on one line, but keeps its line breaks: servers refuse them there.
+      onChangeText={onChangeText && ((typed) => onChangeText(props.multiline ? typed : onOneLine(typed)))}
       {...props}
       style={[
         styles.field,
@@ -21,6 +23,8 @@ export function Field({ accessibilityMessage, wrong = false, ...props }: Props) 
     />
   );
 }
+
+export const onOneLine = (text: string) => text.replace(/\s*[\r\n]+\s*/g, ' ');
 
 const styles = StyleSheet.create({
   field: {

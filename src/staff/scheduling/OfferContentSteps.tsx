@@ -1,6 +1,6 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { Field } from '#/ui/Field';
+import { Field, onOneLine } from '#/ui/Field';
 import { Pressable, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, smallPrint } from '#/ui/theme';
@@ -85,8 +85,8 @@ export function InformationStep({ offer, change, onContinue }: StepProps) {
           accessibilityMessage="Descrizione"
           maxLength={longestDescription}
           multiline
-          onChangeText={(typed) => change({ description: typed })}
           // The service takes one paragraph.
+          onChangeText={(typed) => change({ description: onOneLine(typed) })}
           submitBehavior="blurAndSubmit"
           value={description}
         />
