@@ -11,6 +11,7 @@ import {
   preferencesOf,
   type QuietHours,
 } from './notices';
+import { emitNoticesChanged } from './noticesChanged';
 
 type Contents = { notices: NotificationItem[]; preferences: NotificationPreferences | null };
 
@@ -67,7 +68,10 @@ export function useInbox(origin: string, getToken: GetToken) {
   }
 
   const changeNotices = (command: ApiCommand, changed: (notices: NotificationItem[]) => NotificationItem[]) =>
-    change(command, () => contents.change((now) => ({ ...now, notices: changed(now.notices) })));
+    change(command, () => {
+      contents.change((now) => ({ ...now, notices: changed(now.notices) }));
+      emitNoticesChanged();
+    });
 
   const update = (changes: Partial<NotificationPreferences>, made?: () => void) =>
     updates.run(() =>

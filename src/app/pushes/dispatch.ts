@@ -8,6 +8,7 @@ import { emitNetworkChanged, networkPushKinds } from '#/network/networkChanges';
 import type { PushData } from '#/platform/notifications';
 import { emitOrdersChanged, orderPushKinds } from '#/shop/service/orderChanges';
 import { emitTeamChanged, teamPushKinds } from '#/staff/teamChanges';
+import { emitNoticesChanged } from '../inbox/noticesChanged';
 
 const changes: [kinds: string[], announce: () => void][] = [
   [orderPushKinds, emitOrdersChanged],
@@ -23,6 +24,7 @@ const acknowledged = ['delivery_created', 'delivery_assigned'];
 /** Tells the areas of the app what a received push changes for them. */
 export function dispatchPush(data: PushData, origin: string, getToken: GetToken): void {
   if (data.type !== 'notification') return;
+  emitNoticesChanged();
   const kind = String(data.kind);
   if (acknowledged.includes(kind)) acknowledge(data, origin, getToken);
   for (const [kinds, announce] of changes) {

@@ -1,7 +1,10 @@
+import { onMessagesRead } from '#/chat/messagesRead';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { onChatPush } from '#/home/foregroundPushes';
 import { readNetworkSection } from '#/network/sections';
+import { onNoticesChanged } from '../inbox/noticesChanged';
 import type { Tab } from './navigation';
 
 export type Badges = { Chat: number; Altro: number };
@@ -23,7 +26,10 @@ async function unreadNotifications(origin: string, getToken: GetToken): Promise<
   return (reply.notifications ?? []).filter(({ isRead }) => !isRead).length;
 }
 
-/** The unread counts on "Chat" and "Altro": read at once, on every change of tab, and each minute. */
+/**
+ * The unread counts on "Chat" and "Altro": read at once, on every change of tab, each minute, and whenever something
+ * came or was read.
+ */
 export function useTabBadges(
   origin: string | undefined,
   getToken: GetToken | undefined,
@@ -35,10 +41,12 @@ export function useTabBadges(
   const when = { about: [origin, getToken, enabled, identity], again: [tab], every: everyMinute };
   const messages = useReading({
     ...when,
+    on: [onChatPush, onMessagesRead],
     read: account && ((signal) => unreadMessages(account.origin, account.getToken, signal)),
   });
   const notifications = useReading({
     ...when,
+    on: onNoticesChanged,
     read: account && (() => unreadNotifications(account.origin, account.getToken)),
   });
   return { Chat: messages.value ?? 0, Altro: notifications.value ?? 0 };

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useForeground } from '#/core/screen/useForeground';
 import type { ChatMessage } from '#/network/sectionRecords';
+import { emitMessagesRead } from '../messagesRead';
 import { sendChatAction } from '../service';
 import { unreadIds } from '../threadRules';
 import type { Sender } from './sending';
@@ -35,6 +36,7 @@ export function useReadReceipts({ messages, enabled, ...options }: Options): voi
         signal,
       );
       onRead();
+      emitMessagesRead();
     } catch {
       if (told.current === ids) told.current = '';
     }
