@@ -1,5 +1,5 @@
 import { Chip } from '#/ui/Chip';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { ShopButton } from '../look/ShopButton';
 import { shopChipLook } from '../look/ShopChip';
@@ -125,11 +125,15 @@ const ways = [
   { page: 'table', label: 'QR Tavolo', icon: 'QR', color: '#a78bfa' },
 ] as const;
 
+/** On a lower one big tiles would leave no room for the stores and orders under them. */
+const lowScreen = 700;
+
 /** The store's order desk is a page too, and no tile leads to it. */
 type NavigationProps = { page: string; onPage(page: (typeof ways)[number]['page']): void };
 
 /** The ways through the shop. */
 export function OrderNavigation({ page: current, onPage }: NavigationProps) {
+  const isLow = useWindowDimensions().height < lowScreen;
   return (
     <View style={styles.chrome}>
       <View>
@@ -147,11 +151,12 @@ export function OrderNavigation({ page: current, onPage }: NavigationProps) {
               onPress={() => onPage(page)}
               style={({ pressed }) => [
                 styles.way,
+                isLow && styles.lowWay,
                 selected && { backgroundColor: `${color}24`, borderColor: color },
                 pressed && styles.half,
               ]}
             >
-              <View style={[styles.wayIcon, { backgroundColor: `${color}2e` }]}>
+              <View style={[styles.wayIcon, isLow && styles.lowIcon, { backgroundColor: `${color}2e` }]}>
                 <ShellIcon color={color} name={icon} size={24} />
               </View>
               <Text message={label} style={styles.wayText} />
@@ -203,6 +208,8 @@ const styles = StyleSheet.create({
     minHeight: 116,
     padding: 12,
   },
+  lowWay: { flexDirection: 'row', gap: 8, justifyContent: 'flex-start', minHeight: 60, padding: 8 },
   wayIcon: { ...centred, borderRadius: 16, height: 48, width: 48 },
+  lowIcon: { borderRadius: 12, height: 40, width: 40 },
   wayText: { color: shopColors.text, fontSize: 15, fontWeight: '700' },
 });

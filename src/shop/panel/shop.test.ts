@@ -196,7 +196,7 @@ describe('an order sent again', () => {
     [
       'is announced and paid while it waits for its store',
       { status: 'received' },
-      ['context', 'create', 'startOnline'],
+      ['context', 'create', 'startOnline', 'context', 'orders'],
       { page: 'orders', view: 'active' },
     ],
     [
@@ -214,7 +214,7 @@ describe('an order sent again', () => {
     [
       'is not paid twice',
       { status: 'received', cashState: 'paid' },
-      ['context', 'create'],
+      ['context', 'create', 'context', 'orders'],
       { created: expect.objectContaining({ cashState: 'paid' }) },
     ],
   ])('%s', async (_case, fields, expected, state) => {

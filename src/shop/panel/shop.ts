@@ -126,10 +126,11 @@ export function createShop(host: Host) {
         if (order.status !== 'cancelled' && panel.isMounted) panel.host.onPhoneOrderCreated?.();
         return;
       }
-      if (order.status !== 'received') await loads.refresh();
-      else if (order.paymentPreference === 'online' && !isCollected(order)) {
+      if (order.status === 'received' && order.paymentPreference === 'online' && !isCollected(order)) {
         await orders.payment(order, 'startOnline');
       }
+      // So far it stands alone in the list, as if there had never been another.
+      await loads.refresh();
     },
   };
   return shop;
