@@ -2,8 +2,10 @@ import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Card } from '#/ui/Card';
+import { View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { TextLink } from '#/ui/TextLink';
@@ -39,6 +41,7 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
   const { page } = place;
   const isHistory = page === 'history';
   const closeWhole = () => setWhole(false);
+  const top = usePageTop(`${page} ${isWhole}`);
 
   useNativeBack(isHistory && isWhole, closeWhole, 11);
   useNativeBack(isHistory && onBackToOrder !== undefined, () => onBackToOrder?.(), 10);
@@ -67,12 +70,14 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
           )}
         </>
       ) : null}
-      <Tabs
-        accessibilityMessage="Sezioni Wallet"
-        chosen={tabOf(page)}
-        onChoose={(chosen) => go({ page: chosen })}
-        tabs={tabs}
-      />
+      <View ref={top}>
+        <Tabs
+          accessibilityMessage="Sezioni Wallet"
+          chosen={tabOf(page)}
+          onChoose={(chosen) => go({ page: chosen })}
+          tabs={tabs}
+        />
+      </View>
 
       {isHistory && screen ? (
         <>
