@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { within } from '#/core/requests/exchange';
-import { askForLocation, currentPosition } from '#/platform/location';
+import { askForLocation, currentPosition, locationPermission } from '#/platform/location';
 import { getItem, setItem } from '#/platform/secureStorage';
 import type { Place } from '#/ui/maps/projection';
 
 const dismissedKey = 'zefo.location_prompt_dismissed';
 const patience = 15_000;
 
-/** Where the member is, once they have let the home know. It asks once on each phone. */
+/** Where the member is, once they have let the home know. It asks once on each phone, and not who agreed before. */
 export function useHomePosition() {
   const [isAsking, setAsking] = useState(false);
   const [locating, setLocating] = useState(false);
@@ -16,10 +16,17 @@ export function useHomePosition() {
 
   useEffect(() => {
     let isOpen = true;
-    getItem(dismissedKey).then(
-      (kept) => isOpen && setAsking(kept !== '1'),
-      () => {},
-    );
+    async function begin() {
+      if ((await getItem(dismissedKey)) === '1') return;
+      const { granted } = await locationPermission();
+      if (!isOpen) return;
+      setAsking(!granted);
+      if (!granted) return;
+      setItem(dismissedKey, '1').catch(() => {});
+      const found = await here();
+      if (isOpen) setLocation(found);
+    }
+    begin().catch(() => {});
     return () => {
       isOpen = false;
     };

@@ -57,7 +57,13 @@ export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Pr
         value={amount(readings?.total) ?? undefined}
       >
         {(color) => (
-          <Figure caption="TOTALE" color={color} sizes={totalSizes} value={amount(readings?.total)} />
+          <Figure
+            caption="TOTALE"
+            color={color}
+            none={pulse && '—'}
+            sizes={totalSizes}
+            value={amount(readings?.total)}
+          />
         )}
       </LivePulseBox>
       <View style={styles.pair}>
@@ -136,15 +142,22 @@ function sizeFor(text: string, [usual, long, longest]: Sizes): number {
   return Math.min(longest, Math.floor((longest * 15) / text.length));
 }
 
-type FigureProps = { caption: string; value: string | null; sizes: Sizes; color?: string };
+type FigureProps = {
+  caption: string;
+  value: string | null;
+  /** Stands in its place: whoever has no wallet yet isn't waiting for it. */
+  none?: string;
+  sizes: Sizes;
+  color?: string;
+};
 
-function Figure({ caption, value, sizes, color = nb.fg }: FigureProps) {
+function Figure({ caption, value, none = '…', sizes, color = nb.fg }: FigureProps) {
   return (
     <>
       <Text message={caption} style={styles.caption} />
       <View style={[styles.figure, { height: Math.round(sizes[0] * 1.18) }]}>
         {value === null ? (
-          <Text style={styles.unknown}>…</Text>
+          <Text style={styles.unknown}>{none}</Text>
         ) : (
           <RollingAmount color={color} size={sizeFor(value, sizes)} text={value} />
         )}
