@@ -27,8 +27,9 @@ test('hours and pay count by the days, weeks and months of the phone', () => {
     shift({ start: at(2, 8, 9), state: 'in_progress' }),
   ];
   const stats = workspaceStats(shifts, sunday);
-  expect(stats.week).toEqual({ hours: 155 / 60, minor: 1250 });
-  expect(stats.month).toEqual({ hours: 155 / 60, minor: 2500 });
+  expect(stats.week).toEqual({ hours: 155 / 60, minor: null });
+  expect(stats.month).toEqual({ hours: 155 / 60, minor: null });
+  expect(workspaceStats(shifts.slice(0, 2), sunday).week).toEqual({ hours: 95 / 60, minor: 1250 });
   expect(stats.completed).toBe(5);
   expect(stats.days.map(({ hours }) => hours)).toEqual([1, 0, 0, 0, 0, 0, 2.6]);
   expect(starFigures(shifts)).toEqual({ total: 9, average: '4.5' });

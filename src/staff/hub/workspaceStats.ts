@@ -1,9 +1,14 @@
 import { dateFormatter } from '#/core/formats/formatter';
+import { payrollSum } from '../payroll/payrollFormats';
 import type { OperationsProfile } from './operationsView';
 import type { PersonalWork, WorkShift } from './personalWork';
 import { durationLabel as lastedLabel } from './shiftDetail';
 
-type Worked = { hours: number /** Cents. */; minor: number };
+type Worked = {
+  hours: number;
+  /** Cents; null as soon as nobody says what one of the shifts earned. */
+  minor: number | null;
+};
 
 export type WorkspaceStats = {
   /** Since Monday, and since the first of the month. */
@@ -49,8 +54,8 @@ export function workspaceStats(shifts: WorkShift[], now: number | Date = Date.no
 }
 
 function worked(shifts: WorkShift[]): Worked {
-  const minor = shifts.reduce((sum, { amount }) => sum + Number(amount ?? 0), 0);
-  return { hours: minutesOf(shifts) / 60, minor };
+  const sum = payrollSum(shifts.map(({ amount }) => amount));
+  return { hours: minutesOf(shifts) / 60, minor: sum === null ? null : Number(sum) };
 }
 
 const minutesOf = (shifts: WorkShift[]) => shifts.reduce((sum, { minutes }) => sum + (minutes ?? 0), 0);
@@ -86,7 +91,8 @@ export function workspaceInitials(name: string): string {
   return [...letters.slice(0, 1), ...letters.slice(1).slice(-1)].join('').toUpperCase() || '?';
 }
 
-export const euro = (cents: number): string => `€${(cents / 100).toFixed(2)}`;
+/** "€12.34"; "—" for an amount that nobody knows. */
+export const euro = (cents: number | null): string => (cents === null ? '—' : `€${(cents / 100).toFixed(2)}`);
 
 export const hoursLabel = (hours: number): string => `${hours.toFixed(1)}h`;
 

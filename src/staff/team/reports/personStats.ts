@@ -67,10 +67,7 @@ export function hoursLabel(minutes: number): string {
   return `${Math.floor(minutes / 60)}h${rest === 0 ? '' : ` ${rest}m`}`;
 }
 
-/** "€12.34"; "—" for an amount that nobody knows. */
-export function euroLabel(cents: number | null): string {
-  return cents === null ? '—' : `€${(cents / 100).toFixed(2)}`;
-}
+export { euro as euroLabel } from '../../hub/workspaceStats';
 
 const longDays = madeOnce(
   (locale: string) =>
