@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Button } from '#/ui/Button';
@@ -27,6 +28,8 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
   const { shift, manages, rewards, busy, isRating, failure, onToggleRating, onAward } = props;
   const { id, userId, name, from, to, duration, earnedEuro, tooShort, reward, canRate } = shift;
   const { t } = useAppPreferences();
+  // The second tap of a quick finger would close what the first has opened.
+  const isNew = useJustChanged(isRating, 500);
   return (
     <View style={styles.row}>
       <View style={styles.line}>
@@ -51,7 +54,7 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
           icon={<ShellIcon color={colours.gold} name="Star" size={18} />}
           kind="quiet"
           message="Valuta"
-          onPress={() => onToggleRating(id)}
+          onPress={() => isNew || onToggleRating(id)}
         />
       ) : null}
       {reward || isRating ? (

@@ -55,7 +55,6 @@ export function TeamActivationNb({ qr, requests, onShare, ...decisions }: Props)
       </View>
       {qr ? (
         <Button
-          accessibilityLabel="Copia Codice Attivazione"
           icon={<ShellIcon color="#ffffff" name="Copy" size={18} />}
           look={teamButtons}
           message="Copia Codice Attivazione"
@@ -96,7 +95,7 @@ function Requests({ requests, busy, onApprove, onReject }: Omit<Props, 'qr' | 'o
           <View style={styles.line}>
             <View style={styles.grow}>
               <Button
-                accessibilityLabel={`Approva ${name}`}
+                accessibilityMessage={`Approva ${name}`}
                 disabled={busy}
                 icon={<ShellIcon color="#ffffff" name="Check" size={18} />}
                 kind="approve"
@@ -107,7 +106,7 @@ function Requests({ requests, busy, onApprove, onReject }: Omit<Props, 'qr' | 'o
             </View>
             <View style={styles.grow}>
               <Button
-                accessibilityLabel={`Rifiuta ${name}`}
+                accessibilityMessage={`Rifiuta ${name}`}
                 disabled={busy}
                 icon={<ShellIcon color={colours.text} name="Close" size={18} />}
                 kind="reject"

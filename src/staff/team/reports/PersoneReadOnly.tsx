@@ -57,7 +57,8 @@ function peopleOf(profiles: OperationsProfile[], attendance: OperationsAttendanc
   const lastIn = new Map<string, string>();
   for (const { employee_id: id, clock_in, clock_out } of attendance) {
     if (!clock_out) present.add(id);
-    if (clock_in && !(Date.parse(clock_in) <= Date.parse(lastIn.get(id) ?? ''))) lastIn.set(id, clock_in);
+    const begun = Date.parse(clock_in ?? '');
+    if (clock_in && begun > (Date.parse(lastIn.get(id) ?? '') || 0)) lastIn.set(id, clock_in);
   }
   return profiles
     .filter(({ kind }) => kind === 'employee')
