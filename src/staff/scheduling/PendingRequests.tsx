@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { font, radius } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { exchangeLines } from './drafts';
 import { dayOfYear } from './labels';
 import { IconLine, shiftStyles, WrittenNote } from './ShiftParts';
 import type { OpenShift, SchedulingRequest } from './schedulingRecords';
@@ -47,7 +48,7 @@ type RequestProps = Pick<Props, 'disabled' | 'onReview'> & { request: Scheduling
 
 function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
   const { t } = useAppPreferences();
-  const { displayName, date, start, end, notes, allowedActions } = request;
+  const { displayName, date, start, end, notes, allowedActions, originalPlan, targetPlan } = request;
   const from = start ?? shift?.start ?? '--';
   const to = end ?? shift?.end ?? '--';
   return (
@@ -58,7 +59,15 @@ function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
         </Written>
         <Source role={shift?.role} type={request.type} />
       </View>
-      <IconLine icon="Clock" text={`${date ? dayOfYear(date) : ''} · ${from} - ${to}`} />
+      {originalPlan && targetPlan ? (
+        exchangeLines(originalPlan, targetPlan, t).map((line) => (
+          <Text key={line} style={shiftStyles.text}>
+            {line}
+          </Text>
+        ))
+      ) : (
+        <IconLine icon="Clock" text={`${date ? dayOfYear(date) : ''} · ${from} - ${to}`} />
+      )}
       <WrittenNote text={notes} />
       <View style={shiftStyles.row}>
         {allowedActions.includes('approve') ? (
