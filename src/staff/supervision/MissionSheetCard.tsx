@@ -1,8 +1,9 @@
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
 import { Lines, Outdated, Warning } from './MissionParts';
-import { missionTime, shortId, told } from './missionFormats';
+import { missionTime, shortId, told, writtenMoment } from './missionFormats';
 import { PersonChoice } from './PersonChoice';
 import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
 import { exceptionWarning, type IssueChoice, replacedMissions, replacementWarning } from './storeCommands';
@@ -87,11 +88,15 @@ function About({
     );
   }
   if (sheet.kind === 'exception') {
-    const { displayName, sessionId } = sheet.register;
+    const { displayName, sessionId, clockIn } = sheet.register;
     return (
       <>
         <Lines lines={[told(displayName, shortId(sessionId))]} />
         <Text message={exceptionWarning} style={supervisionStyle.warning} />
+        {/* It shows too how the way out is to be written. */}
+        <Written selectable style={supervisionStyle.copy}>
+          {named(t, 'Ingresso', writtenMoment(clockIn))}
+        </Written>
         <SupervisionInput
           disabled={disabled}
           label="Ora reale di uscita (ISO con fuso)"

@@ -1,5 +1,5 @@
 import { dateFormatter } from '#/core/formats/formatter';
-import { shopTimeZone } from '#/core/formats/storeTime';
+import { localParts, shopTimeZone } from '#/core/formats/storeTime';
 
 const shown = dateFormatter({
   day: 'numeric',
@@ -13,6 +13,16 @@ const shown = dateFormatter({
 export function missionTime(instant: string): string {
   const time = Date.parse(instant);
   return Number.isNaN(time) ? instant : shown(time);
+}
+
+/** The same in the form in which the service takes a moment: "2027-01-01T17:30+01:00". */
+export function writtenMoment(instant: string): string {
+  const time = Date.parse(instant);
+  if (Number.isNaN(time)) return instant;
+  const local = localParts(new Date(time));
+  const shown = `${local.day}T${local.time}`;
+  const hoursAhead = Math.round((Date.parse(`${shown}Z`) - time) / 3_600_000);
+  return `${shown}+0${hoursAhead}:00`;
 }
 
 /** Enough of an id to tell it from others, and to name it to somebody. */

@@ -131,7 +131,7 @@ export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, co
       if (sheet.kind === 'assign') prepare(assignment(missions, sheet.session, reason, t));
       if (sheet.kind === 'issue') prepare(issueUpdate(dashboard, sheet.issue, sheet, t));
       if (sheet.kind === 'exception')
-        prepare(exceptionalExit(dashboard, sheet.register, clockOutAt, reason, t));
+        prepare(exceptionalExit(dashboard, sheet.register, clockOutAt.trim(), reason, t));
     },
     previewNomination(profile: SupervisionProfile) {
       if (missions) prepare(nomination(missions.dashboard, profile, t));
