@@ -1,9 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { usePageTop } from '#/ui/pageTop';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -22,13 +23,13 @@ type Props = {
   scope: AttendanceScope;
   getToken: GetToken;
   onClose(): void;
-  /** The clock's title. A mission that opens has its own. */
-  children: ReactNode;
+  /** Back to the choice of a profile. */
+  onLeave(): void;
 };
 type Tab = 'clock' | 'history';
 
 /** The time clock of one staff profile. */
-export function AttendanceWorkspace({ scope, getToken, onClose, children }: Props) {
+export function AttendanceWorkspace({ scope, getToken, onClose, onLeave }: Props) {
   const view = useTimeClock(scope, getToken);
   const [tab, setTab] = useState<Tab>('clock');
   const [register, setRegister] = useState<string>();
@@ -69,14 +70,10 @@ export function AttendanceWorkspace({ scope, getToken, onClose, children }: Prop
   return (
     // An outcome stands above the clock: whoever has just confirmed something must see it.
     <View ref={top} style={supervisionStyle.root}>
-      {children}
+      <SectionHead onBack={isInside ? back : onLeave} title="Timbro" />
       <Head view={view} />
       {clock ? (
         <>
-          <Text
-            message="Il QR del locale cambia ogni 20 secondi: si timbra solo inquadrando quello mostrato ora. Se il locale ha attivato la verifica della posizione, serve anche il GPS dentro il raggio del punto vendita. Foto e selfie non sono attivati."
-            style={supervisionStyle.copy}
-          />
           {preview ? (
             <ClockPreview preview={preview} state={clock.state} view={view} />
           ) : inRules ? (
@@ -84,6 +81,10 @@ export function AttendanceWorkspace({ scope, getToken, onClose, children }: Prop
           ) : (
             <Tabs clock={clock} onChoose={setTab} onMission={openMission} tab={tab} view={view} />
           )}
+          <Text
+            message="Il QR del locale cambia ogni 20 secondi: si timbra solo inquadrando quello mostrato ora. Se il locale ha attivato la verifica della posizione, serve anche il GPS dentro il raggio del punto vendita. Foto e selfie non sono attivati."
+            style={supervisionStyle.copy}
+          />
         </>
       ) : null}
       {isScanning ? (
@@ -112,7 +113,7 @@ function Head({ view }: { view: TimeClockView }) {
           style={supervisionStyle.warning}
         />
       )}
-      <AttendanceRecovery command={command} isAsking={preview !== undefined} />
+      <AttendanceRecovery command={command} isAsking={preview !== undefined || message !== ''} />
       {clock?.state.reasons.map((reason) => (
         <Text key={reason} message={reason} style={supervisionStyle.warning} />
       ))}
@@ -131,14 +132,20 @@ type TabsProps = {
 function Tabs({ view, clock, tab, onChoose, onMission }: TabsProps) {
   return (
     <>
-      <View style={supervisionStyle.row}>
-        <SupervisionButton label="Timbro" onPress={() => onChoose('clock')} selected={tab === 'clock'} />
+      <View style={styles.tabs}>
+        <SupervisionButton
+          label="Timbro"
+          narrow
+          onPress={() => onChoose('clock')}
+          selected={tab === 'clock'}
+        />
         <SupervisionButton
           label="Storico completo"
+          narrow
           onPress={() => onChoose('history')}
           selected={tab === 'history'}
         />
-        <SupervisionButton label="Regole di condotta" onPress={() => view.showRules(true)} />
+        <SupervisionButton label="Regole di condotta" narrow onPress={() => view.showRules(true)} />
       </View>
       {tab === 'clock' ? (
         <ClockTab clock={clock} onMission={onMission} view={view} />
@@ -152,4 +159,5 @@ function Tabs({ view, clock, tab, onChoose, onMission }: TabsProps) {
 const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   store: { flex: 1 },
+  tabs: { flexDirection: 'row', gap: space.s },
 });

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { zonedInstant } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -13,7 +14,7 @@ import { EmployeeClockNb } from '../attendance/EmployeeClockNb';
 import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
 import type { OperationsView } from './operationsView';
 import { personalWork, type WorkShift } from './personalWork';
-import { detailTime } from './shiftDetail';
+import { dayAndTime, detailTime } from './shiftDetail';
 import { WorkspaceShift } from './WorkspaceShift';
 import { WorkspaceShifts } from './WorkspaceShifts';
 import {
@@ -114,25 +115,36 @@ export function EmployeeWorkspacePanel(props: Props) {
 
 function Clock({ work, rate, live, name, onScan }: ShownWork & { name: string; onScan(): void }) {
   const { completed, totalHours } = workspaceStats(work.shifts);
+  // After midnight a shift that goes on no longer counts as running.
+  const unended = live ? undefined : work.review.find(({ clock_in }) => zonedInstant(clock_in))?.clock_in;
   return (
-    <EmployeeClockNb
-      busy={false}
-      canScan
-      initials={workspaceInitials(name)}
-      live={
-        live && {
-          since: detailTime(live.since),
-          elapsed: durationLabel(live.elapsed),
-          earned: live.earned === null ? '' : (live.earned / 100).toFixed(2),
-          punctual: false,
+    <>
+      {unended ? (
+        <Text
+          message="Il turno iniziato il {time} è ancora aperto: scansiona il QR del locale per uscire."
+          style={styles.unended}
+          values={{ time: dayAndTime(unended) }}
+        />
+      ) : null}
+      <EmployeeClockNb
+        busy={false}
+        canScan
+        initials={workspaceInitials(name)}
+        live={
+          live && {
+            since: detailTime(live.since),
+            elapsed: durationLabel(live.elapsed),
+            earned: live.earned === null ? '' : (live.earned / 100).toFixed(2),
+            punctual: false,
+          }
         }
-      }
-      name={name}
-      onScan={onScan}
-      perHour="/H"
-      rate={rate === null ? null : rate.toFixed(2)}
-      stats={{ shifts: completed, hours: totalHours, stars: starFigures(work.shifts).total }}
-    />
+        name={name}
+        onScan={onScan}
+        perHour="/H"
+        rate={rate === null ? null : rate.toFixed(2)}
+        stats={{ shifts: completed, hours: totalHours, stars: starFigures(work.shifts).total }}
+      />
+    </>
   );
 }
 
@@ -141,4 +153,5 @@ const styles = StyleSheet.create({
   names: { flex: 1 },
   store: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   person: { color: colours.muted, fontSize: font.small, fontWeight: '600' },
+  unended: { color: colours.gold, fontSize: font.body, lineHeight: 21 },
 });

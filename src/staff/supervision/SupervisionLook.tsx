@@ -2,9 +2,17 @@ import { growingInput } from '#/platform/growingInput';
 import { Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 
-type ButtonProps = { label: string; onPress(): void; disabled?: boolean; selected?: boolean };
+type ButtonProps = {
+  label: string;
+  onPress(): void;
+  disabled?: boolean;
+  selected?: boolean;
+  /** Shares a row with others, in equal parts. */
+  narrow?: boolean;
+};
 
-export function SupervisionButton({ label, onPress, disabled = false, selected = false }: ButtonProps) {
+export function SupervisionButton(props: ButtonProps) {
+  const { label, onPress, disabled = false, selected = false, narrow = false } = props;
   return (
     <Pressable
       accessibilityMessage={label}
@@ -16,9 +24,13 @@ export function SupervisionButton({ label, onPress, disabled = false, selected =
         supervisionStyle.button,
         selected && supervisionStyle.selected,
         disabled && supervisionStyle.disabled,
+        narrow && styles.narrow,
       ]}
     >
-      <Text message={label} style={[supervisionStyle.link, selected && styles.chosen]} />
+      <Text
+        message={label}
+        style={[supervisionStyle.link, selected && styles.chosen, narrow && styles.small]}
+      />
     </Pressable>
   );
 }
@@ -96,4 +108,6 @@ export const supervisionStyle = StyleSheet.create({
 const styles = StyleSheet.create({
   labelled: { gap: space.xs },
   chosen: { color: colours.text },
+  narrow: { flex: 1, paddingHorizontal: space.s, paddingVertical: space.xs },
+  small: { fontSize: font.small },
 });

@@ -77,7 +77,7 @@ function liveShift(
   return {
     id,
     ...personOf(profile),
-    since: clockLabel(clockIn),
+    since: needsReview ? dayAndClockLabel(clockIn) : clockLabel(clockIn),
     clockIn: clockIn ?? '',
     elapsedMinutes,
     rate,
@@ -119,6 +119,12 @@ export function earnedMinor({ earned_minor, duration_minutes }: OperationsAttend
 /** "18:05" by the stores' clocks, which all languages of the app write alike. */
 export function clockLabel(instant?: string | null): string {
   return localParts(new Date(instant ?? '')).time || '--:--';
+}
+
+/** "07/01, 18:05": a forgotten shift may be of any day. */
+function dayAndClockLabel(instant?: string | null): string {
+  const { day, time } = localParts(new Date(instant ?? ''));
+  return day ? `${day.slice(8)}/${day.slice(5, 7)}, ${time}` : '--:--';
 }
 
 /** "3h 05m". */
