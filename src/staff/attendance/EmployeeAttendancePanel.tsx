@@ -27,13 +27,12 @@ export function EmployeeAttendancePanel({ origin, getToken, onClose }: Props) {
   });
   const registration = value?.registrations.find(({ profileId }) => profileId === chosen);
 
-  const back = () => (registration ? setChosen(undefined) : onClose());
-  useNativeBack(true, back, 30);
+  const leave = () => setChosen(undefined);
+  useNativeBack(true, registration ? leave : onClose, 30);
 
-  const title = <SectionHead onBack={back} title="Timbro" />;
   return (
     <View style={supervisionStyle.root}>
-      {registration ? null : title}
+      {registration ? null : <SectionHead onBack={onClose} title="Timbro" />}
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? (
         <Text
@@ -47,15 +46,14 @@ export function EmployeeAttendancePanel({ origin, getToken, onClose }: Props) {
           getToken={getToken}
           key={registration.profileId}
           onClose={onClose}
+          onLeave={leave}
           scope={{
             origin,
             actorId: value.actorId,
             merchantId: registration.merchantId,
             profileId: registration.profileId,
           }}
-        >
-          {title}
-        </AttendanceWorkspace>
+        />
       ) : (
         <>
           <Text message="Seleziona il tuo profilo e punto vendita" style={supervisionStyle.text} />
