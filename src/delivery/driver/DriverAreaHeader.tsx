@@ -8,6 +8,7 @@ import { CountBadge } from '#/ui/CountBadge';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
+import { onDeliveryChanged } from '../deliveryChanges';
 
 type Props = {
   origin: string;
@@ -26,6 +27,7 @@ export function DriverAreaHeader({ origin, getToken, actorId, name, onBell }: Pr
     read: () => countUnread(origin, getToken, actorId),
     every: 60_000,
     onReturn: 0,
+    on: onDeliveryChanged,
   });
   return (
     <View style={styles.head}>

@@ -95,7 +95,8 @@ const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   /** Where long buttons would leave them less, those stand below. */
   words: { flexBasis: 140, flexGrow: 1, flexShrink: 1, gap: 2 },
-  buttons: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
+  /** The arrow itself stands at the edge, which leaves the counts their line. */
+  buttons: { alignItems: 'center', flexDirection: 'row', gap: space.xs, marginRight: -space.m },
   title: { color: colours.text, fontSize: font.title, fontWeight: '900' },
   tools: { flexDirection: 'row', gap: space.s },
   tool: {

@@ -206,17 +206,18 @@ function PickupCode({ id }: { id: string }) {
 }
 
 const styles = StyleSheet.create({
-  details: { gap: space.m, padding: space.m, paddingTop: 0 },
+  /** Close together: the step at the door should be in sight with the address. */
+  details: { gap: space.s, padding: space.m, paddingTop: 0 },
   customer: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   notes: { color: '#fbbf24', fontSize: font.body, lineHeight: 21 },
-  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   figure: {
     backgroundColor: colours.raised,
     borderRadius: radius.small,
     flexBasis: '45%',
     flexGrow: 1,
-    gap: 2,
-    padding: space.m,
+    paddingHorizontal: space.m,
+    paddingVertical: 6,
   },
   label: { color: colours.muted, fontSize: font.tiny, fontWeight: '700' },
   value: { fontSize: font.strong, fontWeight: '800' },

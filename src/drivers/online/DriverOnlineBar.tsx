@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { dateFormatter } from '#/core/formats/formatter';
 import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
@@ -70,12 +70,16 @@ export function DriverOnlineBar({ onAvailability, onChat, merchantName, ...place
       )}
       <View style={styles.line}>
         <ShellIcon color={colours.muted} name="MapPin" size={18} />
-        <Text numberOfLines={1} style={styles.store}>
-          {merchantName}
-        </Text>
+        <View style={styles.whole}>
+          <Text numberOfLines={1} style={styles.store}>
+            {merchantName}
+          </Text>
+          {online.sharing === 'sharing' ? <SharedSince /> : null}
+          {online.sharing === 'asking' ? <Text message="Attivazione GPS..." style={smallPrint} /> : null}
+        </View>
         <ChatButton onPress={onChat} {...place} />
       </View>
-      <PositionLine state={online.sharing} />
+      <PositionTrouble state={online.sharing} />
       {online.isDisclosing ? (
         <DisclosureCard
           busy={busy}
@@ -115,17 +119,15 @@ function ChatButton({ origin, getToken, actorId, merchantId, onPress }: ChatProp
 }
 
 const troubles: Partial<Record<SharingState, string>> = {
-  asking: 'Attivazione GPS...',
   'foreground-only':
     'Posizione condivisa solo con l’app aperta: per lo schermo spento consenti “Sempre” nelle impostazioni.',
   denied: 'Permesso posizione negato: il punto vendita ti vede senza posizione.',
   error: 'Posizione non inviata: riprovo automaticamente.',
 };
 
-function PositionLine({ state }: { state: SharingState }): ReactNode {
-  if (state === 'off') return null;
-  if (state === 'sharing') return <SharedSince />;
-  return <Text message={troubles[state]} style={smallPrint} />;
+function PositionTrouble({ state }: { state: SharingState }) {
+  const trouble = troubles[state];
+  return trouble ? <Text message={trouble} style={smallPrint} /> : null;
 }
 
 const timeOfDay = dateFormatter({ hour: '2-digit', minute: '2-digit' });
@@ -134,8 +136,8 @@ const timeOfDay = dateFormatter({ hour: '2-digit', minute: '2-digit' });
 function SharedSince() {
   const [since] = useState(Date.now);
   return (
-    <View style={styles.line}>
-      <ShellIcon color={colours.good} name="Navigation" size={16} />
+    <View style={styles.since}>
+      <ShellIcon color={colours.good} name="Navigation" size={13} />
       <Text message="GPS attivo" style={styles.shared} />
       <Text style={smallPrint}>{`· ${timeOfDay(since)}`}</Text>
     </View>
@@ -149,7 +151,8 @@ const styles = StyleSheet.create({
   whole: { flex: 1 },
   dot: { backgroundColor: '#64748b', borderRadius: radius.round, height: 12, width: 12 },
   green: { backgroundColor: '#16a06f' },
-  store: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
+  store: { color: colours.text, fontSize: font.body, fontWeight: '600' },
+  since: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
   chat: {
     alignItems: 'center',
     backgroundColor: colours.raised,
