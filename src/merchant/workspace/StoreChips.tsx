@@ -1,28 +1,50 @@
+import { type ComponentRef, useRef } from 'react';
 import { Chip } from '#/ui/Chip';
-import { ScrollView, StyleSheet } from '#/ui/kit';
+import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import type { ManagedMerchant } from './managementAccess';
 
-type Props = { stores: ManagedMerchant[]; chosen: string; onPick(id: string): void };
+type Props = {
+  stores: ManagedMerchant[];
+  chosen?: string;
+  disabled?: boolean;
+  /** One of them is an answer in a form, in place of the way to another store. */
+  isField?: boolean;
+  onPick(id: string): void;
+};
 
-/** The stores that the person runs, side by side. */
-export function StoreChips({ stores, chosen, onPick }: Props) {
+/** The stores that the person runs, in one line, however many they are: it opens where the chosen one stands. */
+export function StoreChips({ stores, chosen, disabled, isField = false, onPick }: Props) {
+  const row = useRef<ComponentRef<typeof ScrollView>>(null);
+  const show = (left: number) => row.current?.scrollTo({ animated: false, x: left - space.l });
   return (
     <ScrollView
-      accessibilityMessage="Elenco punti vendita"
+      accessibilityMessage={isField ? 'Punto vendita' : 'Elenco punti vendita'}
+      accessibilityRole={isField ? 'radiogroup' : undefined}
       contentContainerStyle={styles.row}
       horizontal
+      keyboardShouldPersistTaps="handled"
+      ref={row}
       showsHorizontalScrollIndicator={false}
       style={styles.edges}
     >
       {stores.map(({ id, name }) => (
-        <Chip key={id} name={name} onPress={() => onPick(id)} selected={id === chosen} />
+        <View key={id} onLayout={id === chosen ? ({ nativeEvent }) => show(nativeEvent.layout.x) : undefined}>
+          <Chip
+            disabled={disabled}
+            name={name}
+            onPress={() => onPick(id)}
+            role={isField ? 'radio' : 'button'}
+            selected={id === chosen}
+          />
+        </View>
       ))}
     </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  edges: { marginHorizontal: -space.l },
+  // From edge to edge of the page or card, whose margin they all have.
+  edges: { flexGrow: 0, marginHorizontal: -space.l },
   row: { gap: space.s, paddingHorizontal: space.l },
 });

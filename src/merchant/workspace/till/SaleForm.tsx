@@ -1,12 +1,12 @@
 import { type ComponentRef, useRef, useState } from 'react';
 import { TicketCapture } from '#/delivery/ticket/TicketCapture';
 import { Button } from '#/ui/Button';
-import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { useFieldFocus } from '#/ui/useFieldFocus';
+import { StoreChips } from '../StoreChips';
 import { CustomerSearch } from './CustomerSearch';
 import { pointsRule, type TillStore } from './cashSale';
 import { DeskNote } from './DeskNote';
@@ -42,18 +42,13 @@ export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: 
       {isStoreNamed && (!till || isOnlyStore) ? null : (
         <View style={styles.group}>
           <Text message="Punto vendita" style={styles.label} />
-          <View accessibilityMessage="Punto vendita" accessibilityRole="radiogroup" style={styles.stores}>
-            {stores.map(({ id, name }) => (
-              <Chip
-                disabled={busy || isHeld}
-                key={id}
-                name={name}
-                onPress={() => desk.moveTo(id)}
-                role="radio"
-                selected={id === storeId}
-              />
-            ))}
-          </View>
+          <StoreChips
+            chosen={storeId}
+            disabled={busy || isHeld}
+            isField
+            onPick={desk.moveTo}
+            stores={stores}
+          />
           {till && stores.length === 0 ? (
             <Text message="Nessun negozio abilitato alla cassa." style={smallPrint} />
           ) : null}
@@ -205,7 +200,6 @@ function Tool({ icon, message, isMain = false, disabled, onPress }: ToolProps) {
 const styles = StyleSheet.create({
   group: { gap: space.s },
   label: { color: colours.text, fontSize: font.body, fontWeight: '700' },
-  stores: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   tools: { flexDirection: 'row', gap: space.s },
   tool: {
     alignItems: 'center',
