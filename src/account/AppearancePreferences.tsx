@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
     borderRadius: radius.medium,
     borderWidth: 2,
-    flexBasis: 72,
+    flexBasis: 60,
     flexGrow: 1,
     gap: space.xs,
     justifyContent: 'center',

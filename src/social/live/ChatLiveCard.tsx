@@ -29,7 +29,7 @@ export function ChatLiveCard({ origin, getToken, memberId, onOpenChat }: Props) 
     about: [origin, getToken],
     read: (signal) => readSocial(origin, getToken, signal),
   });
-  const { value: view, failure, loading, read } = reading;
+  const { value: view, failure, loading, read, change } = reading;
   const isFresh = !loading && failure === undefined;
 
   function toggle() {
@@ -47,6 +47,7 @@ export function ChatLiveCard({ origin, getToken, memberId, onOpenChat }: Props) 
           getToken={getToken}
           memberId={memberId}
           onOpenChat={onOpenChat}
+          onView={(latest) => change(() => latest)}
           origin={origin}
         />
       ) : failure === undefined ? (

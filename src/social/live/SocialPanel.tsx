@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { apiDiagnostic, apiMessage } from '#/core/requests/apiError';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { KeptNote } from '#/ui/KeptNote';
@@ -18,15 +18,24 @@ export type PanelProps = SocialOptions & {
   onOpenChat?(conversationId: string): void;
 };
 
+type Props = PanelProps & {
+  /** Hears each new view, to say the same as the panel. */
+  onView?(view: SocialView): void;
+};
+
 type Segment = 'map' | 'friends' | 'near';
 
 /** What goes on around the member: the map with meet-ups, the friends, and who is near. */
-export function SocialPanel(props: PanelProps) {
+export function SocialPanel({ onView, ...props }: Props) {
   const social = useSocial(props);
   const { reading, command, busy } = social;
   const { value: view, failure } = reading;
   const { t } = useAppPreferences();
   const [segment, choose] = useState<Segment>('map');
+  const tell = useEffectEvent((latest: SocialView) => onView?.(latest));
+  useEffect(() => {
+    if (view) tell(view);
+  }, [view]);
   if (view && view.state !== 'ready') return <Unavailable state={view.state} />;
 
   const unread = failure === undefined ? '' : t(apiMessage(failure)) + apiDiagnostic(failure);
