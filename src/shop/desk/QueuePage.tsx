@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useStore } from '#/core/screen/store';
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { FlatList, StyleSheet, View } from '#/ui/kit';
+import { FlatList, Pressable, StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
@@ -21,9 +21,11 @@ export function QueuePage() {
   const { panel } = useShop();
   const orders = useStore(panel, (now) => now.orders);
   const period = useStore(panel, (now) => now.merchantPeriod);
-  const isCalm = useStore(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
+  const isKnown = useStore(panel, (now) => now.areOrdersKnown);
+  const isCalm = useStore(panel, (now) => !isBusy(now) && now.error === '');
   const today = useStore(panel, (now) => now.today);
   const groups = merchantOrderGroups(orders, period, today);
+  const list = useRef<FlatList<ShopOrder>>(null);
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);
   return (
@@ -32,20 +34,27 @@ export function QueuePage() {
       data={groups.active}
       keyboardShouldPersistTaps="handled"
       keyExtractor={({ id }) => id}
-      ListEmptyComponent={isCalm ? <ShopText message="Nessun ordine attivo." style={styles.empty} /> : null}
-      ListFooterComponent={<History groups={groups} />}
+      ListEmptyComponent={
+        isKnown && isCalm ? <ShopText message="Nessun ordine attivo." style={styles.empty} /> : null
+      }
+      // Without an answer there is no telling what was completed.
+      ListFooterComponent={isKnown ? <History groups={groups} /> : null}
       ListHeaderComponent={
         <View
           onLayout={({ nativeEvent }) => {
             headHeight.current = nativeEvent.layout.height;
           }}
         >
-          <DeskHead newCount={groups.newCount} />
+          <DeskHead
+            newCount={groups.newCount}
+            onOrders={() => list.current?.scrollToOffset({ offset: headHeight.current })}
+          />
         </View>
       }
       // A new order comes in above the others: whoever is at work on one of them keeps it under the finger.
       maintainVisibleContentPosition={isPastHead ? { minIndexForVisible: 0 } : undefined}
       onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
+      ref={list}
       renderItem={renderOrder}
     />
   );
@@ -53,12 +62,15 @@ export function QueuePage() {
 
 type Groups = ReturnType<typeof merchantOrderGroups>;
 
-function DeskHead({ newCount }: { newCount: number }) {
+type HeadProps = { newCount: number; onOrders(): void };
+
+function DeskHead({ newCount, onOrders }: HeadProps) {
   const { panel, loads } = useShop();
   const busy = useStore(panel, isBusy);
   return (
     <View style={styles.head}>
       <PageHead />
+      {newCount > 0 ? <NewOrders count={newCount} onPress={onOrders} /> : null}
       <Day />
       <View style={styles.title}>
         <ShopText accessibilityRole="header" message="Ordini del negozio" style={styles.titleText} />
@@ -66,19 +78,25 @@ function DeskHead({ newCount }: { newCount: number }) {
       </View>
       <Alert />
       <OtherStores />
-      {newCount > 0 ? (
-        <View style={styles.banner}>
-          <ShopText
-            message={
-              newCount === 1 ? '🔔 1 NUOVO ORDINE DA CONFERMARE!' : '🔔 {count} NUOVI ORDINI DA CONFERMARE!'
-            }
-            style={styles.bannerTitle}
-            values={{ count: newCount }}
-          />
-          <ShopText message="Scorri in basso per confermare gli ordini" style={styles.bannerText} />
-        </View>
-      ) : null}
     </View>
+  );
+}
+
+/** Above the store's figures, which fill a small phone's screen while the orders wait below them. */
+function NewOrders({ count, onPress }: { count: number; onPress(): void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.banner, pressed && styles.pressed]}
+    >
+      <ShopText
+        message={count === 1 ? '🔔 1 NUOVO ORDINE DA CONFERMARE!' : '🔔 {count} NUOVI ORDINI DA CONFERMARE!'}
+        style={styles.bannerTitle}
+        values={{ count }}
+      />
+      <ShopText message="Scorri in basso per confermare gli ordini" style={styles.bannerText} />
+    </Pressable>
   );
 }
 
@@ -234,6 +252,7 @@ const styles = StyleSheet.create({
   titleText: { color: colours.text, flexShrink: 1, fontSize: font.title, fontWeight: '800' },
   stores: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   banner: { backgroundColor: colours.accent, borderRadius: radius.large, gap: space.xs, padding: space.l },
+  pressed: { opacity: 0.8 },
   bannerTitle: { color: '#fff', fontSize: font.strong, fontWeight: '800' },
   bannerText: { color: '#fff', fontSize: font.small },
   empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },

@@ -104,6 +104,10 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           note(order, text);
           panel.reportError(text);
           await loads.refresh();
+          // A colleague was faster, or only the answer was lost: the order stands where it was wanted.
+          if (panel.now.orders.find(({ id }) => id === order.id)?.status !== status) return;
+          unnote(order);
+          panel.showToast({ notice: moved[status] ?? '' });
         },
       );
     },

@@ -22,7 +22,7 @@ beforeEach(() => {
 function poll() {
   const panel = createPanel({ origin: 'https://zefo.test', identity: 'abc' } as Host);
   const loads = { refresh: jest.fn(async () => {}), cancelQuiet: jest.fn() };
-  panel.change({ page: 'orders' });
+  panel.change({ areOrdersKnown: true, page: 'orders' });
   renderHook(() => useOrderPolling({ panel, loads: loads as unknown as Loads } as Shop));
   const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
   return { panel, pass, ...loads };
@@ -37,6 +37,16 @@ test('reads resting orders every five minutes, and live ones every minute', asyn
   act(() => panel.change({ orders: [{ id: 'o1', status: 'ready' }] as never }));
   await pass(60);
   expect(refresh).toHaveBeenCalledTimes(2);
+});
+
+test('asks again within seconds for orders that could not be read', async () => {
+  const { panel, pass, refresh } = poll();
+  act(() => panel.change({ areOrdersKnown: false }));
+  await pass(10);
+  expect(refresh).toHaveBeenCalledTimes(1);
+  act(() => panel.change({ areOrdersKnown: true }));
+  await pass(299);
+  expect(refresh).toHaveBeenCalledTimes(1);
 });
 
 test('a busy round is left out, but a push at that moment is made up for', async () => {

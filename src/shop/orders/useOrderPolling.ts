@@ -10,17 +10,21 @@ const liveInterval = 60_000;
 const restingInterval = 300_000;
 /** What falls on a busy moment, a push above all, must not wait for the next poll. */
 const retryDelay = 2_000;
+/** A list that could not be read is empty: a store's orders are to come back soon after the connection. */
+const unknownInterval = 10_000;
 
 /** Reads the orders on screen again: now and then, at each push, and when the app comes back. */
 export function useOrderPolling({ panel, loads }: Shop): void {
   const active = useStore(panel, (now) => now.active);
   const page = useStore(panel, (now) => now.page);
   const queueStore = useStore(panel, (now) => now.queueStore);
+  const isKnown = useStore(panel, (now) => now.areOrdersKnown);
   const hasLiveOrders = useStore(panel, ({ orders }) => !orders.every(isFinished));
 
   const isPolled =
     active && panel.mode !== 'phone' && (page === 'orders' || (page === 'queue' && queueStore !== ''));
-  const interval = page === 'queue' || hasLiveOrders ? liveInterval : restingInterval;
+  const knownInterval = page === 'queue' || hasLiveOrders ? liveInterval : restingInterval;
+  const interval = isKnown ? knownInterval : unknownInterval;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another store's queue is polled anew
   useEffect(() => {

@@ -282,6 +282,14 @@ describe('the orders', () => {
     expect(now().working).toBe(false);
   });
 
+  test('a stage that a colleague has reached first is no failure', async () => {
+    const { orders, now, service } = await open({ transition: refusal('STATE_CONFLICT') });
+    service.orders = { orders: [order({ status: 'accepted' })] };
+    await orders.transition(order(), 'accepted');
+    expect(now()).toMatchObject({ error: '', notes: {} });
+    expect(now().notice).toMatch(/^Ordine confermato/);
+  });
+
   test('a new stage shows the order as the shop has it now, without what it had before', async () => {
     const { orders, now, service } = await open({ orders: { orders: [order({ cashState: 'pending' })] } });
     service.transition = { order: order({ status: 'cancelled' }) };
