@@ -6,8 +6,8 @@ import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { LabelledField } from '../../LabelledField';
 import type { StoreAccess } from '../../storeRequest';
-import { LabelledField } from './LabelledField';
 import type { PointsSettingsCommand, PointsValues } from './pointsSettings';
 import { type PointsSettingsState, usePointsSettings } from './usePointsSettings';
 

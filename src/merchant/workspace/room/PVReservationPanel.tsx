@@ -11,6 +11,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { LabelledField } from '../../LabelledField';
 import { ToolHead } from '../../ToolHead';
 import { RoomPage } from './RoomPage';
 import { newReservation, nextSteps, type ReservationDraft, reservationFrom } from './reservations';
@@ -86,26 +87,26 @@ function Fields({ draft, tables, onChange }: FieldsProps) {
       />
       <View style={styles.row}>
         <View style={styles.day}>
-          <Field
-            accessibilityMessage="Data"
+          <LabelledField
+            label="Data"
             onChangeText={(day) => onChange({ day })}
             placeholderMessage="AAAA-MM-GG"
             value={draft.day}
           />
         </View>
         <View style={styles.time}>
-          <Field
-            accessibilityMessage="Ora"
+          <LabelledField
+            label="Ora"
             onChangeText={(time) => onChange({ time })}
             placeholderMessage="HH:MM"
             value={draft.time}
           />
         </View>
         <View style={styles.guests}>
-          <Field
+          <LabelledField
             keyboardType="number-pad"
+            label="Ospiti"
             onChangeText={(guests) => onChange({ guests })}
-            placeholderMessage="Ospiti"
             value={draft.guests}
           />
         </View>
@@ -193,7 +194,7 @@ function Expected({ reservation, tables, disabled, onStep }: ExpectedProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: space.s },
+  row: { alignItems: 'flex-end', flexDirection: 'row', gap: space.s },
   day: { flex: 5 },
   time: { flex: 3 },
   guests: { flex: 2 },

@@ -7,10 +7,11 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Field } from '#/ui/Field';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { LabelledField } from '../../LabelledField';
 import { ToolHead } from '../../ToolHead';
 import { RoomPage } from './RoomPage';
 import { isOccupied, partySize, type RoomOverview, type RoomTable, stillFree, tableLabels } from './room';
@@ -25,6 +26,9 @@ export function PVRoomPanel(store: Props) {
   const chosen = stillFree(picked, room);
   const [guests, setGuests] = useState('2');
   const [customerName, setCustomerName] = useState('');
+  const [formTop, setFormTop] = useState(0);
+  const { t } = useAppPreferences();
+  const party = `${t('Apri tavolo')} · ${tableLabels(chosen, room)}`;
 
   async function open() {
     const numGuests = partySize(guests);
@@ -38,7 +42,7 @@ export function PVRoomPanel(store: Props) {
   }
 
   return (
-    <RoomPage error={error}>
+    <RoomPage error={error} opened={chosen.length > 0 ? { label: party, top: formTop } : undefined}>
       <ToolHead area="OPERAZIONI" busy={busy} onRefresh={load} title="Sala" />
       {room.rooms.map(({ id, name }) => (
         <Card key={id}>
@@ -62,23 +66,20 @@ export function PVRoomPanel(store: Props) {
         </Card>
       ))}
       {chosen.length > 0 ? (
-        <Card>
-          <Text accessibilityRole="header" style={styles.room}>
-            {['Apri tavolo', ' · ', tableLabels(chosen, room)]}
-          </Text>
-          <Field
-            keyboardType="number-pad"
-            onChangeText={setGuests}
-            placeholderMessage="Ospiti"
-            value={guests}
-          />
-          <Field
-            onChangeText={setCustomerName}
-            placeholderMessage="Nome cliente (facoltativo)"
-            value={customerName}
-          />
-          <Button message="Apri sessione" onPress={open} />
-        </Card>
+        <View onLayout={({ nativeEvent }) => setFormTop(nativeEvent.layout.y)}>
+          <Card>
+            <Written accessibilityRole="header" style={styles.room}>
+              {party}
+            </Written>
+            <LabelledField keyboardType="number-pad" label="Ospiti" onChangeText={setGuests} value={guests} />
+            <Field
+              onChangeText={setCustomerName}
+              placeholderMessage="Nome cliente (facoltativo)"
+              value={customerName}
+            />
+            <Button message="Apri sessione" onPress={open} />
+          </Card>
+        </View>
       ) : null}
       {isUnknown ? null : (
         <OpenTables

@@ -1,26 +1,52 @@
-import type { ReactNode } from 'react';
+import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
+import { Button } from '#/ui/Button';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { space } from '#/ui/theme';
 
-/** A tool of the dining room. Why a press did nothing stays in sight, since the buttons stand far down. */
-export function RoomPage({ error, children }: { error: string; children: ReactNode }) {
+/** What a press has opened, and how far down the page it stands. */
+export type Opened = { label: string; top: number };
+
+type Props = { error: string; opened?: Opened; children: ReactNode };
+
+/**
+ * A tool of the dining room. Why a press did nothing stays in sight, since the buttons stand far down, and so
+ * does the way to what it has opened below.
+ */
+export function RoomPage({ error, opened, children }: Props) {
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  const [height, setHeight] = useState(0);
+  const [scrolled, setScrolled] = useState(0);
+  const isBelow = opened !== undefined && height > 0 && opened.top + formHead > scrolled + height;
   return (
     <View style={styles.screen}>
-      <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      <ScrollView
+        contentContainerStyle={styles.page}
+        keyboardShouldPersistTaps="handled"
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y)}
+        ref={page}
+        scrollEventThrottle={100}
+      >
         {children}
       </ScrollView>
-      {error ? (
-        <View style={styles.error}>
-          <Notice message={error} />
+      {error || isBelow ? (
+        <View style={styles.foot}>
+          {error ? <Notice message={error} /> : null}
+          {isBelow ? (
+            <Button message={opened.label} onPress={() => page.current?.scrollTo({ y: opened.top })} />
+          ) : null}
         </View>
       ) : null}
     </View>
   );
 }
 
+/** A form of which this much is in sight has been found. */
+const formHead = 64;
+
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   page: { gap: space.m, padding: space.l, paddingTop: space.s },
-  error: { paddingHorizontal: space.l, paddingVertical: space.s },
+  foot: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
 });

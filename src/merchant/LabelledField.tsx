@@ -9,7 +9,7 @@ type Props = Omit<ComponentProps<typeof Field>, 'accessibilityMessage'> & {
   beside?: boolean;
 };
 
-/** Something about the store to fill in, under its name. */
+/** Something to fill in, under its name. */
 export function LabelledField({ label, beside = false, ...field }: Props) {
   return (
     <View style={[styles.field, beside && styles.beside]}>
