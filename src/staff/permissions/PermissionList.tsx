@@ -2,6 +2,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
@@ -45,14 +46,13 @@ export function PermissionList({ state }: { state: StaffPermissionsState }) {
           </View>
         </View>
       ) : null}
-      {profiles.map((profile) => (
-        <PersonCard
-          disabled={isLocked || !isManaged}
-          key={profile.profileId}
-          onOpen={() => open(profile)}
-          profile={profile}
-        />
-      ))}
+      <LongList items={profiles.map((profile) => ({ id: profile.profileId, profile }))} rowHeight={250}>
+        {({ id, profile }) => (
+          <View key={id} style={styles.row}>
+            <PersonCard disabled={isLocked || !isManaged} onOpen={() => open(profile)} profile={profile} />
+          </View>
+        )}
+      </LongList>
       {permissions && profiles.length === 0 ? (
         <Text message="Nessun profilo staff disponibile." style={prose} />
       ) : null}
@@ -143,6 +143,7 @@ const styles = StyleSheet.create({
     padding: space.l,
   },
   grow: { flex: 1 },
+  row: { marginBottom: space.m },
   person: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   initials: {
     alignItems: 'center',
