@@ -1,6 +1,8 @@
+import { useEffect, useState } from 'react';
 import { Button } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
+import { usePageTop } from '#/ui/pageTop';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -34,8 +36,10 @@ export function DayPanel({
   ...props
 }: Props) {
   const { onAssign, onClose } = props;
+  const week = useRoomBelow(day);
   return (
     <View style={[shiftStyles.framed, styles.panel]}>
+      <View ref={week} style={styles.week} />
       <View style={shiftStyles.between}>
         <Text accessibilityRole="header" style={shiftStyles.name}>
           {dayLabel(day)}
@@ -50,10 +54,6 @@ export function DayPanel({
         </Pressable>
       </View>
       <Pending disabled={disabled} items={asked} onReview={onReview} openShifts={openShifts} />
-      {plans.length === 0 ? <Text message="Nessun turno programmato" style={shiftStyles.text} /> : null}
-      {plans.map((plan) => (
-        <Plan disabled={disabled} key={plan.planId} onCancel={() => onCancelPlan(plan)} plan={plan} />
-      ))}
       {onAssign ? (
         <Button
           accessibilityMessage="Assegna turno"
@@ -63,8 +63,25 @@ export function DayPanel({
           onPress={() => onAssign(day)}
         />
       ) : null}
+      {plans.length === 0 ? <Text message="Nessun turno programmato" style={shiftStyles.text} /> : null}
+      {plans.map((plan) => (
+        <Plan disabled={disabled} key={plan.planId} onCancel={() => onCancelPlan(plan)} plan={plan} />
+      ))}
     </View>
   );
+}
+
+/** A day of the last weeks opens under the edge of a small phone: then its week comes to the top of the page. */
+function useRoomBelow(day: string) {
+  const { height } = useWindowDimensions();
+  const [hidden, setHidden] = useState<string>();
+  const week = usePageTop(hidden);
+  useEffect(() => {
+    week.current?.measureInWindow((_x, y) => {
+      if (y + weekHeight > height * 0.6) setHidden(day);
+    });
+  }, [day, height, week]);
+  return week;
 }
 
 function Plan({ plan, disabled, onCancel }: { plan: ShiftPlan; disabled: boolean; onCancel(): void }) {
@@ -85,7 +102,10 @@ function Plan({ plan, disabled, onCancel }: { plan: ShiftPlan; disabled: boolean
   );
 }
 
+const weekHeight = 96;
+
 const styles = StyleSheet.create({
+  week: { height: 1, left: 0, position: 'absolute', top: -weekHeight },
   panel: { borderColor: '#22d3ee' },
   close: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
   cross: { color: colours.text, fontSize: font.strong },

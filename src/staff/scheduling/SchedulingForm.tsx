@@ -9,6 +9,7 @@ import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { SomePeople } from '../SomePeople';
 import {
   askedFor,
   type DraftEntries,
@@ -66,14 +67,19 @@ export function SchedulingForm({ draft, profiles, options, disabled, onPreview, 
       <Notice message={problem} />
       {action === 'planShift' ? (
         <Labelled message="Dipendente">
-          <Chips
-            disabled={disabled}
-            items={profiles
-              .filter(({ status }) => status === 'active')
-              .map(({ profileId, displayName }) => ({ id: profileId, name: displayName }))}
-            onChange={(profileId) => fill({ profileId })}
-            value={entries.profileId}
-          />
+          <SomePeople
+            chosen={entries.profileId}
+            people={profiles.filter(({ status }) => status === 'active')}
+          >
+            {(people) => (
+              <Chips
+                disabled={disabled}
+                items={people.map(({ profileId, displayName }) => ({ id: profileId, name: displayName }))}
+                onChange={(profileId) => fill({ profileId })}
+                value={entries.profileId}
+              />
+            )}
+          </SomePeople>
         </Labelled>
       ) : null}
       {asked.times ? <Times disabled={disabled} draft={draft} entries={entries} fill={fill} /> : null}

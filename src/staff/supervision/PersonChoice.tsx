@@ -1,4 +1,5 @@
 import { View } from '#/ui/kit';
+import { SomePeople } from '../SomePeople';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 
 type Props<Manager> = {
@@ -14,22 +15,26 @@ type Props<Manager> = {
 export function PersonChoice<Manager extends string | null>(props: Props<Manager>) {
   const { manager, people, chosen, disabled, onChoose } = props;
   return (
-    <View style={supervisionStyle.row}>
-      <SupervisionButton
-        disabled={disabled}
-        label="Responsabile PV"
-        onPress={() => onChoose(manager)}
-        selected={chosen === manager}
-      />
-      {people.map(({ profileId, displayName }) => (
-        <SupervisionButton
-          disabled={disabled}
-          key={profileId}
-          label={displayName}
-          onPress={() => onChoose(profileId)}
-          selected={chosen === profileId}
-        />
-      ))}
-    </View>
+    <SomePeople chosen={chosen} people={people}>
+      {(shown) => (
+        <View style={supervisionStyle.row}>
+          <SupervisionButton
+            disabled={disabled}
+            label="Responsabile PV"
+            onPress={() => onChoose(manager)}
+            selected={chosen === manager}
+          />
+          {shown.map(({ profileId, displayName }) => (
+            <SupervisionButton
+              disabled={disabled}
+              key={profileId}
+              label={displayName}
+              onPress={() => onChoose(profileId)}
+              selected={chosen === profileId}
+            />
+          ))}
+        </View>
+      )}
+    </SomePeople>
   );
 }

@@ -4,6 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, radius, space } from '#/ui/theme';
+import { SomePeople } from '../../SomePeople';
 import { teamButtons, teamStyles } from '../../teamStyles';
 import { candidatesFor, type Decision, markOf } from './decisions';
 import { EmployeePersonForm } from './EmployeePersonForm';
@@ -124,24 +125,28 @@ function Candidates({ register, decision, roster }: Of<'request'> & { roster: Em
           onPress={() => change({ profileId: '' })}
         />
       ) : null}
-      <View accessibilityRole="radiogroup" style={styles.candidates}>
-        {candidates.map((person) => {
-          const isChosen = person.profileId === chosen;
-          return (
-            <Pressable
-              accessibilityLabel={`${t('Collega al profilo esistente')} ${person.displayName}`}
-              accessibilityRole="radio"
-              accessibilityState={{ checked: isChosen, disabled: locked }}
-              disabled={locked}
-              key={person.profileId}
-              onPress={() => change({ profileId: person.profileId })}
-              style={[styles.candidate, isChosen && styles.chosen, locked && teamStyles.disabled]}
-            >
-              <Text style={teamStyles.text}>{`${person.displayName} · ${t(contactOf(person))}`}</Text>
-            </Pressable>
-          );
-        })}
-      </View>
+      <SomePeople chosen={chosen} people={candidates}>
+        {(people) => (
+          <View accessibilityRole="radiogroup" style={styles.candidates}>
+            {people.map((person) => {
+              const isChosen = person.profileId === chosen;
+              return (
+                <Pressable
+                  accessibilityLabel={`${t('Collega al profilo esistente')} ${person.displayName}`}
+                  accessibilityRole="radio"
+                  accessibilityState={{ checked: isChosen, disabled: locked }}
+                  disabled={locked}
+                  key={person.profileId}
+                  onPress={() => change({ profileId: person.profileId })}
+                  style={[styles.candidate, isChosen && styles.chosen, locked && teamStyles.disabled]}
+                >
+                  <Text style={teamStyles.text}>{`${person.displayName} · ${t(contactOf(person))}`}</Text>
+                </Pressable>
+              );
+            })}
+          </View>
+        )}
+      </SomePeople>
     </>
   );
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useLatest } from '#/core/screen/useLatest';
@@ -9,6 +9,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Share } from '#/ui/kit';
 import { employeeLocale } from '../../onboarding/employeeLabels';
 import { useEmployeeCommand } from '../../onboarding/useEmployeeCommand';
+import { onTeamChanged } from '../../teamChanges';
 import {
   acceptedRequest,
   archivedPerson,
@@ -74,6 +75,18 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
   }
 
   const command = useEmployeeCommand(scope, getToken, refresh, reading.invalidate);
+
+  // Somebody has just scanned the code, perhaps beside the manager. What is open keeps its data until it closes.
+  const [isOutdated, setOutdated] = useState(false);
+  useEffect(() => onTeamChanged(() => setOutdated(true)), []);
+  const isResting = !decision && !confirmation && !command.busy && !loading;
+  const catchUp = useEffectEvent(() => {
+    setOutdated(false);
+    void refresh();
+  });
+  useEffect(() => {
+    if (isOutdated && isResting) catchUp();
+  }, [isOutdated, isResting]);
 
   const changed = roster !== undefined && decision !== undefined && hasChanged(decision, roster);
   const reason = lockReason({
