@@ -57,6 +57,7 @@ walk(
     await payment.getByRole('button', { name: /^Paga \d/ }).click();
     await payment.getByText('Pagamento riuscito.').waitFor();
     await press('Aggiorna stato pagamento');
+    await sees('Pagamento confermato: lo stock è stato accreditato.');
     await sees(`${first + 6_000} punti stock`);
 
     await press('Rendiconto mensile');

@@ -8,7 +8,8 @@ import { filled } from '#/i18n/filled';
 import { openLink } from '#/platform/links';
 import { checkoutUrl } from '#/shop/service/onlinePayment';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { keptRequest, type PendingStockRequest, refusedForGood } from './pendingRequest';
+import { cardOutcome, listedOutcome, noCard } from './cardPayment';
+import { isListed, keptRequest, type PendingStockRequest, refusedForGood } from './pendingRequest';
 import { quantityOf } from './quantity';
 import { type StockCall, type StockCommand, StockRefusal, stockMessage, stockRequest } from './stockClient';
 import { confirmed, questionAbout } from './stockQuestions';
@@ -47,7 +48,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
   // Sent again as it is, the kept request was refused: only then may it be let go.
   const [isRefused, setRefused] = useState(false);
   const wanted = useRef(initialMerchant);
-  const lastCard = useRef({ requestKey: '', points: 0 });
+  const lastCard = useRef(noCard);
   const { busy: acting, run } = useOneAction();
   async function readStore(signal: AbortSignal, held?: Shown): Promise<Shown> {
     const context = contextFrom(await stockRequest({ origin, getToken, signal }, { action: 'context' }));
@@ -66,10 +67,19 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     try {
       const read = await readOverview(sender, merchantId, pending);
       if (read.pending !== pending) setNotice('La richiesta precedente risulta già registrata.');
+      if (!signal.aborted) tellOfCard(read.overview);
       return { ...store, ...read };
     } catch (failure) {
       return { ...store, overview: known, failure };
     }
+  }
+
+  /** Whoever was sent to the browser to pay learns here how that ended. */
+  function tellOfCard(overview: StockOverview) {
+    const outcome = listedOutcome(lastCard.current, overview);
+    if (!outcome) return;
+    lastCard.current = noCard;
+    setNotice(outcome);
   }
 
   const reading = useReading<Shown>({ about: [origin, getToken], read: readStore });
@@ -196,11 +206,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
           'Completa il pagamento con carta nel browser, poi torna qui e premi Aggiorna. Lo stock cambia solo quando il pagamento è confermato.',
         );
       }
-      setNotice(
-        state === 'complete'
-          ? 'Pagamento confermato: lo stock è stato accreditato.'
-          : 'Il pagamento è scaduto o non è andato a buon fine. Puoi riprovare.',
-      );
+      setNotice(cardOutcome(state === 'complete'));
       await load();
     });
   }
@@ -288,14 +294,4 @@ async function readOverview(sender: Reader, merchantId: string, pending: Shown['
   if (sender.signal.aborted || !pending || !isListed(pending, overview)) return { overview, pending };
   await keptRequest(sender.origin, sender.actorId).clear();
   return { overview, pending: null };
-}
-
-/** The same key for another quantity would be another request. */
-function isListed({ requestKey, points }: PendingStockRequest, { requests }: StockOverview): boolean {
-  return requests.some(
-    (listed) =>
-      listed.isOwnRequest === true &&
-      listed.requestKey === requestKey &&
-      String(listed.points) === String(points),
-  );
 }
