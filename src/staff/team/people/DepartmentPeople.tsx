@@ -49,18 +49,17 @@ function Person({ register, person, ...department }: Props & { person: EmployeeP
   const { locale, locked, open, openPerson } = register;
   const canEdit = person.allowedActions.includes('updateEmployee') && !locked;
   return (
-    <>
-      <PersonDetailNb
-        attendance={attendance}
-        locale={locale}
-        onBack={() => openPerson()}
-        onEditRate={canEdit ? () => open({ kind: 'form', profile: person }) : undefined}
-        onOpenSection={onOpenSection}
-        person={person}
-        sections={sections}
-      />
+    <PersonDetailNb
+      attendance={attendance}
+      locale={locale}
+      onBack={() => openPerson()}
+      onEditRate={canEdit ? () => open({ kind: 'form', profile: person }) : undefined}
+      onOpenSection={onOpenSection}
+      person={person}
+      sections={sections}
+    >
       <PersonCard person={person} register={register} />
-    </>
+    </PersonDetailNb>
   );
 }
 

@@ -36,12 +36,15 @@ type Props = {
   /** What of the department can be opened from here. */
   sections: PersonSection[];
   onOpenSection(section: PersonSection): void;
+  /** What can be decided about the person: nobody finds it below the long history. */
+  children?: ReactNode;
 };
 
 const mostShifts = 50;
 
 /** What somebody has worked and earned, and the ways on from there. */
-export function PersonDetailNb({ person, attendance, locale, sections, onOpenSection, ...head }: Props) {
+export function PersonDetailNb(props: Props) {
+  const { person, attendance, locale, sections, onOpenSection, children, ...head } = props;
   const now = useNow();
   const own = attendance?.filter(({ employee_id }) => employee_id === person.profileId);
   const stats = own && personStats(own, now);
@@ -53,13 +56,16 @@ export function PersonDetailNb({ person, attendance, locale, sections, onOpenSec
         <>
           <Periods stats={stats} />
           <Running shift={liveShift(own)} />
-          <History
-            count={stats.all.shifts}
-            locale={locale}
-            onReport={sections.includes('reports') ? () => onOpenSection('reports') : undefined}
-            shifts={closedShifts(own).slice(0, mostShifts)}
-          />
         </>
+      ) : null}
+      {children}
+      {own && stats ? (
+        <History
+          count={stats.all.shifts}
+          locale={locale}
+          onReport={sections.includes('reports') ? () => onOpenSection('reports') : undefined}
+          shifts={closedShifts(own).slice(0, mostShifts)}
+        />
       ) : null}
     </View>
   );
