@@ -4,6 +4,7 @@ import { DriverOnlineBar } from '#/drivers/online/DriverOnlineBar';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
+import { Sheet } from '#/ui/Sheet';
 import { space } from '#/ui/theme';
 import { DeliveryStores } from './DeliveryNotes';
 import { type DeliveryPage, OpenDeliveryPage } from './DeliveryPages';
@@ -49,6 +50,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const side = queue?.canManage ? 'store' : queue?.isDriver ? 'driver' : undefined;
   const name = queue?.drivers.find(({ user_id }) => user_id === scope?.actorId)?.display_name ?? '';
   const merchantName = context?.merchants.find(({ id }) => id === merchantId)?.name ?? t('Punto vendita');
+  const hasStores = (context?.merchants.length ?? 0) > 1;
 
   // It stays behind an open page: the position that is shared only with the app open goes on meanwhile.
   const bar =
@@ -60,6 +62,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
         merchantName={merchantName}
         onAvailability={() => setPage({ kind: 'availability' })}
         onChat={() => setPage({ kind: 'chat' })}
+        onStores={onHeader && side === 'driver' && hasStores ? () => setSheet({ kind: 'stores' }) : undefined}
       />
     ) : null;
   const header =
@@ -129,7 +132,12 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
           scope={scope}
         />
       ) : null}
-      {scope && sheet ? (
+      {sheet?.kind === 'stores' ? (
+        <Sheet onClose={() => setSheet(undefined)} title="Punto vendita">
+          <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={pickStore} />
+        </Sheet>
+      ) : null}
+      {scope && sheet && sheet.kind !== 'stores' ? (
         <OpenDeliverySheet
           actions={actions}
           onClose={() => setSheet(undefined)}

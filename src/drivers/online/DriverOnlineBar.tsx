@@ -26,12 +26,14 @@ type Props = {
   actorId: string;
   merchantId: string;
   merchantName: string;
+  /** Lets the driver go to another store, when they have several. */
+  onStores?(): void;
   onAvailability(): void;
   onChat(): void;
 };
 
 /** Online or not, where the store sees the driver, and the way to its chat. One for each driver and store. */
-export function DriverOnlineBar({ onAvailability, onChat, merchantName, ...place }: Props) {
+export function DriverOnlineBar({ onAvailability, onChat, onStores, merchantName, ...place }: Props) {
   const { t } = useAppPreferences();
   const { origin, getToken, actorId, merchantId } = place;
   const online = useDriverOnline({ origin, actorId, merchantId, manager: false }, getToken);
@@ -69,14 +71,7 @@ export function DriverOnlineBar({ onAvailability, onChat, merchantName, ...place
         <Button kind="quiet" message="Disponibilità e candidatura" onPress={onAvailability} />
       )}
       <View style={styles.line}>
-        <ShellIcon color={colours.muted} name="MapPin" size={18} />
-        <View style={styles.whole}>
-          <Text numberOfLines={1} style={styles.store}>
-            {merchantName}
-          </Text>
-          {online.sharing === 'sharing' ? <SharedSince /> : null}
-          {online.sharing === 'asking' ? <Text message="Attivazione GPS..." style={smallPrint} /> : null}
-        </View>
+        <Store name={merchantName} onPress={onStores} sharing={online.sharing} />
         <ChatButton onPress={onChat} {...place} />
       </View>
       <PositionTrouble state={online.sharing} />
@@ -90,6 +85,30 @@ export function DriverOnlineBar({ onAvailability, onChat, merchantName, ...place
       {kept ? <KeptDriverCommand command={command} onResume={() => void online.resume()} /> : null}
       <Notice message={reading.failure ? driverMessage(reading.failure) : said} />
     </View>
+  );
+}
+
+type StoreProps = { name: string; sharing: SharingState; onPress?(): void };
+
+function Store({ name, sharing, onPress }: StoreProps) {
+  const content = (
+    <>
+      <ShellIcon color={colours.muted} name="MapPin" size={18} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.store}>
+          {name}
+        </Text>
+        {sharing === 'sharing' ? <SharedSince /> : null}
+        {sharing === 'asking' ? <Text message="Attivazione GPS..." style={smallPrint} /> : null}
+      </View>
+      {onPress ? <ShellIcon color={colours.muted} name="ChevronDown" size={18} /> : null}
+    </>
+  );
+  if (!onPress) return <View style={styles.place}>{content}</View>;
+  return (
+    <Pressable accessibilityRole="button" onPress={onPress} style={styles.place}>
+      {content}
+    </Pressable>
   );
 }
 
@@ -151,6 +170,8 @@ const styles = StyleSheet.create({
   whole: { flex: 1 },
   dot: { backgroundColor: '#64748b', borderRadius: radius.round, height: 12, width: 12 },
   green: { backgroundColor: '#16a06f' },
+  place: { alignItems: 'center', flex: 1, flexDirection: 'row', gap: space.s, minHeight: 44 },
+  words: { flexShrink: 1 },
   store: { color: colours.text, fontSize: font.body, fontWeight: '600' },
   since: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
   chat: {
