@@ -12,7 +12,7 @@ function openConsole(name = 'Chiara Romano') {
   const onClose = jest.fn();
   open(
     (account) => (
-      <Back value={back.register}>
+      <Back value={back}>
         <AdminHubPanel {...account} onClose={onClose} />
       </Back>
     ),

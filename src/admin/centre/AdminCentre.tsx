@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { useReading } from '#/core/screen/useReading';
 import { StyleSheet, useWindowDimensions, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
@@ -22,6 +23,12 @@ export function AdminCentre({ origin, getToken, onClose }: Props) {
     read: (signal) => readOverview(origin, getToken, signal),
   });
   const top = usePageTop(openings);
+  // Whoever comes back from a tool has dealt with some of it.
+  const refresh = useEffectEvent(() => {
+    if (openings > 0 && centre.isAtStart) void overview.refresh();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each opening counts
+  useEffect(() => refresh(), [openings]);
   const { height } = useWindowDimensions();
   useNativeBack(true, () => (centre.isAtStart ? onClose() : centre.toStart()), 20);
 

@@ -6,6 +6,7 @@ import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure, Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
@@ -26,6 +27,8 @@ type Props = { desk: SupportDesk; conversation: SupportDeskConversation };
 export function SupportThread({ desk, conversation }: Props) {
   const { messages, threadFailure, refusalOf, busy, set } = desk;
   const { subject, customerName, customerEmail, status, priority } = conversation;
+  // Who writes does so far below.
+  const newest = usePageTop(desk.written);
   return (
     <>
       <TextLink message="‹ Conversazioni" onPress={desk.leave} />
@@ -54,8 +57,10 @@ export function SupportThread({ desk, conversation }: Props) {
       />
       <Notice message={refusalOf('setPriority', 'markRead')} />
       {messages || threadFailure ? null : <Spinner accessibilityMessage="Caricamento" />}
-      {messages?.map((message) => (
-        <Message key={message.id} message={message} />
+      {messages?.map((message, place) => (
+        <View key={message.id} ref={place === messages.length - 1 ? newest : undefined}>
+          <Message message={message} />
+        </View>
       ))}
       <Failure message={threadFailure} onRetry={desk.readThread} />
       <WritingCard desk={desk} kind="note" {...note} />

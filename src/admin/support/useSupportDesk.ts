@@ -34,6 +34,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   const search = useSearchText();
   const [opened, setOpened] = useState<SupportDeskConversation>();
   const [texts, setTexts] = useState(noTexts);
+  const [written, setWritten] = useState<object>();
   const [refusal, setRefusal] = useState<{ action: string; text: string }>();
   const client = useAdminClient(createClient, origin, getToken);
   const command = useAdminCommand({
@@ -90,6 +91,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
       }
       done();
       await Promise.all([sent.action === 'closeAll' ? undefined : thread.read(), list.read()]);
+      if ('content' in sent) setWritten({});
     });
   }
 
@@ -143,6 +145,8 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     texts,
     type: (kind: Writing, text: string) => setTexts({ ...texts, [kind]: text }),
     write,
+    /** Another one after each message that arrived, once it stands among the others. */
+    written,
     set,
     closeAll() {
       if (!open) return;
