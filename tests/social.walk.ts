@@ -19,7 +19,6 @@ walk('two people near each other have a coffee, from the offer to the points', a
   await giulia.sees('Chi può vedermi sulla mappa');
   await giulia.press(/^Vicini/);
   await giulia.press('Offri un caffè ☕ a Luca Moretti');
-  await giulia.press('Mappa');
   await giulia.sees('In attesa che Luca Moretti risponda… (250 NB bloccati)');
 
   await openChats(luca);

@@ -4,6 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { KeptNote } from '#/ui/KeptNote';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import type { SocialView } from '../socialView';
@@ -27,11 +28,13 @@ type Segment = 'map' | 'friends' | 'near';
 
 /** What goes on around the member: the map with meet-ups, the friends, and who is near. */
 export function SocialPanel({ onView, ...props }: Props) {
-  const social = useSocial(props);
+  const [segment, choose] = useState<Segment>('map');
+  // An offer goes out from the meet-up card, which stands with the map.
+  const social = useSocial({ ...props, onOffer: () => choose('map') });
   const { reading, command, busy } = social;
   const { value: view, failure } = reading;
   const { t } = useAppPreferences();
-  const [segment, choose] = useState<Segment>('map');
+  const top = usePageTop(segment);
   const tell = useEffectEvent((latest: SocialView) => onView?.(latest));
   useEffect(() => {
     if (view) tell(view);
@@ -40,7 +43,7 @@ export function SocialPanel({ onView, ...props }: Props) {
 
   const unread = failure === undefined ? '' : t(apiMessage(failure)) + apiDiagnostic(failure);
   return (
-    <View style={styles.panel}>
+    <View ref={top} style={styles.panel}>
       {busy && !view ? <Spinner accessibilityMessage="Caricamento amici e mappa" /> : null}
       <Notice message={command.message || unread} />
       <KeptNote

@@ -17,6 +17,11 @@ export type SocialOptions = {
   actorId: string;
 };
 
+type Options = SocialOptions & {
+  /** An offer waits for the meet-up card. */
+  onOffer(): void;
+};
+
 type FriendAction = FriendCommand extends infer C
   ? C extends unknown
     ? Omit<C, 'requestKey'>
@@ -24,7 +29,7 @@ type FriendAction = FriendCommand extends infer C
   : never;
 
 /** Friends and the people around, the commands to them, and an offer on its way to the meet-up card. */
-export function useSocial({ origin, getToken, actorId }: SocialOptions) {
+export function useSocial({ origin, getToken, actorId, onOffer }: Options) {
   const [offer, setOffer] = useState<MeetupCommand | null>(null);
   const [offers, setOffers] = useState(0);
   const [isHeld, setIsHeld] = useState(false);
@@ -74,6 +79,7 @@ export function useSocial({ origin, getToken, actorId }: SocialOptions) {
     },
     offerTo(memberId: string, offerType: OfferType) {
       setOffer({ requestKey: newChatKey(), action: 'offer', receiverMemberId: memberId, offerType });
+      onOffer();
     },
   };
 }
