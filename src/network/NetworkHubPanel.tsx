@@ -5,6 +5,7 @@ import { NetworkEnrollmentPanel } from '#/onboarding/NetworkEnrollmentPanel';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
+import { PageRoom } from '#/ui/PageRoom';
 import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
@@ -131,7 +132,11 @@ function Hub(props: NetworkHubPanelProps) {
           origin={origin}
         />
       ) : null}
-      {ready && !isWalletOpen ? <HubPage {...props} hub={hub} network={ready} share={share} /> : null}
+      {ready && !isWalletOpen ? (
+        <PageRoom>
+          <HubPage {...props} hub={hub} network={ready} share={share} />
+        </PageRoom>
+      ) : null}
     </>
   );
 }

@@ -5,6 +5,7 @@ import { Card } from '#/ui/Card';
 import { View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
+import { PageRoom } from '#/ui/PageRoom';
 import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
@@ -96,7 +97,11 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
           ) : null}
         </>
       ) : null}
-      {page === 'earnings' ? <WalletEarningsPanel getToken={getToken} origin={origin} /> : null}
+      {page === 'earnings' ? (
+        <PageRoom>
+          <WalletEarningsPanel getToken={getToken} origin={origin} />
+        </PageRoom>
+      ) : null}
       <WalletSending
         getToken={getToken}
         go={go}
