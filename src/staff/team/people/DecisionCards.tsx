@@ -4,7 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, radius, space } from '#/ui/theme';
-import { SomePeople } from '../../SomePeople';
+import { SomeOf } from '../../SomeOf';
 import { teamButtons, teamStyles } from '../../teamStyles';
 import { candidatesFor, type Decision, markOf } from './decisions';
 import { EmployeePersonForm } from './EmployeePersonForm';
@@ -125,28 +125,31 @@ function Candidates({ register, decision, roster }: Of<'request'> & { roster: Em
           onPress={() => change({ profileId: '' })}
         />
       ) : null}
-      <SomePeople chosen={chosen} people={candidates}>
-        {(people) => (
+      <SomeOf
+        chosen={chosen}
+        items={candidates.map((person) => ({ id: person.profileId, name: person.displayName, person }))}
+      >
+        {(shown) => (
           <View accessibilityRole="radiogroup" style={styles.candidates}>
-            {people.map((person) => {
-              const isChosen = person.profileId === chosen;
+            {shown.map(({ id, name, person }) => {
+              const isChosen = id === chosen;
               return (
                 <Pressable
-                  accessibilityLabel={`${t('Collega al profilo esistente')} ${person.displayName}`}
+                  accessibilityLabel={`${t('Collega al profilo esistente')} ${name}`}
                   accessibilityRole="radio"
                   accessibilityState={{ checked: isChosen, disabled: locked }}
                   disabled={locked}
-                  key={person.profileId}
-                  onPress={() => change({ profileId: person.profileId })}
+                  key={id}
+                  onPress={() => change({ profileId: id })}
                   style={[styles.candidate, isChosen && styles.chosen, locked && teamStyles.disabled]}
                 >
-                  <Text style={teamStyles.text}>{`${person.displayName} · ${t(contactOf(person))}`}</Text>
+                  <Text style={teamStyles.text}>{`${name} · ${t(contactOf(person))}`}</Text>
                 </Pressable>
               );
             })}
           </View>
         )}
-      </SomePeople>
+      </SomeOf>
     </>
   );
 }

@@ -20,7 +20,7 @@ type Props = { register: PeopleRegister };
 
 /** The register as a page of its own. */
 export function PeoplePage({ register }: Props) {
-  const { roster, view, back, failed, person } = register;
+  const { roster, view, back, waitsForReading, person } = register;
   const { t } = useAppPreferences();
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
   return (
@@ -42,7 +42,7 @@ export function PeoplePage({ register }: Props) {
           <RegisterContent register={register}>
             {person ? <Person person={person} register={register} /> : <Lists register={register} />}
           </RegisterContent>
-          {failed ? null : <RefreshButton register={register} />}
+          {waitsForReading ? null : <RefreshButton register={register} />}
           <Text
             message="Questo percorso gestisce persone e attivazioni. Timbratura personale, regole e disponibilità restano percorsi separati."
             style={teamStyles.detail}

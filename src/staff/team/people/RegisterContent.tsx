@@ -44,7 +44,7 @@ export function RegisterContent({ register, children }: Props) {
 
 /** How far what shows can be relied on. */
 function Standing({ register }: { register: PeopleRegister }) {
-  const { roster, stale, failed, isBusy, message, changed, decision, confirmation } = register;
+  const { roster, stale, waitsForReading, isBusy, message, changed, decision, confirmation } = register;
   const isToldBelow = confirmation !== undefined || decision?.kind === 'request';
   return (
     <>
@@ -59,7 +59,7 @@ function Standing({ register }: { register: PeopleRegister }) {
       {message && !isToldBelow ? (
         <Text accessibilityRole="alert" message={message} style={teamStyles.error} />
       ) : null}
-      {failed ? <RefreshButton register={register} /> : null}
+      {waitsForReading ? <RefreshButton register={register} /> : null}
       {roster && !roster.writable ? (
         <Text message="Elenco in sola lettura. Le modifiche non sono abilitate." style={teamStyles.warning} />
       ) : null}

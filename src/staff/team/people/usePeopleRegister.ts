@@ -183,8 +183,8 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     locale,
     loading,
     stale: roster !== undefined && !fresh,
-    /** The last reading failed, and nobody will read again unless they are asked to. */
-    failed: failure !== undefined && !loading,
+    /** What shows is old or missing, and nobody will read again unless they are asked to. */
+    waitsForReading: !fresh && !loading && !command.busy,
     message: problem || (failure === undefined ? '' : employeeMessage(failure)),
     command,
     isBusy: loading || command.busy || preview.running,
