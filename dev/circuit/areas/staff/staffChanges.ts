@@ -69,7 +69,7 @@ function save(profile: Profile, changes: Partial<Profile>): Outcome {
 function bind(profile: Profile, accountId: string, circuit: Circuit): Outcome {
   const isKnown = circuit.people.some(({ linked, userId }) => linked && userId === accountId);
   need(isKnown, 'EMPLOYEE_ACCOUNT_UNAVAILABLE');
-  needFree(profile.merchantId, accountId, circuit);
+  if (profile.userId !== accountId) needFree(profile.merchantId, accountId, circuit);
   return save(profile, { userId: accountId, status: 'active', roleEnabled: true });
 }
 
