@@ -31,7 +31,7 @@ export function ModalWindow({ visible = true, onClose, appears, shade, children 
       statusBarTranslucent
       transparent={shade !== undefined}
     >
-      <Back value={back.register}>
+      <Back value={back}>
         <View
           style={[
             styles.whole,

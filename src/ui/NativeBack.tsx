@@ -4,9 +4,8 @@ import { onHardwareBack } from '#/platform/hardwareBack';
 /** Takes the press, unless it answers false. */
 type Handler = () => unknown;
 type Registration = { handler: Handler; priority: number };
-type Register = (handler: Handler, priority: number) => () => void;
 
-export const Back = createContext<Register | null>(null);
+export const Back = createContext<ReturnType<typeof backTable> | null>(null);
 
 export function backTable() {
   const registrations: Registration[] = [];
@@ -30,14 +29,23 @@ export function backTable() {
 export function NativeBackProvider({ children }: { children: ReactNode }) {
   const [table] = useState(backTable);
   useEffect(() => onHardwareBack(table.press), [table]);
-  return <Back value={table.register}>{children}</Back>;
+  return <Back value={table}>{children}</Back>;
 }
 
 /** While enabled, asks `handler` when the hardware back button is pressed. */
 export function useNativeBack(enabled: boolean, handler: Handler, priority: number): void {
-  const register = useContext(Back);
+  const table = useContext(Back);
   const latest = useEffectEvent(() => handler());
   useEffect(() => {
-    if (enabled && register) return register(() => latest(), priority);
-  }, [enabled, priority, register]);
+    if (enabled && table) return table.register(() => latest(), priority);
+  }, [enabled, priority, table]);
+}
+
+/**
+ * For the arrow of a screen in which something may be open that has its own way back: like the hardware back
+ * button, it closes that first, and only then leaves.
+ */
+export function useStepBack(leave: () => void): () => void {
+  const table = useContext(Back);
+  return () => void (table?.press() || leave());
 }

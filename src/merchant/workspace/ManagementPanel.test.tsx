@@ -11,7 +11,7 @@ function manage(name: string, options: { initialTool?: string; initialSection?: 
   const onExit = jest.fn();
   const { circuit } = open(
     (account) => (
-      <Back value={back.register}>
+      <Back value={back}>
         <ManagementPanel {...account} {...options} onExit={onExit} onOpenStore={() => {}} />
       </Back>
     ),

@@ -4,7 +4,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
@@ -58,6 +58,7 @@ export function EmployeeWorkspacePanel(props: Props) {
   const [tab, setTab] = useState<Tab>(initialTab);
   const [opened, open] = useState<WorkShift>();
   useNativeBack(true, () => (opened ? open(undefined) : onClose()), 20);
+  const stepBack = useStepBack(onClose);
 
   const work = personalWork(data, actorId, undefined, now);
   const rate = workspaceRate(work.profile);
@@ -70,7 +71,7 @@ export function EmployeeWorkspacePanel(props: Props) {
   }
   return (
     <View style={styles.workspace}>
-      <SectionHead onBack={onClose}>
+      <SectionHead onBack={stepBack}>
         <ShellIcon color={colours.accentText} name="Clock" size={26} />
         <View style={styles.names}>
           <Written accessibilityRole="header" numberOfLines={1} style={styles.store}>

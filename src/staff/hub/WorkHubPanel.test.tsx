@@ -10,7 +10,7 @@ function work(name: string, initialPage?: 'shifts', circuit = createCircuit()) {
   const onClose = jest.fn();
   open(
     (account) => (
-      <Back value={back.register}>
+      <Back value={back}>
         <WorkHubPanel {...account} initialPage={initialPage} onClose={onClose} />
       </Back>
     ),

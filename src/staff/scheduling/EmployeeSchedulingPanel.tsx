@@ -5,7 +5,7 @@ import type { Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Chip, lineChip } from '#/ui/Chip';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { SectionHead } from '#/ui/SectionHead';
 import { prose, space } from '#/ui/theme';
@@ -43,10 +43,11 @@ function Shifts({ origin, getToken, actorId, merchantId, mode, onClose, fixedTab
   });
   const [picked, pick] = useState<string>();
   useNativeBack(fixedTab === undefined, onClose, 25);
+  const stepBack = useStepBack(onClose);
 
   return (
     <View style={styles.panel}>
-      {fixedTab ? null : <SectionHead onBack={onClose} title="Turni e disponibilità" />}
+      {fixedTab ? null : <SectionHead onBack={stepBack} title="Turni e disponibilità" />}
       <ReadingView message={schedulingMessage} reading={context}>
         {(value) => {
           if (!value.schedulingAvailable) {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { SectionHead } from '#/ui/SectionHead';
 import { told } from './missionFormats';
@@ -43,6 +43,7 @@ function Missions(props: Props) {
   const [picked, pick] = useState<string>();
   const [registerId, openRegister] = useState(props.registerId);
   useNativeBack(true, onClose, 25);
+  const stepBack = useStepBack(onClose);
 
   const places = context.value?.available ? placesIn(context.value, mode) : [];
   const asked = mode === 'manager' ? merchantId : profileId;
@@ -57,7 +58,7 @@ function Missions(props: Props) {
   return (
     <View style={supervisionStyle.root}>
       {place && registerId ? null : (
-        <SectionHead onBack={onClose} title={mode === 'manager' ? 'Controllo PV' : 'La mia supervisione'} />
+        <SectionHead onBack={stepBack} title={mode === 'manager' ? 'Controllo PV' : 'La mia supervisione'} />
       )}
       <ReadingView message={supervisionMessage} reading={context}>
         {({ available, actorId: account, writable }) =>
