@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { NetworkEnrollmentPanel } from '#/onboarding/NetworkEnrollmentPanel';
+import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
@@ -34,6 +35,8 @@ export type NetworkHubPanelProps = {
   referralCode?: string;
   referralReady?: boolean;
   onReferralConsumed?(code: string): Promise<void>;
+  /** To the network's own tab, where somebody enrols. */
+  onNetwork?(): void;
   onShop?(): void;
   onWallet?(): void;
 };
@@ -53,7 +56,7 @@ const tabs = [
 
 function Hub(props: NetworkHubPanelProps) {
   const { origin, getToken, mode = 'network', walletNode, startWallet = false, subject = '' } = props;
-  const { enrollmentEnabled = false, referralCode } = props;
+  const { enrollmentEnabled = false, referralCode, onNetwork } = props;
   const hub = useNetworkHub({ ...props, mode, startWallet });
   const { network, place, isWalletOpen, toggleWallet, toPage } = hub;
   const { dashboard, failure, loading, read } = network;
@@ -105,7 +108,12 @@ function Hub(props: NetworkHubPanelProps) {
         </Card>
       ) : null}
       {dashboard?.state === 'not_provisioned' ? (
-        <Text message="Il tuo profilo nel circuito non è ancora attivo." style={prose} />
+        <>
+          <Text message="Il tuo profilo nel circuito non è ancora attivo." style={prose} />
+          {!isNetwork && enrollmentEnabled && onNetwork ? (
+            <Button message="Vai all’iscrizione" onPress={onNetwork} />
+          ) : null}
+        </>
       ) : null}
       {!enrollmentEnabled && referralCode ? <KeptInvitation code={referralCode} /> : null}
       {enrollmentEnabled && subject && hub.isEnrolling ? (

@@ -127,6 +127,7 @@ function Network({ view }: Props) {
       getToken={getToken}
       key={`${tab} ${chat?.sequence}`}
       mode={tab === 'Chat' ? 'chat' : 'network'}
+      onNetwork={operations.toNetwork}
       onReferralConsumed={referral.clear}
       onShop={operations.toShop}
       onWallet={operations.toWallet}
