@@ -4,6 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
+import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SearchField } from '#/ui/SearchField';
@@ -31,6 +32,8 @@ export function SupportAdmin({ origin, getToken }: Props) {
   const desk = useSupportDesk(origin, getToken);
   const { open } = desk;
   const top = usePageTop(open?.id);
+  // Not out of the tool at once, which would take a half-written answer along.
+  useNativeBack(open !== undefined, desk.leave, 30);
   return (
     <View ref={top} style={styles.desk}>
       {open ? <SupportThread conversation={open} desk={desk} key={open.id} /> : <Conversations desk={desk} />}
