@@ -3,6 +3,7 @@ import { Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Tabs } from '#/ui/Tabs';
 import type { CalendarMode } from './calendar';
+import { dayLabel } from './labels';
 import { SchedulingCalendar } from './SchedulingCalendar';
 import { OpenShiftCard, PlanCard, RequestCard, type ShiftActions } from './ShiftCards';
 import { shiftStyles } from './ShiftParts';
@@ -52,7 +53,7 @@ function CalendarTab(props: Props) {
     <>
       <SchedulingCalendar {...props} />
       <Text accessibilityRole="header" style={styles.day}>
-        {day}
+        {dayLabel(day)}
       </Text>
       <Button disabled={disabled} message="Invia disponibilità" onPress={() => actions.onAvailable(day)} />
       {plans
