@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useStore } from '#/core/screen/store';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -14,6 +15,12 @@ export function ShopToast() {
   const busy = useStore(panel, isBusy);
   const notice = useStore(panel, (now) => now.notice);
   const error = useStore(panel, (now) => now.error);
+  const isAtDesk = useStore(panel, ({ page }) => page === 'queue');
+  useEffect(() => {
+    if (!notice || !isAtDesk) return;
+    const timer = setTimeout(() => panel.change({ notice: '' }), deskNoticeTime);
+    return () => clearTimeout(timer);
+  }, [panel, notice, isAtDesk]);
   return (
     <View pointerEvents="box-none" style={styles.over}>
       {busy ? (
@@ -34,6 +41,9 @@ export function ShopToast() {
     </View>
   );
 }
+
+/** At a desk, good news lies over the next order's buttons. */
+const deskNoticeTime = 6_000;
 
 const word = {
   borderRadius: radius.medium,

@@ -1,3 +1,4 @@
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { FlatList, Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
@@ -83,7 +84,7 @@ function Period({ label, icon, selected, disabled, onPress }: PeriodProps) {
   const { t } = useAppPreferences();
   return (
     <Pressable
-      accessibilityLabel={`${t('Storico PV')}: ${t(label)}`}
+      accessibilityLabel={named(t, 'Storico PV', t(label))}
       accessibilityRole="button"
       accessibilityState={{ disabled, selected }}
       disabled={disabled}

@@ -55,6 +55,8 @@ export function PVOrderSummary(props: Question & Actions) {
     about: [origin, actorId, storeId, merchantId, refreshKey, paused],
     read: (signal) => readPVOrderSummary(origin, getToken, { actorId, storeId, merchantId }, signal),
     enabled: !paused,
+    // What the till sells changes the day's figures too.
+    every: 300_000,
   });
   const [height, setHeight] = useState(usualHeight);
   if (failure) {

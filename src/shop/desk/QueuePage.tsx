@@ -114,6 +114,7 @@ function Day() {
   const desk = useDesk();
   const busy = useStore(panel, isBusy);
   const orders = useStore(panel, (now) => now.orders);
+  const today = useStore(panel, (now) => now.today);
   const links = useStore(panel, ({ context }) => context?.managedStoreLinks);
   const { onPVTools, onStock, onSwitchPV, pvPosition } = useStore(panel, (now) => now.dayTools);
   if (!desk || onPVTools) return null;
@@ -127,7 +128,7 @@ function Day() {
       onSwitchPV={isOwn ? onSwitchPV : undefined}
       paused={busy}
       pvPosition={pvPosition}
-      refreshKey={JSON.stringify(orders.map(({ id, status, cashState }) => [id, status, cashState]))}
+      refreshKey={JSON.stringify([today, orders.map(({ id, status, cashState }) => [id, status, cashState])])}
     />
   );
 }

@@ -1,4 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -112,7 +113,7 @@ type SwitchProps = {
 
 function AlertSwitch({ name, states, on, editable, onPress }: SwitchProps) {
   const { t } = useAppPreferences();
-  const label = states ? `${t(name)}: ${t(states[on ? 0 : 1])}` : t(name);
+  const label = states ? named(t, name, t(states[on ? 0 : 1])) : t(name);
   return <SwitchRow disabled={!editable} label={label} on={on} onPress={onPress} spoken={label} />;
 }
 
