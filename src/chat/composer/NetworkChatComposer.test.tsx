@@ -92,6 +92,17 @@ test.each([
   expect([textIn(), canPress('Invia')]).toEqual(['Arrivo!', true]);
 });
 
+test('what is written while a message is on its way outlives a second sending', async () => {
+  const { circuit } = openComposer();
+  circuit.fail({ action: 'send', kind: 'unreachable' });
+  await say('Arrivo!');
+  fireEvent.press(screen.getByLabelText('Invia'));
+  fireEvent.changeText(screen.getByLabelText(field), 'Porto il dolce');
+  await press('Riprova invio');
+  await screen.findByText('Messaggio inviato.');
+  expect(textIn()).toBe('Porto il dolce');
+});
+
 test('a message goes on when the conversation is closed, and its writer hears of it if it fails', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
   for (const [kind, alerts] of [

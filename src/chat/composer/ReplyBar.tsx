@@ -13,7 +13,12 @@ export function ReplyBar({ message, onClear }: { message: ChatMessage; onClear()
         {message.mine ? (
           <Text message="Rispondi a te" style={styles.to} />
         ) : (
-          <Text message="Rispondi a {name}" style={styles.to} values={{ name: message.senderName }} />
+          <Text
+            message="Rispondi a {name}"
+            numberOfLines={1}
+            style={styles.to}
+            values={{ name: message.senderName }}
+          />
         )}
         <MessagePreview message={message} />
       </View>

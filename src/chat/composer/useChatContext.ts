@@ -1,7 +1,11 @@
+import { useState } from 'react';
 import { ApiError } from '#/core/requests/apiError';
 import { useReading } from '#/core/screen/useReading';
 import { type ChatContext, readChatContext } from '../service';
 import type { Sender } from './sending';
+
+/** Whoever opened a conversation without a network can write in it once that is back. */
+const retryEveryMs = 10_000;
 
 /** What the member may do in a conversation. */
 export function useChatContext({
@@ -11,13 +15,17 @@ export function useChatContext({
   conversationId,
 }: Sender & { memberId: string; conversationId: string }) {
   const read = (signal: AbortSignal) => readChatContext(origin, getToken, conversationId, memberId, signal);
+  const [isShut, setIsShut] = useState(false);
   const { value, failure, refresh, change } = useReading<ChatContext>({
     about: [origin, getToken, memberId, conversationId],
     read,
+    every: isShut ? retryEveryMs : undefined,
   });
+  const hasFailed = failure !== undefined;
+  if (hasFailed !== isShut) setIsShut(hasFailed);
   return {
     context: value,
-    hasFailed: failure !== undefined,
+    hasFailed,
     /** Of the reply that refused it. */
     status: failure instanceof ApiError ? failure.status : undefined,
     /** Reads it again, without a word when that fails. */

@@ -69,7 +69,7 @@ export function useComposer(options: ComposerOptions) {
     onBegun(command) {
       if (command.action !== 'send') return;
       draft.stop();
-      setText('');
+      setText((now) => writtenSince(command.text, now, pending !== null));
       options.onSending(command.requestKey, command.text);
     },
     onEnded(command, end) {
@@ -112,7 +112,8 @@ export function useComposer(options: ComposerOptions) {
     }
     if (command.action === 'send') {
       if (text === command.text) setText('');
-      options.onReplyClear();
+      // Another one may have been chosen for the next message.
+      if (replyTo?.id === command.replyToId) options.onReplyClear();
     }
     const reason = playChatSend();
     const noSound = 'Messaggio inviato. Suono non disponibile ({reason}).';
@@ -210,4 +211,10 @@ export function useComposer(options: ComposerOptions) {
     passes,
     say,
   };
+}
+
+/** What stands in the input beside a text that is on its way: the next message. */
+function writtenSince(sent: string, now: string, again: boolean): string {
+  if (now.trim() === sent) return '';
+  return again || !now.trimStart().startsWith(sent) ? now : now.trimStart().slice(sent.length).trimStart();
 }
