@@ -181,7 +181,14 @@ const styles = StyleSheet.create({
   sectionTitle: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   field: { gap: space.s },
   labelLine: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
-  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.6 },
+  label: {
+    color: colours.muted,
+    fontSize: font.tiny,
+    fontWeight: '700',
+    letterSpacing: 0.6,
+    // One of the labels stands elsewhere too, and is no capitals in some languages.
+    textTransform: 'uppercase',
+  },
   error: { color: colours.danger, fontSize: font.small, lineHeight: 19 },
   off: { opacity: 0.5 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
