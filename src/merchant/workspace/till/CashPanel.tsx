@@ -9,6 +9,7 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { BonusPanel } from '../bonuses/BonusPanel';
+import { DeskNote } from './DeskNote';
 import { OrderView } from './OrderView';
 import { SaleForm } from './SaleForm';
 import { isUnreadable, openTill, type Till } from './savedSale';
@@ -99,7 +100,13 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
         {/* Up here it moves no button away from the finger. */}
         {busy ? <ActivityIndicator accessibilityMessage="Operazione in corso" /> : null}
       </View>
-      {order ? (
+      {failure && !loading ? (
+        <>
+          <Notice message="Cassa non disponibile. Verifica abilitazione e connessione." />
+          <DeskNote note={desk.note} />
+          <Button disabled={busy} kind="quiet" look={tillButtons} message="Riprova" onPress={onRetry} />
+        </>
+      ) : order ? (
         <OrderView busy={busy || isNewStep} desk={desk} order={order} />
       ) : (
         <SaleForm
@@ -111,12 +118,6 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
           till={till}
         />
       )}
-      {failure && !loading ? (
-        <>
-          <Notice message="Cassa non disponibile. Verifica abilitazione e connessione." />
-          <Button kind="quiet" look={tillButtons} message="Riprova" onPress={onRetry} />
-        </>
-      ) : null}
       {desk.isRefused || isUnreadable(failure) ? (
         <Button
           disabled={busy}
