@@ -28,10 +28,12 @@ type Props = {
 export function HomeQrSheet({ origin, getToken, memberId, invite, tab, onTab, onClose }: Props) {
   return (
     <Sheet appears="fade" onClose={onClose} title="Il mio QR">
-      <Text message="Mostra questo QR in cassa per usare o accumulare Nubix" style={prose} />
       <Tabs chosen={tab} onChoose={onTab} tabs={tabs} />
       {tab === 'cash' ? (
-        <PersonalQR memberId={memberId} />
+        <>
+          <Text message="Mostra questo QR in cassa per usare o accumulare Nubix" style={prose} />
+          <PersonalQR memberId={memberId} />
+        </>
       ) : (
         <InviteQrCard getToken={getToken} initial={invite} origin={origin} />
       )}
