@@ -1,5 +1,5 @@
-import { render } from '@testing-library/react-native';
-import { NativeBackProvider, useNativeBack } from './NativeBack';
+import { render, renderHook } from '@testing-library/react-native';
+import { NativeBackProvider, useNativeBack, useStepBack } from './NativeBack';
 
 let press: () => boolean;
 jest.mock('#/platform/hardwareBack', () => ({
@@ -52,4 +52,18 @@ test('asks from the highest priority down, the earlier first among equals, until
   asked.length = 0;
   expect(press()).toBe(true);
   expect(asked).toEqual(['sheet', 'second', 'first', 'shell']);
+});
+
+test('the arrow of a screen closes what is open in it before it leaves', () => {
+  const { result, rerender } = renderHook(
+    ({ isOpen }: { isOpen: boolean }) => {
+      useNativeBack(isOpen, () => asked.push('closed'), 40);
+      return useStepBack(() => asked.push('left'));
+    },
+    { initialProps: { isOpen: true }, wrapper: NativeBackProvider },
+  );
+  result.current();
+  rerender({ isOpen: false });
+  result.current();
+  expect(asked).toEqual(['closed', 'left']);
 });
