@@ -84,7 +84,8 @@ walk(
 
     await worker.press('Richiedi Scambio');
     await worker.press(/^lunedì 11 gennaio .* Luca Moretti/);
-    await worker.press(/^\S+ 1\d gennaio · \S+ → \S+ · (?!Luca)/);
+    await worker.type('Cerca per nome o giorno…', '12 gennaio');
+    await worker.press(/^\S+ 12 gennaio · \S+ → \S+ · (?!Luca)/);
     await confirm(worker);
     await sees('Scambio');
     await press('Rifiuta Luca Moretti');

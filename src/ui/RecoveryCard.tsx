@@ -60,6 +60,8 @@ export function RecoveryCard(props: Props) {
   const { message, confirmed, pending, fresh, ready, busy, rejected, closable } = command;
   const [asking, setAsking] = useState(false);
   const text = { ...usualTexts, ...texts };
+  // Then nothing is left open: the message above says why.
+  const isRefused = rejected && !resumesRefused;
   const button = { busy: false, disabled: busy, look: look.button, kind: look.kind };
 
   const resume = () => {
@@ -82,13 +84,8 @@ export function RecoveryCard(props: Props) {
           <Text accessibilityRole="header" message={text.title} style={look.title} />
           {name ? <Text message={name} style={look.text} /> : null}
           {children}
-          <Text message={text.note} style={look.text} />
-          <Button
-            {...button}
-            disabled={busy || (rejected && !resumesRefused)}
-            message={text.resume}
-            onPress={resume}
-          />
+          {isRefused ? null : <Text message={text.note} style={look.text} />}
+          <Button {...button} disabled={busy || isRefused} message={text.resume} onPress={resume} />
           {closable ? (
             <Button {...button} message={text.close} onPress={question ? () => setAsking(true) : close} />
           ) : null}

@@ -4,6 +4,7 @@ import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { colours, font, prose, space } from '#/ui/theme';
 import { PermissionForm } from './PermissionForm';
@@ -38,9 +39,11 @@ function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevo
     else if (!command.busy) close();
   }
   useNativeBack(true, goBack, 30);
+  // The person may stand far down in a large team; whose form it is and what was saved stand above.
+  const top = usePageTop(draft === undefined);
 
   return (
-    <View style={styles.panel}>
+    <View ref={top} style={styles.panel}>
       <SectionHead onBack={leave} title="Permessi staff" />
       <Text message="TEAM · PUNTO VENDITA" style={styles.overline} />
       {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}

@@ -9,7 +9,7 @@ import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { SomePeople } from '../SomePeople';
+import { SomeOf } from '../SomeOf';
 import {
   askedFor,
   type DraftEntries,
@@ -67,19 +67,21 @@ export function SchedulingForm({ draft, profiles, options, disabled, onPreview, 
       <Notice message={problem} />
       {action === 'planShift' ? (
         <Labelled message="Dipendente">
-          <SomePeople
+          <SomeOf
             chosen={entries.profileId}
-            people={profiles.filter(({ status }) => status === 'active')}
+            items={profiles
+              .filter(({ status }) => status === 'active')
+              .map(({ profileId, displayName }) => ({ id: profileId, name: displayName }))}
           >
             {(people) => (
               <Chips
                 disabled={disabled}
-                items={people.map(({ profileId, displayName }) => ({ id: profileId, name: displayName }))}
+                items={people}
                 onChange={(profileId) => fill({ profileId })}
                 value={entries.profileId}
               />
             )}
-          </SomePeople>
+          </SomeOf>
         </Labelled>
       ) : null}
       {asked.times ? <Times disabled={disabled} draft={draft} entries={entries} fill={fill} /> : null}
@@ -213,12 +215,20 @@ function Swap({ entries, options, disabled, fill }: PartProps & { options: SwapO
         />
       </Labelled>
       <Labelled message="2. Seleziona il turno che vuoi">
-        <Plans
+        <SomeOf
           chosen={entries.wanted}
-          disabled={disabled}
-          onPick={(id) => fill({ wanted: id })}
-          plans={others}
-        />
+          items={others.map((plan) => ({ id: plan.planId, name: planText(plan), plan }))}
+          search="Cerca per nome o giorno…"
+        >
+          {(shown) => (
+            <Plans
+              chosen={entries.wanted}
+              disabled={disabled}
+              onPick={(id) => fill({ wanted: id })}
+              plans={shown.map(({ plan }) => plan)}
+            />
+          )}
+        </SomeOf>
       </Labelled>
       <Text
         message="Lo scambio viene deciso dal responsabile. Nessuna timbratura viene registrata."
@@ -237,7 +247,6 @@ type PlansProps = {
   onPick(planId: string): void;
 };
 
-/** A large team has hundreds of them in a month. */
 function Plans({ plans, areOwn = false, chosen, disabled, onPick }: PlansProps) {
   return (
     <LongList items={plans.map((plan) => ({ id: plan.planId, plan }))} rowHeight={52}>

@@ -85,7 +85,9 @@ function OfferedShift({ shift, applications, disabled, onCancel }: OfferProps) {
       {applications > 0 ? (
         <Text style={styles.waiting}>
           {`${applications} `}
-          {'candidature da approvare nel Calendario Turni'}
+          {applications === 1
+            ? 'candidatura da approvare nel Calendario Turni'
+            : 'candidature da approvare nel Calendario Turni'}
         </Text>
       ) : null}
     </View>

@@ -23,6 +23,7 @@ import { SchedulingSwapNb } from './SchedulingSwapNb';
 import { type SchedulingTab, SchedulingTabs } from './SchedulingTabs';
 import { Outdated, shiftStyles } from './ShiftParts';
 import { type SchedulingScope, schedulingMessage } from './scheduling';
+import { waitingDays } from './useOfferDays';
 import { type Scheduling, useScheduling } from './useScheduling';
 
 export type FixedTab = 'calendar' | 'open' | 'swap';
@@ -135,7 +136,7 @@ function WaitingDays({ waiting, stop }: Scheduling['offerDays']) {
   if (waiting === 0) return null;
   return (
     <View style={shiftStyles.card}>
-      <Text style={shiftStyles.name}>{`${waiting} ${t("giorni dell'offerta ancora da pubblicare")}`}</Text>
+      <Text style={shiftStyles.name}>{waitingDays(waiting, t)}</Text>
       <Button kind="quiet" message="Interrompi pubblicazione" onPress={stop} />
     </View>
   );

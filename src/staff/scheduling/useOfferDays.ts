@@ -1,9 +1,19 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
+import type { Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { SchedulingCommand } from './schedulingCommands';
 import type { SchedulingCommandRun } from './useSchedulingCommand';
+
+/** "2 giorni dell'offerta ancora da pubblicare". */
+export function waitingDays(count: number, t: Translate): string {
+  const [one, many] = [
+    "giorno dell'offerta ancora da pubblicare",
+    "giorni dell'offerta ancora da pubblicare",
+  ];
+  return `${count} ${t(count === 1 ? one : many)}`;
+}
 
 /**
  * The days of an offer go out one at a time: each once the service has confirmed the one before and the schedule was
@@ -33,12 +43,7 @@ export function useOfferDays(run: SchedulingCommandRun, fresh: boolean, getToken
 
   const leave = useEffectEvent(() => {
     if (waiting === 0) return;
-    tellElsewhere(
-      getToken,
-      t,
-      'Pubblica offerta',
-      `${waiting} ${t("giorni dell'offerta ancora da pubblicare")}`,
-    );
+    tellElsewhere(getToken, t, 'Pubblica offerta', waitingDays(waiting, t));
   });
   useEffect(() => () => leave(), []);
 

@@ -1,5 +1,5 @@
 import { View } from '#/ui/kit';
-import { SomePeople } from '../SomePeople';
+import { SomeOf } from '../SomeOf';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 
 type Props<Manager> = {
@@ -15,7 +15,10 @@ type Props<Manager> = {
 export function PersonChoice<Manager extends string | null>(props: Props<Manager>) {
   const { manager, people, chosen, disabled, onChoose } = props;
   return (
-    <SomePeople chosen={chosen} people={people}>
+    <SomeOf
+      chosen={chosen}
+      items={people.map(({ profileId, displayName }) => ({ id: profileId, name: displayName }))}
+    >
       {(shown) => (
         <View style={supervisionStyle.row}>
           <SupervisionButton
@@ -24,17 +27,17 @@ export function PersonChoice<Manager extends string | null>(props: Props<Manager
             onPress={() => onChoose(manager)}
             selected={chosen === manager}
           />
-          {shown.map(({ profileId, displayName }) => (
+          {shown.map(({ id, name }) => (
             <SupervisionButton
               disabled={disabled}
-              key={profileId}
-              label={displayName}
-              onPress={() => onChoose(profileId)}
-              selected={chosen === profileId}
+              key={id}
+              label={name}
+              onPress={() => onChoose(id)}
+              selected={chosen === id}
             />
           ))}
         </View>
       )}
-    </SomePeople>
+    </SomeOf>
   );
 }
