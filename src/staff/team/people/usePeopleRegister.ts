@@ -82,7 +82,7 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
   const isResting = !decision && !confirmation && !command.busy && !loading;
   const catchUp = useEffectEvent(() => {
     setOutdated(false);
-    void refresh();
+    void reading.read();
   });
   useEffect(() => {
     if (isOutdated && isResting) catchUp();
