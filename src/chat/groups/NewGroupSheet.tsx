@@ -1,8 +1,10 @@
 import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { toggleChoice } from '#/core/toggleChoice';
 import { askForCamera, cameraPermission } from '#/platform/camera';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { TextLink } from '#/ui/TextLink';
 import { cleanGroupTitle, inviteCode, validGroupTitle } from '../groupRules';
 import { newRequestKey } from '../service';
@@ -31,6 +33,7 @@ type Step = keyof typeof titles;
 
 /** Makes a group, or enters one with its code. */
 export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
+  const { t } = useAppPreferences();
   const [step, setStep] = useState<Step>('home');
   const [title, setTitle] = useState('');
   const [isTitleMissing, setIsTitleMissing] = useState(false);
@@ -47,7 +50,7 @@ export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
   }
 
   const send = (fields: GroupFields, requestKey?: string) =>
-    run(async () => {
+    run(async (leaving) => {
       setNotice('');
       // It goes on when the sheet is closed: the group is there then.
       const { signal } = new AbortController();
@@ -55,6 +58,7 @@ export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
         onOpen((await sendGroup(origin, getToken, fields, signal, requestKey)).conversationId);
       } catch (failure) {
         setNotice(groupFailure(failure));
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Nuovo gruppo', groupFailure(failure));
       }
     });
 

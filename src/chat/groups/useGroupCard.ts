@@ -1,9 +1,11 @@
 import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import { prepareJpeg } from '#/core/pictures/fittingJpeg';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { deletePicture, pickPicture } from '#/platform/pictures';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import {
   type GroupAnswer,
   type GroupFields,
@@ -45,11 +47,17 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
     about: [origin, getToken, conversationId],
     read: (signal) => readGroup(origin, getToken, conversationId, signal),
   });
+  const { t } = useAppPreferences();
   const [outcome, setOutcome] = useState(nothing);
   const { busy, run } = useOneAction();
 
+  function complain(text: string, leaving: AbortSignal) {
+    setOutcome({ text, kind: 'error' });
+    if (leaving.aborted) tellElsewhere(getToken, t, 'Scheda del gruppo', text);
+  }
+
   const send: RunStep = (step, done = '', onDone) =>
-    run(async () => {
+    run(async (leaving) => {
       setOutcome(nothing);
       const fields = { ...step, conversationId } as OwnFields;
       try {
@@ -57,7 +65,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
         if (onDone) onDone(answer as Parameters<typeof onDone>[0]);
         setOutcome({ text: done, kind: 'good' });
       } catch (failure) {
-        return setOutcome({ text: groupFailure(failure), kind: 'error' });
+        return complain(groupFailure(failure), leaving);
       }
       if (step.op === 'leave') return onLeft();
       onChanged();
@@ -65,7 +73,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
     });
 
   const changePhoto = () =>
-    run(async () => {
+    run(async (leaving) => {
       setOutcome(nothing);
       try {
         const picture = await pickPicture({ quality: 0.8, crop: [1, 1] });
@@ -79,7 +87,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
         setOutcome({ text: 'Foto del gruppo aggiornata.', kind: 'good' });
         onChanged();
       } catch (failure) {
-        setOutcome({ text: groupPhotoFailure(failure), kind: 'error' });
+        complain(groupPhotoFailure(failure), leaving);
       }
     });
 

@@ -1,9 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, smallPrint, space } from '#/ui/theme';
@@ -26,6 +29,7 @@ type Props = {
 
 /** The meet-up with the other one of a chat, while there is one. */
 export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMemberId }: Props) {
+  const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   const [message, setMessage] = useState({ about: '', text: '' });
   /** The last one that was shown: its end is told. */
@@ -44,9 +48,10 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
   const points = bothPoints(meetup);
   const road = useRoadRoute(showsMap ? points : null);
 
+  const justChanged = useJustChanged(meetup?.status ?? '');
   if (meetup && meetup.id !== followed) follow(meetup.id);
 
-  async function send(id: string, step: MeetupStep) {
+  async function send(id: string, step: MeetupStep, leaving: AbortSignal) {
     const say = (text: string) => setMessage({ about: id, text });
     say('');
     const place = `${id}:${JSON.stringify(step)}`;
@@ -59,6 +64,7 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
       await refresh();
     } catch (failure) {
       say(meetupMessage(failure));
+      if (leaving.aborted) tellElsewhere(getToken, t, 'Incontri', meetupMessage(failure));
     }
   }
 
@@ -66,7 +72,10 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
     const ended = view?.history.find(({ id }) => id === followed);
     return ended ? <Ending onRead={() => follow(null)} status={ended.status} /> : null;
   }
-  const actions = { disabled: busy, onStep: (step: MeetupStep) => void run(() => send(meetup.id, step)) };
+  const actions = {
+    disabled: busy || justChanged,
+    onStep: (step: MeetupStep) => void run((leaving) => send(meetup.id, step, leaving)),
+  };
   return (
     <ScrollView contentContainerStyle={styles.place} keyboardShouldPersistTaps="handled" style={styles.room}>
       <MeetupBox isActive={meetup.status === 'active'}>

@@ -1,7 +1,9 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { playChatInvite } from '#/home/chatSounds';
 import { filled, type Translate } from '#/i18n/filled';
@@ -37,11 +39,12 @@ export function useChatOffer(
     return () => clearTimeout(timer);
   }, [note]);
 
+  const shownPeer = useLatest(peerMemberId);
   /** Nothing is said in another chat than the one it is about. */
   const say = (about: string, changes: Partial<Tray>) =>
     setTray((now) => (now.peer === about ? { ...now, ...changes } : now));
 
-  async function send(receiver: string, offerType: OfferType) {
+  async function send(receiver: string, offerType: OfferType, leaving: AbortSignal) {
     say(receiver, { note: '', error: '' });
     const place = `${receiver}:${offerType}`;
     const requestKey = keys.current.get(place) ?? newChatKey();
@@ -52,7 +55,10 @@ export function useChatOffer(
       keys.current.delete(place);
       say(receiver, { isOpen: false, note: invited(playChatInvite(), t) });
     } catch (failure) {
-      say(receiver, { error: await refusalText(failure, { origin, getToken }, t) });
+      const text = await refusalText(failure, { origin, getToken }, t);
+      say(receiver, { error: text });
+      const hasLeft = leaving.aborted || shownPeer.current !== receiver;
+      if (hasLeft) tellElsewhere(getToken, t, 'Offri un incontro', text);
     }
   }
 
@@ -67,7 +73,7 @@ export function useChatOffer(
           isOpen={isOpen}
           note={note}
           onClose={() => say(peerMemberId, { isOpen: false, error: '' })}
-          onOffer={(type) => void run(() => send(peerMemberId, type))}
+          onOffer={(type) => void run((leaving) => send(peerMemberId, type, leaving))}
         />
       ) : null,
   };

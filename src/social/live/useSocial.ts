@@ -1,8 +1,10 @@
 import { useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { friendCommandStore, keptRules } from '../keptCommands';
 import type { MeetupCommand } from '../meetupCommands';
 import type { OfferType } from '../offers';
@@ -30,6 +32,7 @@ type FriendAction = FriendCommand extends infer C
 
 /** Friends and the people around, the commands to them, and an offer on its way to the meet-up card. */
 export function useSocial({ origin, getToken, actorId, onOffer }: Options) {
+  const { t } = useAppPreferences();
   const [offer, setOffer] = useState<MeetupCommand | null>(null);
   const [offers, setOffers] = useState(0);
   const [isHeld, setIsHeld] = useState(false);
@@ -51,6 +54,7 @@ export function useSocial({ origin, getToken, actorId, onOffer }: Options) {
       await reading.refresh();
       return true;
     },
+    tell: ({ message }) => tellElsewhere(getToken, t, 'Amici', message),
   });
   const isPending = command.pending !== null;
   if (isPending !== isHeld) setIsHeld(isPending);

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { KeptNote } from '#/ui/KeptNote';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -25,6 +26,7 @@ export function MeetupCard({ memberId, onOpenChat, between, ...options }: Props)
   const { origin, getToken, peers } = options;
   const points = bothPoints(view?.live);
   const road = useRoadRoute(points);
+  const justChanged = useJustChanged(view?.live?.status ?? '');
   if (!view) return between(null);
 
   const { live, history } = view;
@@ -38,7 +40,7 @@ export function MeetupCard({ memberId, onOpenChat, between, ...options }: Props)
       />
       {live ? (
         <LiveMeetup
-          disabled={!isFree}
+          disabled={!isFree || justChanged}
           meetup={live}
           memberId={memberOf(live, history, peers)}
           onOpenChat={onOpenChat}

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -61,6 +62,7 @@ export function useMeetup({ origin, getToken, actorId, reload, offer, peers }: M
       await reading.refresh();
       return true;
     },
+    tell: ({ message }) => tellElsewhere(getToken, t, 'Incontri', message),
   });
 
   const isFree = !command.busy && command.pending === null;
