@@ -7,8 +7,13 @@ import { ShopText } from '../look/ShopText';
 import { type PickupSlots, pickupDayLabel, pickupLabel } from './pickupTimes';
 import { type PickupChoice, usePickupSlots } from './usePickupSlots';
 
+type Props = PickupChoice & {
+  /** It is brought to its customer instead. */
+  isDelivered?: boolean;
+};
+
 /** When an order is collected, where its store wants to know. */
-export function PickupSelector(choice: PickupChoice) {
+export function PickupSelector({ isDelivered = false, ...choice }: Props) {
   const pickup = usePickupSlots(choice);
   const { locked, value } = choice;
   const { answer, busy, error } = pickup;
@@ -25,7 +30,11 @@ export function PickupSelector(choice: PickupChoice) {
       {answer?.enabled ? <Slots {...choice} answer={answer} pickup={pickup} /> : null}
       {answer?.enabled === false ? (
         <ShopText
-          message="Ritiro appena pronto; se chiuso, alla prossima apertura confermata dal negozio."
+          message={
+            isDelivered
+              ? 'Consegna appena pronto; se chiuso, alla prossima apertura confermata dal negozio.'
+              : 'Ritiro appena pronto; se chiuso, alla prossima apertura confermata dal negozio.'
+          }
           style={styles.caption}
         />
       ) : null}

@@ -18,6 +18,7 @@ export function WhenAndWhere() {
     <>
       <PickupSelector
         {...service}
+        isDelivered={delivery?.fulfilment === 'delivery'}
         onAvailability={(about, required) =>
           panel.change({ pickup: required === null ? undefined : { storeId: about, required } })
         }
