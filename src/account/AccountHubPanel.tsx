@@ -14,6 +14,7 @@ import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
+import { PageTop } from '#/ui/pageTop';
 import { PersonalQR } from '#/ui/qr/PersonalQR';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { SectionHead } from '#/ui/SectionHead';
@@ -202,6 +203,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
 
   return (
     <View style={styles.hub}>
+      <PageTop of={section} />
       {me.loading && section !== 'qr' ? (
         <ActivityIndicator accessibilityMessage="Caricamento account" style={styles.loading} />
       ) : null}

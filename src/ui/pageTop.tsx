@@ -56,6 +56,11 @@ export function usePageTop(what: unknown): RefObject<Part | null> {
   return part;
 }
 
+/** Stands in a panel that fills a page, and brings it to the top whenever `of` is another. */
+export function PageTop({ of: what }: { of: unknown }) {
+  return <View ref={usePageTop(what)} style={styles.start} />;
+}
+
 const styles = StyleSheet.create({
   start: { left: 0, position: 'absolute', top: 0 },
   cover: { bottom: 0, left: 0, position: 'absolute', right: 0, top: 0, zIndex: 1 },

@@ -5,6 +5,7 @@ import { Card } from '#/ui/Card';
 import { IconButton } from '#/ui/IconButton';
 import { Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
+import { PageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
@@ -22,6 +23,8 @@ export function AddressBookPanel({ onClose, ...account }: Props) {
   const { view, form, busy } = book;
   return (
     <>
+      {/* The form opens there, however far down the address is. */}
+      <PageTop of={form && (form.entry?.id ?? 'new')} />
       <View>
         <SectionHead onBack={onClose} title="I Miei Indirizzi" />
         <Text message="Gestisci gli indirizzi di consegna" style={prose} />

@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
+import { PageTop } from '#/ui/pageTop';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { type GuideSlide, guideSlides } from './guideSlides';
 
@@ -15,50 +16,53 @@ export function GuidePanel({ onClose }: { onClose(): void }) {
   useNativeBack(true, goBack, 30);
 
   return (
-    <View style={styles.guide}>
-      <Text style={[styles.kicker, { color: slide.color }]}>
-        {`${slide.kicker} · ${shown + 1}/${guideSlides.length}`}
-      </Text>
-      <Text accessibilityRole="header" style={styles.title}>
-        {slide.title}
-      </Text>
-      <View style={[styles.card, { borderColor: slide.color }]}>
-        {slide.paragraphs.map((paragraph) => (
-          <Paragraph key={paragraph} text={paragraph} />
-        ))}
-      </View>
-      <View style={styles.steps}>
-        <View style={styles.step}>
-          <Button
-            disabled={shown === 0}
-            kind="quiet"
-            message="Precedente"
-            onPress={() => setShown(shown - 1)}
-          />
+    <>
+      <PageTop of={shown} />
+      <View style={styles.guide}>
+        <Text style={[styles.kicker, { color: slide.color }]}>
+          {`${slide.kicker} · ${shown + 1}/${guideSlides.length}`}
+        </Text>
+        <Text accessibilityRole="header" style={styles.title}>
+          {slide.title}
+        </Text>
+        <View style={[styles.card, { borderColor: slide.color }]}>
+          {slide.paragraphs.map((paragraph) => (
+            <Paragraph key={paragraph} text={paragraph} />
+          ))}
         </View>
-        <View style={styles.step}>
-          <Button
-            message={isLast ? 'Fine (guida)' : 'Avanti'}
-            onPress={() => (isLast ? onClose() : setShown(shown + 1))}
-          />
+        <View style={styles.steps}>
+          <View style={styles.step}>
+            <Button
+              disabled={shown === 0}
+              kind="quiet"
+              message="Precedente"
+              onPress={() => setShown(shown - 1)}
+            />
+          </View>
+          <View style={styles.step}>
+            <Button
+              message={isLast ? 'Fine (guida)' : 'Avanti'}
+              onPress={() => (isLast ? onClose() : setShown(shown + 1))}
+            />
+          </View>
         </View>
+        <View style={styles.chapters}>
+          {guideSlides.map(({ title }, place) => (
+            <Chapter
+              color={place === shown ? slide.color : undefined}
+              key={title}
+              number={place + 1}
+              onPress={() => setShown(place)}
+              title={title}
+            />
+          ))}
+        </View>
+        <Text
+          message="Guida alle regole del circuito Nubix. La disponibilità delle funzioni nell’app ZEFO dipende dalla migrazione e dalle abilitazioni del tuo account."
+          style={smallPrint}
+        />
       </View>
-      <View style={styles.chapters}>
-        {guideSlides.map(({ title }, place) => (
-          <Chapter
-            color={place === shown ? slide.color : undefined}
-            key={title}
-            number={place + 1}
-            onPress={() => setShown(place)}
-            title={title}
-          />
-        ))}
-      </View>
-      <Text
-        message="Guida alle regole del circuito Nubix. La disponibilità delle funzioni nell’app ZEFO dipende dalla migrazione e dalle abilitazioni del tuo account."
-        style={smallPrint}
-      />
-    </View>
+    </>
   );
 }
 

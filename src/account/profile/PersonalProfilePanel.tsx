@@ -11,6 +11,7 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Alert, StyleSheet, View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
+import { PageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, space } from '#/ui/theme';
@@ -64,10 +65,16 @@ export function PersonalProfilePanel(props: ProfilePanelProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another account begins on its own page
   useEffect(goHome, [origin, getToken]);
 
-  if (place !== 'home')
-    return <ProfileSection {...props} onOpen={setPlace} place={place} profile={profile} />;
+  const shown = { ...props, onOpen: setPlace, profile };
   return (
-    <ProfileHome {...props} isDriver={isDriver} isEmployed={isEmployed} onOpen={setPlace} profile={profile} />
+    <>
+      <PageTop of={place} />
+      {place === 'home' ? (
+        <ProfileHome {...shown} isDriver={isDriver} isEmployed={isEmployed} />
+      ) : (
+        <ProfileSection {...shown} place={place} />
+      )}
+    </>
   );
 }
 
