@@ -90,25 +90,20 @@ function ToolChip({ tool, selected, onPress }: { tool: WorkspaceTool; selected: 
       accessibilityState={{ disabled: !tool.live, selected }}
       disabled={!tool.live}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.tool,
-        selected && styles.selected,
-        pressed && styles.pressed,
-        !tool.live && styles.closed,
-      ]}
+      style={({ pressed }) => [styles.tool, selected && styles.selected, pressed && styles.pressed]}
     >
       <Disc tool={tool} />
       <View style={styles.names}>
-        <Text message={tool.label} numberOfLines={2} style={styles.toolName} />
+        <Text message={tool.label} numberOfLines={2} style={[styles.toolName, !tool.live && styles.closed]} />
         {tool.live ? null : <Text message={tool.status} style={styles.status} />}
       </View>
     </Pressable>
   );
 }
 
-function Disc({ tool: { icon, color } }: { tool: WorkspaceTool }) {
+function Disc({ tool: { icon, color, live } }: { tool: WorkspaceTool }) {
   return (
-    <View style={[styles.disc, { backgroundColor: color }]}>
+    <View style={[styles.disc, { backgroundColor: color }, !live && styles.closed]}>
       {/* By name the colour stays under every theme: the brighter discs would count as pale. */}
       <ShellIcon color="white" name={icon} size={18} />
     </View>
@@ -154,6 +149,7 @@ const styles = StyleSheet.create({
     padding: space.s,
     width: '50%',
   },
+  // Only the tool itself: what it takes to open it is there to be read.
   closed: { opacity: 0.45 },
   toolName: { color: colours.text, fontSize: font.small, fontWeight: '700' },
   status: { color: colours.muted, fontSize: font.tiny },
