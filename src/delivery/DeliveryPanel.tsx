@@ -105,7 +105,6 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
           {bar}
         </>
       ) : null}
-      {payment.notice ? <DriverPaymentCelebration {...payment.notice} onClose={payment.close} /> : null}
       {queue && side === 'driver' ? (
         <DriverScreen {...screen} queue={queue}>
           {cards}
@@ -115,6 +114,9 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
           {cards}
         </StoreScreen>
       )}
+      {payment.notice && !page && !sheet && !actions.photo ? (
+        <DriverPaymentCelebration {...payment.notice} onClose={payment.close} />
+      ) : null}
       {scope && page ? (
         <OpenDeliveryPage
           merchantId={merchantId}

@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { Sheet } from '#/ui/Sheet';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Confetti } from './Confetti';
@@ -13,8 +15,12 @@ type Props = {
   onClose(): void;
 };
 
-/** Tells a driver that the store has paid. It goes by itself after a while. */
+/**
+ * Tells a driver that the store has paid. It goes by itself after a while, and moves none of the runs below a
+ * finger.
+ */
 export function DriverPaymentCelebration({ count, totalMinor, onClose }: Props) {
+  const isNew = useJustAppeared();
   const close = useEffectEvent(onClose);
   useEffect(() => {
     const timer = setTimeout(() => close(), 12_000);
@@ -24,43 +30,45 @@ export function DriverPaymentCelebration({ count, totalMinor, onClose }: Props) 
   const amount = `€${(totalMinor / 100).toFixed(2)}`;
   const values = { amount, count };
   return (
-    <View accessibilityLiveRegion="polite" style={styles.notice}>
-      <Confetti />
-      <View style={styles.banner}>
-        <ShellIcon color="#fff" name="CheckCircle" size={26} />
-        <View style={styles.words}>
-          <Text message="Pagamento ricevuto" style={styles.bannerTitle} />
-          <Text
-            message={count === 1 ? '{amount} · 1 consegna' : '{amount} · {count} consegne'}
-            style={styles.bannerText}
-            values={values}
-          />
-        </View>
-      </View>
-      <View style={styles.card}>
-        <View style={styles.head}>
-          <View style={styles.tile}>
-            <ShellIcon color="#fff" name="Tasti veloci" size={22} />
-          </View>
+    <Sheet onClose={onClose}>
+      <View accessibilityLiveRegion="polite" style={styles.notice}>
+        <Confetti />
+        <View style={styles.banner}>
+          <ShellIcon color="#fff" name="CheckCircle" size={26} />
           <View style={styles.words}>
-            <Text message="✅ Pagamento ricevuto" style={styles.title} />
-            <View style={styles.pill}>
-              <Text message="ALTA PRIORITÀ" style={styles.pillText} />
+            <Text message="Pagamento ricevuto" style={styles.bannerTitle} />
+            <Text
+              message={count === 1 ? '{amount} · 1 consegna' : '{amount} · {count} consegne'}
+              style={styles.bannerText}
+              values={values}
+            />
+          </View>
+        </View>
+        <View style={styles.card}>
+          <View style={styles.head}>
+            <View style={styles.tile}>
+              <ShellIcon color="#fff" name="Tasti veloci" size={22} />
+            </View>
+            <View style={styles.words}>
+              <Text message="✅ Pagamento ricevuto" style={styles.title} />
+              <View style={styles.pill}>
+                <Text message="ALTA PRIORITÀ" style={styles.pillText} />
+              </View>
             </View>
           </View>
+          <Text
+            message={
+              count === 1
+                ? 'Hai ricevuto {amount} per 1 consegna.'
+                : 'Hai ricevuto {amount} per {count} consegne.'
+            }
+            style={prose}
+            values={values}
+          />
+          <Button disabled={isNew} message="OK" onPress={onClose} />
         </View>
-        <Text
-          message={
-            count === 1
-              ? 'Hai ricevuto {amount} per 1 consegna.'
-              : 'Hai ricevuto {amount} per {count} consegne.'
-          }
-          style={prose}
-          values={values}
-        />
-        <Button message="OK" onPress={onClose} />
       </View>
-    </View>
+    </Sheet>
   );
 }
 

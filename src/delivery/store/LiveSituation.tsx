@@ -23,6 +23,7 @@ export function LiveSituation({ deliveries, now, onDeliveries, onPayments }: Pro
   const { t } = useAppPreferences();
   const counts = liveCounts(deliveries, now);
   const [first] = counts.open;
+  const due = counted(t, '{amount} · {count} corse ›', counts.unpaid, { amount: money(counts.due) });
   return (
     <View style={styles.card}>
       <View style={styles.head}>
@@ -58,7 +59,7 @@ export function LiveSituation({ deliveries, now, onDeliveries, onPayments }: Pro
         <Row onPress={onPayments} tone="amber">
           <Text message="Driver da pagare" style={[styles.rowText, { color: tones.amber.text }]} />
           <Text style={[styles.due, { color: tones.amber.text }]}>
-            {counted(t, '{amount} · {count} corse ›', counts.unpaid, { amount: money(counts.due) })}
+            {onPayments ? due : due.replace(/ ›$/, '')}
           </Text>
         </Row>
       ) : null}
@@ -84,7 +85,7 @@ function FirstOpen({ run, onPress }: { run: Delivery; onPress?(): void }) {
           {place}
         </Written>
       </View>
-      <ShellIcon color={colours.muted} name="ChevronRight" size={18} />
+      {onPress ? <ShellIcon color={colours.muted} name="ChevronRight" size={18} /> : null}
     </Row>
   );
 }
