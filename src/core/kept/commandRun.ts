@@ -128,15 +128,28 @@ function createRun<Command, Pending, Reply>(key: string) {
     if (!state.now.busy) void restore(rules());
     return () => {
       screens.delete(rules);
-      if (screens.size === 0 && !state.now.busy) runs.delete(key);
+      if (screens.size === 0 && !state.now.busy) forget();
     };
+  }
+
+  /** All but a refusal that is still to be closed: read back from the phone, its command would seem to be open. */
+  function forget() {
+    const { rejected, pending } = state.now;
+    if (!rejected || pending === null) runs.delete(key);
   }
 
   async function restore({ store, message }: Rules): Promise<void> {
     try {
       const pending = await store.restore();
-      // What was said of a phone that did not answer holds no more.
-      state.change({ pending, ...(!state.now.ready && { ready: true, message: '' }) });
+      const { ready, rejected, pending: before } = state.now;
+      const isGone = rejected && before !== null && pending === null;
+      state.change({
+        pending,
+        ready: true,
+        // What was said of a phone that did not answer holds no more, nor of a refused command that has gone.
+        ...((!ready || isGone) && { message: '' }),
+        ...(isGone && { rejected: false }),
+      });
     } catch (failure) {
       state.change({ ready: false, message: message(failure) });
     }
@@ -165,7 +178,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     } finally {
       state.change({ busy: false, fresh: false });
       if (screens.size === 0 && rules.tell) {
-        runs.delete(key);
+        forget();
         rules.tell(state.now, pending);
       }
     }

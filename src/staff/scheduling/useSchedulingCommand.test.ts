@@ -61,11 +61,14 @@ test('a command whose answer was lost goes again under its key, from another scr
   expect(new Set(sent().map(({ requestKey }) => requestKey)).size).toBe(1);
 });
 
-test('a refused command stays until the data were read again', async () => {
+test('a refused command stays until the data were read again, from another screen too', async () => {
   const { refresh, opened, offer } = await marco();
+  const first = opened();
+  await waitFor(() => expect(first.result.current.ready).toBe(true));
+  await act(async () => void (await first.result.current.send(offer('2027-01-05'))));
+  first.unmount();
   const { result } = opened();
-  await waitFor(() => expect(result.current.ready).toBe(true));
-  await act(async () => void (await result.current.send(offer('2027-01-05'))));
+  await act(async () => {});
   expect(result.current).toMatchObject({ rejected: true, message: 'Il turno deve iniziare nel futuro.' });
 
   refresh.mockResolvedValueOnce(false);
