@@ -1,3 +1,4 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { QrPlate } from '#/ui/qr/QrPlate';
@@ -75,6 +76,7 @@ export function TeamActivationNb({ qr, requests, onShare, ...decisions }: Props)
 }
 
 function Requests({ requests, busy, onApprove, onReject }: Omit<Props, 'qr' | 'onShare'>) {
+  const { t } = useAppPreferences();
   return (
     <View style={styles.requests}>
       <View style={styles.line}>
@@ -95,7 +97,7 @@ function Requests({ requests, busy, onApprove, onReject }: Omit<Props, 'qr' | 'o
           <View style={styles.line}>
             <View style={styles.grow}>
               <Button
-                accessibilityMessage={`Approva ${name}`}
+                accessibilityLabel={`${t('Approva')} ${name}`}
                 disabled={busy}
                 icon={<ShellIcon color="#ffffff" name="Check" size={18} />}
                 kind="approve"
@@ -106,7 +108,7 @@ function Requests({ requests, busy, onApprove, onReject }: Omit<Props, 'qr' | 'o
             </View>
             <View style={styles.grow}>
               <Button
-                accessibilityMessage={`Rifiuta ${name}`}
+                accessibilityLabel={`${t('Rifiuta')} ${name}`}
                 disabled={busy}
                 icon={<ShellIcon color={colours.text} name="Close" size={18} />}
                 kind="reject"
