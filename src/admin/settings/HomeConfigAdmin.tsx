@@ -1,8 +1,11 @@
 import { useState } from 'react';
 import type { HomeSettings } from '#/home/homeContent';
+import { showToast } from '#/platform/toast';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
@@ -27,6 +30,7 @@ const path = '/api/mobile/v1/admin-pv-features';
 
 /** Which sections everybody's home shows: switched here, then published together. */
 export function HomeConfigAdmin(account: Account) {
+  const { t } = useAppPreferences();
   const [edits, setEdits] = useState<Partial<HomeSettings>>({});
   const [notice, setNotice] = useState('');
   const [refusal, setRefusal] = useState('');
@@ -37,6 +41,25 @@ export function HomeConfigAdmin(account: Account) {
   });
   const command = useAdminCommand({ ...account, path, message: homeSaveMessage, keyed: true });
   const { value, failure, loading } = reading;
+  const isEdited = value
+    ? Object.keys(homeChanges(value.settings, { ...value.settings, ...edits })).length > 0
+    : false;
+
+  // The switches look as if they worked at once, and what publishes them stands far below.
+  const [isWarned, setWarned] = useState(false);
+  useNativeBack(
+    isEdited && !isWarned,
+    () => {
+      setWarned(true);
+      showToast(t('Modifiche non salvate'));
+    },
+    30,
+  );
+
+  function flip(id: HomeSection['id'], on: boolean) {
+    setWarned(false);
+    setEdits({ ...edits, [id]: on });
+  }
 
   function read() {
     setRefusal('');
@@ -71,7 +94,7 @@ export function HomeConfigAdmin(account: Account) {
           complete={value.complete}
           edited={{ ...value.settings, ...edits }}
           loading={loading}
-          onFlip={(id, on) => setEdits({ ...edits, [id]: on })}
+          onFlip={flip}
           onRead={read}
           onSave={save}
           saved={value.settings}
