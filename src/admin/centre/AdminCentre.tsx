@@ -21,6 +21,7 @@ export function AdminCentre({ origin, getToken, onClose }: Props) {
   const overview = useReading({
     about: [origin, getToken],
     read: (signal) => readOverview(origin, getToken, signal),
+    onReturn: 60_000,
   });
   const top = usePageTop(openings);
   // Whoever comes back from a tool has dealt with some of it.
