@@ -48,7 +48,7 @@ export function HomeConfigAdmin(account: Account) {
   // The switches look as if they worked at once, and what publishes them stands far below.
   const [isWarned, setWarned] = useState(false);
   useNativeBack(
-    isEdited && !isWarned,
+    isEdited && !isWarned && !command.busy,
     () => {
       setWarned(true);
       showToast(t('Modifiche non salvate'));
