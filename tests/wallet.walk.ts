@@ -49,11 +49,13 @@ walk('a member reads two years of movements, opens one and takes the list along'
 
 const rows = ({ page }: Phone) => page.getByLabel(/^Dettaglio movimento /);
 
-/** What the share sheet would pass on, below its headings. */
+/** What the share sheet passes on, below its headings. */
 async function exportedRows({ page, press }: Phone): Promise<string[][]> {
+  // Walks side by side have one clipboard between them.
+  await page.evaluate('navigator.clipboard.writeText = async (text) => { window.copied = text; }');
   await press('Esporta la cronologia');
-  const text = await page.locator('dialog p').innerText();
-  await press('Chiudi');
+  await press('Copia');
+  const text = await page.evaluate<string>('window.copied');
   const [, ...lines] = text.split('\n');
   return lines.map((line) => line.slice(1, -1).split('","'));
 }

@@ -1,15 +1,19 @@
 import type { ShareAction, ShareContent } from 'react-native';
 import { dialogButtons, openDialog, textElement, tones } from './pageDialog';
 
-/** The preview's share sheet: it shows what would be shared, and copies it. */
 function share(content: ShareContent): Promise<ShareAction> {
   const text = [content.message, 'url' in content ? content.url : ''].filter(Boolean).join('\n');
+  return openShareSheet(content.title, text);
+}
+
+/** The preview's share sheet: it shows what would be shared, or how that begins, and copies all of it. */
+export function openShareSheet(title = 'Condividi', text: string, shown = text): Promise<ShareAction> {
   return new Promise((resolve) => {
     const dismissed = () => resolve({ action: Share.dismissedAction });
     openDialog(
       (dialog) => [
-        textElement('h2', content.title ?? 'Condividi', 'margin:0 0 8px;font-size:18px'),
-        textElement('p', text, `margin:0;color:${tones.text}`),
+        textElement('h2', title, 'margin:0 0 8px;font-size:18px'),
+        textElement('p', shown, `margin:0;color:${tones.text}`),
         dialogButtons([
           {
             text: 'Chiudi',
