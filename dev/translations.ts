@@ -13,12 +13,9 @@ const languages = ['fr', 'en', 'es'] as const;
 const sameEverywhere =
   /\b(\p{Lu}+_[\p{Lu}_]+|ANDROID|ZEFO Android|PUSH ON|SRL|SA|SPRL|SC|IT|FR|EN|ES|NB|Nubix|[Cc]ashback|upline|Spillover|km|min|Halal|Kosher|Italiano|Français|English|Español|Nederlands)\b/gu;
 
-/**
- * Italian in every language: legal documents, dishes, what is sent to others, and the phone's own settings; and
- * sentences that bring their own French.
- */
+/** Italian in every language: legal documents, dishes, what is sent to others, and the phone's own settings. */
 const italianFiles =
-  /\/(account\/guide\/guideSlides|legal\/(documents|\w+Document)|application\/(contract|consents)|menu\/reference\/\w+|inviteLink|trackedLinks|\w+Csv|stock\/statement|operations\/operationalHours|memberDay|memberWords|analytics\/analytics(Export|Format)|pulse\/pulse|pushes\/registration)\.ts$/;
+  /\/(account\/guide\/guideSlides|legal\/(documents|\w+Document)|application\/(contract|consents)|menu\/reference\/\w+|inviteLink|trackedLinks|\w+Csv|stock\/statement|operations\/operationalHours|analytics\/analytics(Export|Format)|pushes\/registration)\.ts$/;
 
 /** Whole sentences, also those whose way to a screen nobody can follow: through a store, a failure, a reply. */
 function sentences({ modules }: Code): Text[] {

@@ -1,5 +1,5 @@
 import { appLocale } from '#/core/formats/locale';
-import { type Language, translateUI } from '#/i18n/translate';
+import { translateFor } from '#/i18n/translate';
 import { Alert } from '#/platform/alert';
 import { deleteItem, getItem, setItemSync } from '#/platform/secureStorage';
 
@@ -35,7 +35,7 @@ export async function showLastFatalError(): Promise<void> {
     const record = await getItem(lastErrorKey);
     if (!record) return;
     await deleteItem(lastErrorKey);
-    const t = (text: string) => translateUI(appLocale().slice(0, 2) as Language, text);
+    const t = translateFor(appLocale());
     Alert.alert(t('L’app si era chiusa per un errore'), `${t('Mandami questo testo:')}\n\n${record}`);
   } catch {
     // An unreadable record stays for the next start.

@@ -1,6 +1,6 @@
 import type { TranslatedLanguage, TranslationTable } from './catalogues';
 import * as catalogues from './catalogues';
-import { filled } from './filled';
+import { filled, type Translate } from './filled';
 
 export type Language = 'it' | TranslatedLanguage;
 
@@ -44,6 +44,13 @@ export function translateUI(language: Language, key: string): string {
   if (language === 'it') return labels.find((map) => map.has(key))?.get(key) ?? key;
   const known = lookupUI(language, key) ?? translateVerb(language, key);
   return known ?? translateRefusal(language, key) ?? translateWithCode(language, key) ?? key;
+}
+
+/** For what is handed a locale as "fr-BE", and no language. Those that the app doesn't speak read Italian. */
+export function translateFor(locale: string): Translate {
+  const language = locale.slice(0, 2);
+  return (key) =>
+    translateUI(Object.hasOwn(remembered, language) ? (language as TranslatedLanguage) : 'it', key);
 }
 
 export function hasTranslation(language: TranslatedLanguage, key: string): boolean {

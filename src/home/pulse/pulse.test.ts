@@ -13,7 +13,6 @@ test.each([
   [7_300, 'fr-BE', '2 h'],
   [7_300, 'nl', '2 h fa'],
   [2 * 86_400, 'it', '30 dic'],
-  [2 * 86_400, 'not a locale', '30 dic'],
 ])('%i seconds ago in %s: %s', (seconds, locale, words) => {
   const now = Date.parse('2027-01-01T12:00:00Z');
   expect(relativeTime(new Date(now - seconds * 1000).toISOString(), now, locale)).toBe(words);

@@ -1,5 +1,6 @@
 import { madeOnce } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
+import { translateFor } from '#/i18n/translate';
 import type { HomeSummary, MemberView, WalletMovement, WalletPage } from '#/member/memberFormat';
 
 type Today = HomeSummary['today'];
@@ -80,47 +81,22 @@ export function readingsBefore(before: PulseAnswer, after: PulseAnswer): Reading
   return lastDay && day && lastDay !== day ? { ...readings, commission: '0', cashback: '0' } : readings;
 }
 
-type Words = { now: string; minutes: string; hours: string; credit: string; credits: string };
-
-const italian: Words = {
-  now: 'ora',
-  minutes: 'min fa',
-  hours: 'h fa',
-  credit: 'accredito',
-  credits: 'accrediti',
-};
-
-const words = new Map<string, Words>([
-  ['it', italian],
-  ['fr', { now: 'à l’instant', minutes: 'min', hours: 'h', credit: 'crédit', credits: 'crédits' }],
-  ['en', { now: 'now', minutes: 'min ago', hours: 'h ago', credit: 'credit', credits: 'credits' }],
-  ['es', { now: 'ahora', minutes: 'min', hours: 'h', credit: 'abono', credits: 'abonos' }],
-]);
-
-const languageOf = (locale: string) => locale.slice(0, 2).toLowerCase();
-const wordsFor = (locale: string) => words.get(languageOf(locale)) ?? italian;
-
-const dayFormat = madeOnce((locale: string) => {
-  const options = { day: 'numeric', month: 'short', timeZone: shopTimeZone } as const;
-  try {
-    return new Intl.DateTimeFormat(locale, options);
-  } catch {
-    return new Intl.DateTimeFormat('it-IT', options);
-  }
-});
+const dayFormat = madeOnce(
+  (locale: string) =>
+    new Intl.DateTimeFormat(locale, { day: 'numeric', month: 'short', timeZone: shopTimeZone }),
+);
 
 export function relativeTime(instant: string, now = Date.now(), locale = 'it'): string {
   const time = Date.parse(instant);
   if (Number.isNaN(time)) return '';
   const seconds = Math.max(0, Math.round((now - time) / 1000));
-  const { now: justNow, minutes, hours } = wordsFor(locale);
-  if (seconds < 60) return justNow;
-  if (seconds < 3600) return `${Math.floor(seconds / 60)} ${minutes}`;
-  if (seconds < 86_400) return `${Math.floor(seconds / 3600)} ${hours}`;
-  return dayFormat(languageOf(locale) === 'it' ? 'it-IT' : locale).format(time);
+  const t = translateFor(locale);
+  if (seconds < 60) return t('ora');
+  if (seconds < 3600) return `${Math.floor(seconds / 60)} ${t('min fa')}`;
+  if (seconds < 86_400) return `${Math.floor(seconds / 3600)} ${t('h fa')}`;
+  return dayFormat(locale).format(time);
 }
 
 export function creditsLabel(count: string, locale = 'it'): string {
-  const { credit, credits } = wordsFor(locale);
-  return count === '1' ? credit : credits;
+  return translateFor(locale)(count === '1' ? 'accredito' : 'accrediti');
 }
