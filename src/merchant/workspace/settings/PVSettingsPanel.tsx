@@ -19,23 +19,29 @@ type Props = { origin: string; getToken: GetToken; actorId: string; storeId: str
 export function PVSettingsPanel(store: Props) {
   const notifications = useStoreNotifications(store);
   const { settings, busy, error, load } = notifications;
+  const failure = <RetryLine message={error} onPress={load} />;
   // A tap beside a time that is being typed only ends the typing, as everywhere by default: that sends the time.
   return (
-    <ScrollView contentContainerStyle={styles.page}>
-      <ToolHead
-        area="GESTIONE"
-        note="Valgono per questo punto vendita e per tutto il suo staff, non per il tuo profilo personale."
-        title="Impostazioni"
-      />
-      {busy && !settings ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <RetryLine message={error} onPress={load} />
-      {settings ? (
-        <Card title="Notifiche del PV">
-          <Alerts notifications={notifications} settings={settings} />
-        </Card>
-      ) : null}
-      <PVStoreImages {...store} />
-    </ScrollView>
+    <View style={styles.screen}>
+      <ScrollView contentContainerStyle={styles.page}>
+        <ToolHead
+          area="GESTIONE"
+          note="Valgono per questo punto vendita e per tutto il suo staff, non per il tuo profilo personale."
+          title="Impostazioni"
+        />
+        {busy && !settings ? <Spinner accessibilityMessage="Caricamento" /> : null}
+        {settings ? (
+          <Card title="Notifiche del PV">
+            <Alerts notifications={notifications} settings={settings} />
+          </Card>
+        ) : (
+          failure
+        )}
+        <PVStoreImages {...store} />
+      </ScrollView>
+      {/* The switches fill more than a screen: whichever was pressed, why it did not move stays in sight. */}
+      {settings && error ? <View style={styles.foot}>{failure}</View> : null}
+    </View>
   );
 }
 
@@ -94,7 +100,7 @@ function Alerts({ notifications, settings }: AlertsProps) {
         onPress={() => change({ quietHoursEnabled: !quietHoursEnabled })}
       />
       {quietHoursEnabled ? <QuietHours editable={editable} notifications={notifications} /> : null}
-      <View style={styles.foot}>
+      <View style={styles.zone}>
         <Text message="Fuso orario: {timezone}" style={smallPrint} values={{ timezone }} />
         {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       </View>
@@ -118,9 +124,11 @@ function AlertSwitch({ name, states, on, editable, onPress }: SwitchProps) {
 }
 
 const styles = StyleSheet.create({
+  screen: { flex: 1 },
   page: { gap: space.m, padding: space.l, paddingTop: space.s },
   alerts: { gap: space.s },
   closed: { opacity: 0.6 },
-  foot: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 24 },
+  zone: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 24 },
+  foot: { paddingHorizontal: space.l, paddingVertical: space.xs },
   label: { color: colours.text, fontSize: font.strong, fontWeight: '700', marginTop: space.s },
 });

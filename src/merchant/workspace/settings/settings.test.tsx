@@ -29,6 +29,16 @@ test('a change that somebody else has overtaken is refused, and made on the new 
   expect(alerts).toMatchObject({ version: 8, preferences: { mutedTypes: ['new_delivery'] } });
 });
 
+test('a change whose answer was lost shows as it was made', async () => {
+  const { circuit } = start();
+  circuit.fail({ action: 'savePvNotificationSettings', kind: 'lost' });
+  await press('Suono: attivo');
+  await screen.findByText('Suono: disattivato');
+  expect(screen.queryByText(/Salvataggio non riuscito/)).toBeNull();
+  await press('Suono: disattivato');
+  await screen.findByText('Suono: attivo');
+});
+
 test('a new logo whose answer gets lost is sent once more, and shows', async () => {
   const { circuit, storeId } = start();
   jest.mocked(askForPictures).mockResolvedValue({ granted: true, canAskAgain: true });

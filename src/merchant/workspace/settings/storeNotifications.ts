@@ -50,6 +50,11 @@ export function toggledKind({ mutedTypes }: OrderSoundPreferences, kind: string)
   return { mutedTypes: toggleChoice(mutedTypes, kind) };
 }
 
+/** Whether the settings are already as the change would make them. */
+export function holdsChange({ preferences }: PvNotificationSettings, change: NotificationChange): boolean {
+  return JSON.stringify({ ...preferences, ...change }) === JSON.stringify(preferences);
+}
+
 const texts: Record<string, string> = {
   SHOP_FORBIDDEN: 'Non hai il permesso di modificare le impostazioni di questo PV.',
   PV_NOTIFICATIONS_CHANGED: 'Le impostazioni sono state cambiate da un’altra persona. Ricaricate, riprova.',

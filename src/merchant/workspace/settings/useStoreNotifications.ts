@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
-import { codeOf } from '#/core/requests/errorText';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { ShopRequestError } from '#/shop/service/shopRequest';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { StoreAccess } from '../../storeRequest';
 import {
+  holdsChange,
   type NotificationChange,
   readFailure,
   readNotificationSettings,
@@ -25,7 +26,6 @@ export function useStoreNotifications(store: StoreAccess) {
     failure,
     loading,
     read,
-    refresh,
     change: show,
   } = useReading({
     about: [origin, getToken, actorId, storeId],
@@ -53,9 +53,14 @@ export function useStoreNotifications(store: StoreAccess) {
       } catch (error) {
         setRefusal(saveFailure(error));
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Notifiche del PV', saveFailure(error));
-        if (codeOf(error) !== 'PV_NOTIFICATIONS_CHANGED') return;
-        await refresh();
+        const isRefused = error instanceof ShopRequestError;
+        if (isRefused && error.message !== 'PV_NOTIFICATIONS_CHANGED') return;
+        const now = await readNotificationSettings(store, leaving).catch(() => undefined);
+        if (!now) return;
+        show(() => now);
         setTyped({});
+        // Only the answer was lost.
+        if (!isRefused && holdsChange(now, part)) setRefusal('');
       }
     });
   }
