@@ -1,3 +1,4 @@
+import { useOneAction } from '#/core/screen/useOneAction';
 import { printHtml } from '#/platform/printing';
 import { shareTable } from '#/platform/shareTable';
 import { Button } from '#/ui/Button';
@@ -17,6 +18,9 @@ type Props = {
 
 /** Gives a report away as a table, or on paper. */
 export function Exports({ title, csv, html, shared, note, onNote }: Props) {
+  // A report takes a moment to reach the print service: a double tap would open its window twice.
+  const { run } = useOneAction();
+
   async function share() {
     try {
       await shareTable(title, csv());
@@ -39,10 +43,10 @@ export function Exports({ title, csv, html, shared, note, onNote }: Props) {
     <>
       <View style={styles.buttons}>
         <View style={styles.button}>
-          <Button kind="quiet" message="Esporta CSV" onPress={share} />
+          <Button kind="quiet" message="Esporta CSV" onPress={() => run(share)} />
         </View>
         <View style={styles.button}>
-          <Button kind="quiet" message="Esporta PDF" onPress={print} />
+          <Button kind="quiet" message="Esporta PDF" onPress={() => run(print)} />
         </View>
       </View>
       {note ? <Text accessibilityLiveRegion="polite" message={note} style={smallPrint} /> : null}
