@@ -7,9 +7,9 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Field } from '#/ui/Field';
-import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { LabelledField } from '../../LabelledField';
 import { ToolHead } from '../../ToolHead';
@@ -65,6 +65,9 @@ export function PVRoomPanel(store: Props) {
           </View>
         </Card>
       ))}
+      {isUnknown || room.rooms.length > 0 ? null : (
+        <Text message="Nessuna sala in questo punto vendita." style={prose} />
+      )}
       {chosen.length > 0 ? (
         <View onLayout={({ nativeEvent }) => setFormTop(nativeEvent.layout.y)}>
           <Card>
