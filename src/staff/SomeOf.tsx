@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { folded } from '#/core/formats/folded';
 import { Text, View } from '#/ui/kit';
 import { SearchField } from '#/ui/SearchField';
 import { smallPrint, space } from '#/ui/theme';
@@ -25,8 +26,8 @@ export function SomeOf<T extends Item>({
   const [search, setSearch] = useState('');
   if (items.length <= few) return children(items);
 
-  const wanted = search.trim().toLocaleLowerCase();
-  const found = items.filter(({ name }) => name.toLocaleLowerCase().includes(wanted));
+  const wanted = folded(search.trim());
+  const found = items.filter(({ name }) => folded(name).includes(wanted));
   const first = new Set(found.slice(0, few).map(({ id }) => id));
   return (
     <View style={{ gap: space.s }}>

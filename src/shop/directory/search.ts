@@ -1,3 +1,4 @@
+import { folded } from '#/core/formats/folded';
 import type { Place } from '#/ui/maps/projection';
 import type { CatalogItem } from '../menu/pricing';
 import type { ShopStore } from '../service/shopRecords';
@@ -13,14 +14,7 @@ export const shopCategories = [
 type MenuItem = Pick<CatalogItem, 'name' | 'punto_vendita_id'> & { description?: string | null };
 type FoundStore = Pick<ShopStore, 'id' | 'name' | 'city' | 'category' | 'address'>;
 
-/** A text without case, accents and outer blanks. */
-function searchForm(text: string): string {
-  return text
-    .trim()
-    .toLocaleLowerCase()
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '');
-}
+const searchForm = (text: string) => folded(text.trim());
 
 const menuForms = new WeakMap<readonly MenuItem[], string[]>();
 

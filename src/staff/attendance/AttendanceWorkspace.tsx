@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { usePageTop } from '#/ui/pageTop';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { SectionHead } from '#/ui/SectionHead';
@@ -23,13 +23,11 @@ type Props = {
   scope: AttendanceScope;
   getToken: GetToken;
   onClose(): void;
-  /** Back to the choice of a profile. */
-  onLeave(): void;
 };
 type Tab = 'clock' | 'history';
 
 /** The time clock of one staff profile. */
-export function AttendanceWorkspace({ scope, getToken, onClose, onLeave }: Props) {
+export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
   const view = useTimeClock(scope, getToken);
   const [tab, setTab] = useState<Tab>('clock');
   const [register, setRegister] = useState<string>();
@@ -45,6 +43,7 @@ export function AttendanceWorkspace({ scope, getToken, onClose, onLeave }: Props
   // A mission has its own way back.
   const isInside = isScanning || preview !== undefined || inRules || tab === 'history';
   useNativeBack(isInside && register === undefined, back, 45);
+  const stepBack = useStepBack(onClose);
 
   function openMission(registerId: string) {
     view.drop();
@@ -70,7 +69,7 @@ export function AttendanceWorkspace({ scope, getToken, onClose, onLeave }: Props
   return (
     // An outcome stands above the clock: whoever has just confirmed something must see it.
     <View ref={top} style={supervisionStyle.root}>
-      <SectionHead onBack={isInside ? back : onLeave} title="Timbro" />
+      <SectionHead onBack={stepBack} title="Timbro" />
       <Head view={view} />
       {clock ? (
         <>

@@ -27,8 +27,7 @@ export function EmployeeAttendancePanel({ origin, getToken, onClose }: Props) {
   });
   const registration = value?.registrations.find(({ profileId }) => profileId === chosen);
 
-  const leave = () => setChosen(undefined);
-  useNativeBack(true, registration ? leave : onClose, 30);
+  useNativeBack(true, () => (registration ? setChosen(undefined) : onClose()), 30);
 
   return (
     <View style={supervisionStyle.root}>
@@ -46,7 +45,6 @@ export function EmployeeAttendancePanel({ origin, getToken, onClose }: Props) {
           getToken={getToken}
           key={registration.profileId}
           onClose={onClose}
-          onLeave={leave}
           scope={{
             origin,
             actorId: value.actorId,

@@ -12,9 +12,10 @@ import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { EmployeeClockNb } from '../attendance/EmployeeClockNb';
 import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
+import { dayAndClockLabel } from '../team/today';
 import type { OperationsView } from './operationsView';
 import { personalWork, type WorkShift } from './personalWork';
-import { dayAndTime, detailTime } from './shiftDetail';
+import { detailTime } from './shiftDetail';
 import { WorkspaceShift } from './WorkspaceShift';
 import { WorkspaceShifts } from './WorkspaceShifts';
 import {
@@ -124,7 +125,7 @@ function Clock({ work, rate, live, name, onScan }: ShownWork & { name: string; o
         <Text
           message="Il turno iniziato il {time} è ancora aperto: scansiona il QR del locale per uscire."
           style={styles.unended}
-          values={{ time: dayAndTime(unended) }}
+          values={{ time: dayAndClockLabel(unended) }}
         />
       ) : null}
       <EmployeeClockNb

@@ -18,12 +18,6 @@ export function detailTime(instant: string, seconds = false): string {
   return (seconds ? timeWithSeconds : time)(Date.parse(instant));
 }
 
-const shortDay = dateFormatter({ timeZone, day: '2-digit', month: '2-digit' });
-
-/** "07/01, 18:05". */
-export const dayAndTime = (instant: string): string =>
-  `${shortDay(Date.parse(instant))}, ${detailTime(instant)}`;
-
 /** The minutes between the plan and the start: late ones above 0. */
 export function startDifference({ start, plannedStart }: WorkShift): number | null {
   return start && plannedStart ? Math.round((Date.parse(start) - Date.parse(plannedStart)) / 60_000) : null;

@@ -1,7 +1,14 @@
 import type { OperationsProfile } from './operationsView';
 import type { WorkShift } from './personalWork';
 import { shiftDetailView } from './shiftDetail';
-import { shiftNow, starFigures, workspaceInitials, workspaceRate, workspaceStats } from './workspaceStats';
+import {
+  euro,
+  shiftNow,
+  starFigures,
+  workspaceInitials,
+  workspaceRate,
+  workspaceStats,
+} from './workspaceStats';
 
 const shift = (known: Partial<WorkShift>): WorkShift => ({
   id: String(known.start),
@@ -60,6 +67,10 @@ test('the shift that runs earns by the minute, and nothing where no rate is know
   const later = (minutes: number) => Date.parse(clock_in) + minutes * 60_000;
   expect(shiftNow(work, 12.5, later(95.9))).toEqual({ since: clock_in, elapsed: 95, earned: 1979 });
   expect(shiftNow(work, null, later(-1))).toEqual({ since: clock_in, elapsed: 0, earned: null });
+});
+
+test('an amount is written with its cents, and an unknown one never as none', () => {
+  expect([5, 1234, null].map(euro)).toEqual(['€0.05', '€12.34', '—']);
 });
 
 test('initials are those of the first name and the last', () => {

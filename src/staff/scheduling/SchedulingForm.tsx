@@ -5,7 +5,6 @@ import { Button } from '#/ui/Button';
 import { Chip, lineChip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
-import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -249,21 +248,20 @@ type PlansProps = {
 
 function Plans({ plans, areOwn = false, chosen, disabled, onPick }: PlansProps) {
   return (
-    <LongList items={plans.map((plan) => ({ id: plan.planId, plan }))} rowHeight={52}>
-      {({ id, plan }) => (
-        <View key={id} style={styles.plan}>
-          <Chip
-            disabled={disabled}
-            look={lineChip}
-            name={areOwn ? shiftTime(plan) : planText(plan)}
-            onPress={() => onPick(id)}
-            role="radio"
-            selected={id === chosen}
-            spoken={planText(plan)}
-          />
-        </View>
-      )}
-    </LongList>
+    <View style={styles.plans}>
+      {plans.map((plan) => (
+        <Chip
+          disabled={disabled}
+          key={plan.planId}
+          look={lineChip}
+          name={areOwn ? shiftTime(plan) : planText(plan)}
+          onPress={() => onPick(plan.planId)}
+          role="radio"
+          selected={plan.planId === chosen}
+          spoken={planText(plan)}
+        />
+      ))}
+    </View>
   );
 }
 
@@ -285,5 +283,5 @@ function Line({ label, spoken = label, disabled, ...field }: LineProps) {
 const styles = StyleSheet.create({
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   line: { color: colours.text, fontSize: font.body, lineHeight: 22 },
-  plan: { paddingBottom: space.s },
+  plans: { gap: space.s },
 });

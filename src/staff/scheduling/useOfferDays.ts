@@ -8,11 +8,9 @@ import type { SchedulingCommandRun } from './useSchedulingCommand';
 
 /** "2 giorni dell'offerta ancora da pubblicare". */
 export function waitingDays(count: number, t: Translate): string {
-  const [one, many] = [
-    "giorno dell'offerta ancora da pubblicare",
-    "giorni dell'offerta ancora da pubblicare",
-  ];
-  return `${count} ${t(count === 1 ? one : many)}`;
+  const days =
+    count === 1 ? "giorno dell'offerta ancora da pubblicare" : "giorni dell'offerta ancora da pubblicare";
+  return `${count} ${t(days)}`;
 }
 
 /**

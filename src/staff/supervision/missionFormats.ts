@@ -19,10 +19,10 @@ export function missionTime(instant: string): string {
 export function writtenMoment(instant: string): string {
   const time = Date.parse(instant);
   if (Number.isNaN(time)) return instant;
-  const local = localParts(new Date(time));
-  const shown = `${local.day}T${local.time}`;
-  const hoursAhead = Math.round((Date.parse(`${shown}Z`) - time) / 3_600_000);
-  return `${shown}+0${hoursAhead}:00`;
+  const clock = localParts(new Date(time));
+  const local = `${clock.day}T${clock.time}`;
+  const hoursAhead = Math.round((Date.parse(`${local}Z`) - time) / 3_600_000);
+  return `${local}+0${hoursAhead}:00`;
 }
 
 /** Enough of an id to tell it from others, and to name it to somebody. */

@@ -122,7 +122,7 @@ export function clockLabel(instant?: string | null): string {
 }
 
 /** "07/01, 18:05": a forgotten shift may be of any day. */
-function dayAndClockLabel(instant?: string | null): string {
+export function dayAndClockLabel(instant?: string | null): string {
   const { day, time } = localParts(new Date(instant ?? ''));
   return day ? `${day.slice(8)}/${day.slice(5, 7)}, ${time}` : '--:--';
 }

@@ -76,17 +76,8 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
 
   const command = useEmployeeCommand(scope, getToken, refresh, reading.invalidate);
 
-  // Somebody has just scanned the code, perhaps beside the manager. What is open keeps its data until it closes.
-  const [isOutdated, setOutdated] = useState(false);
-  useEffect(() => onTeamChanged(() => setOutdated(true)), []);
-  const isResting = !decision && !confirmation && !command.busy && !loading;
-  const catchUp = useEffectEvent(() => {
-    setOutdated(false);
-    void reading.read();
-  });
-  useEffect(() => {
-    if (isOutdated && isResting) catchUp();
-  }, [isOutdated, isResting]);
+  // What is open keeps its data until it closes.
+  useTeamChanges(!decision && !confirmation && !command.busy && !loading, reading.read);
 
   const changed = roster !== undefined && decision !== undefined && hasChanged(decision, roster);
   const reason = lockReason({
@@ -230,6 +221,19 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
       );
     },
   };
+}
+
+/** Reads again once somebody has scanned the store's code, perhaps beside the manager, and nothing else is going on. */
+function useTeamChanges(isResting: boolean, read: () => unknown) {
+  const [isOutdated, setOutdated] = useState(false);
+  useEffect(() => onTeamChanged(() => setOutdated(true)), []);
+  const catchUp = useEffectEvent(() => {
+    setOutdated(false);
+    read();
+  });
+  useEffect(() => {
+    if (isOutdated && isResting) catchUp();
+  }, [isOutdated, isResting]);
 }
 
 export type PeopleRegister = ReturnType<typeof usePeopleRegister>;

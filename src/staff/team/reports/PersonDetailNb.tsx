@@ -11,12 +11,12 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { initialsOf } from '../../attendance/EmployeeClockNb';
 import type { OperationsAttendance } from '../../hub/operationsView';
+import { euro } from '../../hub/workspaceStats';
 import type { PersonSection } from '../teamSections';
 import { clockLabel } from '../today';
 import type { TeamPerson } from './PersoneListNb';
 import {
   closedShifts,
-  euroLabel,
   hoursLabel,
   liveShift,
   longDay,
@@ -96,7 +96,7 @@ function Head({ person, total, onBack, onEditRate }: HeadProps) {
         ) : null}
       </View>
       <View style={styles.marks}>
-        {rateMinor === null ? null : <Mark colour={colours.good} text={`${euroLabel(rateMinor)}/h`} />}
+        {rateMinor === null ? null : <Mark colour={colours.good} text={`${euro(rateMinor)}/h`} />}
         {total ? (
           <>
             <Mark colour={colours.gold} text={`★ ${total.stars}`} />
@@ -156,7 +156,7 @@ function Periods({ stats }: { stats: PersonStats }) {
               {hoursLabel(minutes)}
             </Text>
             <Text adjustsFontSizeToFit numberOfLines={1} style={styles.pay}>
-              {euroLabel(earnedMinor)}
+              {euro(earnedMinor)}
             </Text>
             <Text style={smallPrint}>{`★ ${stars}`}</Text>
             <Text style={smallPrint}>{counted(t, '{count} turni', shifts)}</Text>
@@ -230,7 +230,7 @@ function Shift({ shift, locale }: { shift: OperationsAttendance; locale: string 
       <Text style={smallPrint}>{`${clockLabel(clock_in)} → ${clockLabel(clock_out)}`}</Text>
       <View style={styles.marks}>
         <Mark colour={colours.info} text={hoursLabel(Number(duration_minutes) || 0)} />
-        {earned_minor ? <Mark colour={colours.good} text={euroLabel(Number(earned_minor))} /> : null}
+        {earned_minor ? <Mark colour={colours.good} text={euro(Number(earned_minor))} /> : null}
         {star_reward?.stars ? <Mark colour={colours.gold} text={`★ ${star_reward.stars}`} /> : null}
       </View>
     </View>

@@ -1,5 +1,5 @@
 import type { OperationsAttendance } from '../../hub/operationsView';
-import { closedShifts, euroLabel, hoursLabel, personStats, weekStartKey } from './personStats';
+import { closedShifts, hoursLabel, personStats, weekStartKey } from './personStats';
 
 const shift = (
   clock_in: string,
@@ -42,12 +42,11 @@ test('a shift counts on the day it began, and one whose pay nobody knows leaves 
   expect(closedShifts(rows)[0]?.clock_in).toBe('2025-03-06T08:00:00Z');
 });
 
-test('weeks, hours and amounts', () => {
+test('weeks and hours', () => {
   expect(['2025-03-03', '2025-03-09', '2025-01-01'].map(weekStartKey)).toEqual([
     '2025-03-03',
     '2025-03-03',
     '2024-12-30',
   ]);
   expect([0, 59, 60, 61, 480].map(hoursLabel)).toEqual(['0h', '0h 59m', '1h', '1h 1m', '8h']);
-  expect([5, 1234, null].map(euroLabel)).toEqual(['€0.05', '€12.34', '—']);
 });

@@ -67,8 +67,6 @@ export function hoursLabel(minutes: number): string {
   return `${Math.floor(minutes / 60)}h${rest === 0 ? '' : ` ${rest}m`}`;
 }
 
-export { euro as euroLabel } from '../../hub/workspaceStats';
-
 const longDays = madeOnce(
   (locale: string) =>
     new Intl.DateTimeFormat(locale, {
