@@ -5,9 +5,10 @@ import { Scale, Tool } from '#/network/structure/StructureTools';
 import type { Point } from '#/network/structure/window';
 import { zooming } from '#/network/structure/zooming';
 import { Chip } from '#/ui/Chip';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { useLowScreen } from '#/ui/useLowScreen';
 import { MemberBox } from './MemberBox';
 import { type GraphFilter, graphQualifications, noQualification } from './networkGraph';
 import type { NetworkGraph } from './useNetworkGraph';
@@ -119,8 +120,8 @@ function Choices({ children }: { children: ReactNode }) {
 }
 
 function Legend({ isFull }: { isFull: boolean }) {
-  // A low screen has no room for more than the network itself.
-  const isShort = useWindowDimensions().height < 700 && isFull;
+  // There is no room then for more than the network itself.
+  const isShort = useLowScreen() && isFull;
   return (
     <>
       <View style={styles.legend}>

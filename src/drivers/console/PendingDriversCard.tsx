@@ -7,11 +7,12 @@ import { driverMessage } from '#/roles/driverMessages';
 import type { DriverRoster, DriverView } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
+import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { useLowScreen } from '#/ui/useLowScreen';
 import { Written } from '#/ui/Written';
 import { useAwaitedReading } from '../useAwaitedReading';
 import { DRIVER_COMMAND_CONFIRMED, useDriverCommand } from '../useDriverCommand';
@@ -40,9 +41,9 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
   const applicants = applicantsOf(roster.value);
   // Who was approved goes, and the next one comes up under the finger.
   const hasMoved = useJustChanged(applicants.map(({ userId }) => userId).join(), 500);
-  // On a short phone one line tells of them, and the store's tools stay in sight.
-  const { height } = useWindowDimensions();
-  const [isOpen, setOpen] = useState(height >= 700);
+  // On a low screen one line tells of them, and the store's tools stay in sight.
+  const isLow = useLowScreen();
+  const [isOpen, setOpen] = useState(!isLow);
   if (applicants.length === 0) return null;
 
   const { busy, ready, pending } = command;

@@ -1,11 +1,12 @@
-import { StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { smallPrint, space } from '#/ui/theme';
+import { useLowScreen } from '#/ui/useLowScreen';
 import { qualificationColours, qualifications } from './qualifications';
 
 /** What the colours and the gestures mean. */
 export function Legend({ isFull }: { isFull: boolean }) {
-  // A low screen has no room for more than the network itself.
-  const isShort = useWindowDimensions().height < 700 && isFull;
+  // There is no room then for more than the network itself.
+  const isShort = useLowScreen() && isFull;
   return (
     <View style={styles.legend}>
       <View style={styles.colours}>

@@ -1,6 +1,7 @@
 import { Chip } from '#/ui/Chip';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { useLowScreen } from '#/ui/useLowScreen';
 import { ShopButton } from '../look/ShopButton';
 import { shopChipLook } from '../look/ShopChip';
 import { shopColors } from '../look/shopColors';
@@ -125,15 +126,13 @@ const ways = [
   { page: 'table', label: 'QR Tavolo', icon: 'QR', color: '#a78bfa' },
 ] as const;
 
-/** On a lower one big tiles would leave no room for the stores and orders under them. */
-const lowScreen = 700;
-
 /** The store's order desk is a page too, and no tile leads to it. */
 type NavigationProps = { page: string; onPage(page: (typeof ways)[number]['page']): void };
 
 /** The ways through the shop. */
 export function OrderNavigation({ page: current, onPage }: NavigationProps) {
-  const isLow = useWindowDimensions().height < lowScreen;
+  // Big tiles would leave no room then for the stores and orders under them.
+  const isLow = useLowScreen();
   return (
     <View style={styles.chrome}>
       <View>
