@@ -146,9 +146,9 @@ function createRun<Command, Pending, Reply>(key: string) {
       state.change({
         pending,
         ready: true,
+        rejected: rejected && !isGone,
         // What was said of a phone that did not answer holds no more, nor of a refused command that has gone.
         ...((!ready || isGone) && { message: '' }),
-        ...(isGone && { rejected: false }),
       });
     } catch (failure) {
       state.change({ ready: false, message: message(failure) });

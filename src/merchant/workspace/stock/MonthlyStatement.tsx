@@ -94,7 +94,7 @@ function Month({ merchantId, call, month, note, exported, onExported }: MonthPro
       return sound(pointsStatement, reply);
     },
   });
-  if (failure) return <Failure message="Rendiconto non disponibile. Riprova." onRetry={() => void read()} />;
+  if (failure) return <Failure message="Rendiconto non disponibile. Riprova." onRetry={read} />;
   if (!statement) return <Spinner accessibilityMessage="Caricamento" />;
 
   return (

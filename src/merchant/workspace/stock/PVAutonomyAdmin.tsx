@@ -42,9 +42,7 @@ export function PVAutonomyAdmin({ call, onOpen }: Props) {
     <Card title="Autonomia di tutti i PV">
       <DayChips chosen={days} days={AUTONOMY_WINDOWS} onChoose={setDays} spoken="Periodo {days} giorni" />
       {ranking || failure ? null : <Spinner accessibilityMessage="Caricamento" />}
-      {failure ? (
-        <Failure message="Elenco autonomia non disponibile. Riprova." onRetry={() => void read()} />
-      ) : null}
+      {failure ? <Failure message="Elenco autonomia non disponibile. Riprova." onRetry={read} /> : null}
       {ranking ? (
         <>
           <View style={styles.boxes}>

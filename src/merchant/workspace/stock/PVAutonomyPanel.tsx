@@ -45,10 +45,7 @@ export function PVAutonomyPanel({ merchantId, balance, call, canBuy, onRecharge 
   if (failure && !report) {
     return (
       <Card>
-        <Failure
-          message="Autonomia non disponibile. Controlla la connessione e riprova."
-          onRetry={() => void read()}
-        />
+        <Failure message="Autonomia non disponibile. Controlla la connessione e riprova." onRetry={read} />
       </Card>
     );
   }
