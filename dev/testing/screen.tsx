@@ -56,5 +56,6 @@ function isEnabled(thing: Thing): boolean {
 }
 
 function isInReach(thing: Thing | null): boolean {
-  return thing === null || (thing.props.pointerEvents !== 'none' && isInReach(thing.parent));
+  // Around several panels side by side stands a root without properties.
+  return thing === null || (thing.props?.pointerEvents !== 'none' && isInReach(thing.parent));
 }
