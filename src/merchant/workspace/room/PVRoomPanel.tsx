@@ -122,9 +122,7 @@ function Table({ table, isOccupied: occupied, isChosen, busy, onPress }: TablePr
         !isAvailable && styles.closed,
       ]}
     >
-      <Written numberOfLines={1} style={[styles.number, isChosen && styles.onChosen]}>
-        {String(number)}
-      </Written>
+      <Written style={[styles.number, isChosen && styles.onChosen]}>{String(number)}</Written>
       <Written numberOfLines={1} style={[styles.state, isChosen && styles.onChosen]}>
         {state}
       </Written>
@@ -184,7 +182,7 @@ const styles = StyleSheet.create({
   occupied: { backgroundColor: colours.accentGround, borderColor: colours.accentText },
   chosen: { backgroundColor: colours.accent, borderColor: colours.accent },
   closed: { opacity: 0.45 },
-  number: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
+  number: { color: colours.text, fontSize: font.strong, fontWeight: '800', textAlign: 'center' },
   state: { color: colours.muted, fontSize: font.tiny, fontWeight: '600' },
   onChosen: { color: '#ffffff' },
   session: { alignItems: 'center', flexDirection: 'row', gap: space.m },
