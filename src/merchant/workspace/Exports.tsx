@@ -18,8 +18,7 @@ type Props = {
 
 /** Gives a report away as a table, or on paper. */
 export function Exports({ title, csv, html, shared, note, onNote }: Props) {
-  // A report takes a moment to reach the print service: a double tap would open its window twice.
-  const { run } = useOneAction();
+  const printing = useOneAction();
 
   async function share() {
     try {
@@ -30,6 +29,7 @@ export function Exports({ title, csv, html, shared, note, onNote }: Props) {
     }
   }
 
+  /** The page takes a moment to be drawn: a double tap would open the print service's window twice. */
   async function print() {
     try {
       await printHtml(html());
@@ -43,10 +43,10 @@ export function Exports({ title, csv, html, shared, note, onNote }: Props) {
     <>
       <View style={styles.buttons}>
         <View style={styles.button}>
-          <Button kind="quiet" message="Esporta CSV" onPress={() => run(share)} />
+          <Button kind="quiet" message="Esporta CSV" onPress={share} />
         </View>
         <View style={styles.button}>
-          <Button kind="quiet" message="Esporta PDF" onPress={() => run(print)} />
+          <Button kind="quiet" message="Esporta PDF" onPress={() => printing.run(print)} />
         </View>
       </View>
       {note ? <Text accessibilityLiveRegion="polite" message={note} style={smallPrint} /> : null}
