@@ -1,4 +1,3 @@
-import { useOneAction } from '#/core/screen/useOneAction';
 import { printHtml } from '#/platform/printing';
 import { shareTable } from '#/platform/shareTable';
 import { Button } from '#/ui/Button';
@@ -18,8 +17,6 @@ type Props = {
 
 /** Gives a report away as a table, or on paper. */
 export function Exports({ title, csv, html, shared, note, onNote }: Props) {
-  const printing = useOneAction();
-
   async function share() {
     try {
       await shareTable(title, csv());
@@ -29,7 +26,6 @@ export function Exports({ title, csv, html, shared, note, onNote }: Props) {
     }
   }
 
-  /** The page takes a moment to be drawn: a double tap would open the print service's window twice. */
   async function print() {
     try {
       await printHtml(html());
@@ -46,7 +42,7 @@ export function Exports({ title, csv, html, shared, note, onNote }: Props) {
           <Button kind="quiet" message="Esporta CSV" onPress={share} />
         </View>
         <View style={styles.button}>
-          <Button kind="quiet" message="Esporta PDF" onPress={() => printing.run(print)} />
+          <Button kind="quiet" message="Esporta PDF" onPress={print} />
         </View>
       </View>
       {note ? <Text accessibilityLiveRegion="polite" message={note} style={smallPrint} /> : null}
