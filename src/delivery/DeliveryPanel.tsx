@@ -44,6 +44,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const payment = usePaymentNotice(desk);
   const [asked, setPage] = useState<DeliveryPage | undefined>(initialChat ? { kind: 'chat' } : undefined);
   const [sheet, setSheet] = useState<DeliverySheet>();
+  const [isChoosingStore, setChoosingStore] = useState(false);
   const { scope, context, merchantId, queue } = desk;
   // Somebody may look after a store's team and work none of its deliveries.
   const page = merchantId || asked?.kind === 'operations' ? asked : undefined;
@@ -62,7 +63,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
         merchantName={merchantName}
         onAvailability={() => setPage({ kind: 'availability' })}
         onChat={() => setPage({ kind: 'chat' })}
-        onStores={onHeader && side === 'driver' && hasStores ? () => setSheet({ kind: 'stores' }) : undefined}
+        onStores={onHeader && side === 'driver' && hasStores ? () => setChoosingStore(true) : undefined}
       />
     ) : null;
   const header =
@@ -81,7 +82,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   }
 
   function pickStore(id: string) {
-    setSheet(undefined);
+    setChoosingStore(false);
     creation.storeChanged();
     desk.pickStore(id);
   }
@@ -114,7 +115,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
           {cards}
         </StoreScreen>
       )}
-      {payment.notice && !page && !sheet && !actions.photo ? (
+      {payment.notice && !page && !sheet && !isChoosingStore && !actions.photo ? (
         <DriverPaymentCelebration {...payment.notice} onClose={payment.close} />
       ) : null}
       {scope && page ? (
@@ -134,12 +135,12 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
           scope={scope}
         />
       ) : null}
-      {sheet?.kind === 'stores' ? (
-        <Sheet onClose={() => setSheet(undefined)} title="Punto vendita">
+      {isChoosingStore ? (
+        <Sheet onClose={() => setChoosingStore(false)} title="Punto vendita">
           <DeliveryStores desk={desk} isFrozen={creation.isFrozen} onPick={pickStore} />
         </Sheet>
       ) : null}
-      {scope && sheet && sheet.kind !== 'stores' ? (
+      {scope && sheet ? (
         <OpenDeliverySheet
           actions={actions}
           onClose={() => setSheet(undefined)}

@@ -11,10 +11,10 @@ import type { DeliveryActions } from './useDeliveryActions';
 
 /** What opens over the delivery screen for one run. */
 export type DeliverySheet =
-  { kind: 'payment' | 'issue'; run: Delivery } | { kind: 'proof'; deliveryId: string } | { kind: 'stores' };
+  { kind: 'payment' | 'issue'; run: Delivery } | { kind: 'proof'; deliveryId: string };
 
 type Props = {
-  sheet: Exclude<DeliverySheet, { kind: 'stores' }>;
+  sheet: DeliverySheet;
   scope: DeliveryScope;
   actions: DeliveryActions;
   /** The card payment arrived. */

@@ -70,20 +70,16 @@ export function usePromotions(account: Account) {
    */
   function toggle({ kind, record: { id, active } }: PromotionRecord) {
     setOutcome(undefined);
-    setFault('');
     const ended = async (refusal: string) => {
       const told = outcomeOf(refusal, switched(!active));
       setOutcome(told);
       newest.current = undefined;
-      const correct = () => {
+      const corrected = (refusal ? reading.refresh() : reading.read()).then(() => {
         const isActive = activeIn(newest.current, kind, id);
         if (isActive === undefined || (refusal && isActive === active)) return;
         setOutcome((now) => (now === told ? outcomeOf('', switched(isActive)) : now));
-      };
-      if (refusal) return void reading.refresh().then(correct);
-      setDraft(undefined);
-      setTarget(undefined);
-      await reading.read().then(correct);
+      });
+      if (!refusal) await corrected;
     };
     void command.send({ action: 'command', kind, op: 'toggle', id }, ended, active);
   }

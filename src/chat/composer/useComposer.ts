@@ -213,8 +213,12 @@ export function useComposer(options: ComposerOptions) {
   };
 }
 
-/** What stands in the input beside a text that is on its way: the next message. */
-function writtenSince(sent: string, now: string, again: boolean): string {
-  if (now.trim() === sent) return '';
-  return again || !now.trimStart().startsWith(sent) ? now : now.trimStart().slice(sent.length).trimStart();
+/**
+ * What stays in the input when a text goes out: the next message. One that goes again had left the input before, and
+ * the next may begin with the same words.
+ */
+function writtenSince(sent: string, now: string, isAgain: boolean): string {
+  const written = now.trim();
+  if (written === sent) return '';
+  return isAgain || !written.startsWith(sent) ? now : written.slice(sent.length).trimStart();
 }
