@@ -14,6 +14,8 @@ export function useRoom(store: StoreAccess, title: string) {
   const { value, failure, loading, read, refresh } = useReading({
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readRoom(store, signal),
+    // Colleagues seat and reserve on their own phones while this one lies beside the till.
+    onReturn: 0,
   });
   /** Why the last press did nothing; until there is one, what became of the last reading shows. */
   const [refusal, setRefusal] = useState<string>();

@@ -3,6 +3,7 @@ import {
   either,
   list,
   matching,
+  nullable,
   number,
   object,
   optional,
@@ -40,7 +41,7 @@ const autonomyDay = object({
 
 /** What moved a store's points in one calendar month. */
 export const pointsStatement = object({
-  merchant: object({ name: optional(text()) }),
+  merchant: object({ name: optional(nullable(text())) }),
   /** "YYYY-MM" */
   month: text(),
   openingBalance: number(),
@@ -50,7 +51,7 @@ export const pointsStatement = object({
     recovered: number(),
     burned: number(),
     decay: number(),
-    other: optional(number()),
+    other: optional(nullable(number())),
   }),
   closingBalance: number(),
   days: list(autonomyDay),
