@@ -22,14 +22,13 @@ export function MenuPageWindow({ editor, products }: Props) {
 
 function Content({ editor, page, products }: Props & { page: MenuPage }) {
   const { catalogue, busy, editable, manageable, change, close } = editor;
-  const { revision } = page;
   if (page.kind === 'toppings') {
     return (
       <PVCatalogToppings
         busy={!editable}
         onClose={close}
-        onSave={(globalToppings) => void change({ operation: 'toppings', globalToppings }, revision)}
-        onSync={() => void change({ operation: 'syncToppings' }, revision)}
+        onSave={(globalToppings) => void change({ operation: 'toppings', globalToppings })}
+        onSync={() => void change({ operation: 'syncToppings' })}
         values={page.toppings}
         working={busy}
       />
@@ -42,7 +41,7 @@ function Content({ editor, page, products }: Props & { page: MenuPage }) {
         busy={busy}
         editable={editable}
         ids={itemIds}
-        onApply={(percent) => void change({ operation: 'prices', itemIds, percent }, revision)}
+        onApply={(percent) => void change({ operation: 'prices', itemIds, percent })}
         onClose={close}
         products={products}
       />
@@ -60,7 +59,7 @@ function Content({ editor, page, products }: Props & { page: MenuPage }) {
         const wanted = item
           ? ({ operation: 'update', itemId: item.id, ...fields } as const)
           : ({ operation: 'create', ...fields } as const);
-        void change(wanted, revision);
+        void change(wanted);
       }}
       working={busy}
     />

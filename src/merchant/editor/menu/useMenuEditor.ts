@@ -19,6 +19,7 @@ import {
   catalogMessage,
   catalogReadMessage,
   isCatalogRefusal,
+  type ManagedCatalog,
   manageCatalog,
   notStarted,
   type QuickPatch,
@@ -131,15 +132,15 @@ export function useMenuEditor(store: StoreAccess) {
   }
 
   /** Keeps a whole change on the phone, and sends it. */
-  async function change(wanted: CatalogChange, seen?: number): Promise<void> {
-    const revision = seen ?? catalogue?.revision;
+  async function change(wanted: CatalogChange): Promise<void> {
     const isOpen = manageable && (!isOfToppings(wanted) || catalogue.toppingsEnabled === true);
-    if (!editable || !isOpen || revision === undefined) return;
-    const base = async () => (page?.kind === 'product' ? revisionFor(store, page) : revision);
+    if (!editable || !isOpen) return;
+    const begun = page ?? catalogue;
     tell(undefined);
     await action.run(async (leaving) => {
       try {
-        const prepared = await catalogCommand(store, wanted, await base());
+        const revision = await revisionUnder(begun, store);
+        const prepared = await catalogCommand(store, wanted, revision);
         setSent(prepared.requestKey);
         await command.send(prepared);
       } catch (obstacle) {
@@ -184,6 +185,11 @@ export function useMenuEditor(store: StoreAccess) {
       void reading.read();
     },
   };
+}
+
+/** What a change is built on: the menu as it was when the person began with it. */
+async function revisionUnder(begun: MenuPage | ManagedCatalog, store: StoreAccess): Promise<number> {
+  return 'kind' in begun && begun.kind === 'product' ? revisionFor(store, begun) : begun.revision;
 }
 
 function keptCommands(scope: Parameters<typeof restoreCatalogPending>[0]) {
