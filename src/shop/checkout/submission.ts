@@ -65,9 +65,6 @@ const finalRefusals = [
 export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promise<ShopOrder | undefined> {
   const { now } = panel;
   if (now.working || !now.restored) return;
-  const pause = pauseInTheWay(panel);
-  if (pause) return void panel.showToast({ error: pause });
-
   loads.cancel();
   panel.change({ working: true, error: '', notice: '' });
   try {
@@ -75,6 +72,8 @@ export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promi
     if (!now.cart.pending) await cart.put({ ...now.cart, confirmed: true });
     const context = await panel.readContext();
     panel.setContext(context);
+    // Only now: the store may have begun its pause, or ended it early, since it was last asked.
+    insist(!pauseInTheWay(panel), 'SHOP_PAUSED');
     const pending =
       panel.now.cart.pending ?? (await prepareOrder(panel, cart, context, now.context?.actorId));
     insist(pending.actorId === context.actorId, 'SHOP_FORBIDDEN');
@@ -183,7 +182,8 @@ async function backToCart(panel: Panel, cart: Cart, error: unknown) {
   const code = codeOf(error);
   if (!pending && finalRefusals.includes(code)) panel.change({ reviewing: false });
   if (!pending && slotRefusals.includes(code)) cart.putAnyhow({ ...panel.now.cart, pickupAt: null });
-  const isTold = panel.reportFailure(error, undefined, unsentTitle(panel.now.cart));
+  const pause = code === 'SHOP_PAUSED' ? pauseInTheWay(panel) : null;
+  const isTold = panel.reportFailure(error, pause ?? undefined, unsentTitle(panel.now.cart));
   const { confirmed, ...cartAsTold } = panel.now.cart;
   if (isTold && confirmed) cart.putAnyhow(cartAsTold);
   await followGoods(panel, error);

@@ -243,6 +243,26 @@ describe('an order sent again', () => {
   });
 });
 
+test('a pause counts as the shop tells it when the order is sent, not as it was when the panel opened', async () => {
+  const pending = { actorId, body: { action: 'create', requestKey: 'k' } };
+  const paused = {
+    ...context,
+    stores: [{ ...context.stores[0], ordersPausedUntil: '9999-12-31T00:00:00Z' }],
+  };
+  keep(JSON.stringify({ ...emptyCart, storeId, lines: [], pending }));
+  const { submit, actions, now, service } = await open({ create: { order: order() } });
+  service.context = paused;
+  await submit();
+  expect(actions()).toEqual(['context']);
+  expect(now().error).toMatch(/^Ordini in pausa/);
+  expect(now().cart.pending).toEqual(pending);
+
+  service.context = context;
+  await submit();
+  expect(actions().slice(1, 3)).toEqual(['context', 'create']);
+  expect(now().cart).toEqual(emptyCart);
+});
+
 describe('the orders', () => {
   test('a refresh that brings nothing new tells nobody', async () => {
     const { panel, loads, service } = await open({
