@@ -14,6 +14,14 @@ export function isSettled({ cashState, pointsReceipt }: Pick<ShopOrder, 'cashSta
   return cashState === 'completed' && Boolean(pointsReceipt);
 }
 
+/** How far an order's money is. */
+export function paymentStage(order: Pick<ShopOrder, 'cashState' | 'pointsReceipt'>) {
+  if (isSettled(order)) return 'settled';
+  return isCollected(order) ? 'collected' : 'awaited';
+}
+
+export type PaymentStage = ReturnType<typeof paymentStage>;
+
 /** The money comes, or came, through the hosted payment page. */
 export function isOnline({
   paymentPreference,

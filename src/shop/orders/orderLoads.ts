@@ -1,6 +1,7 @@
 import { keepingSameParts } from '#/core/screen/sameParts';
 import type { Panel } from '../panel/panel';
 import { shopMessage } from '../service/shopMessage';
+import { paymentStage } from './orderFacts';
 import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from './orderReader';
 import { isFinished } from './stages';
 
@@ -58,8 +59,19 @@ export function createLoads(panel: Panel) {
     panel.change({
       orders: keepingSameParts(panel.now.orders, orders),
       areOrdersKnown: true,
+      notes: stillTrue(orders),
       ...(queue ? { queueStore: target } : { ...firstView(orders), created: stillWaiting(orders) }),
     });
+  }
+
+  /** "Not paid", or "paid without points", is wrong as soon as the list shows the payment, or the points. */
+  function stillTrue(orders: Ready['orders']) {
+    const { notes } = panel.now;
+    const left = Object.entries(notes).filter(([id, { payment }]) => {
+      const order = orders.find((one) => one.id === id);
+      return !order || paymentStage(order) === payment;
+    });
+    return keepingSameParts(notes, Object.fromEntries(left));
   }
 
   function firstView(orders: Ready['orders']) {

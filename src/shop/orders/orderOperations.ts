@@ -9,7 +9,7 @@ import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
 import { type ShopOrder, validOrder } from '../service/shopRecords';
 import { ShopRequestError } from '../service/shopRequest';
-import { isOnline } from './orderFacts';
+import { isOnline, paymentStage } from './orderFacts';
 import type { Loads } from './orderLoads';
 import type { OrderStatus } from './stages';
 
@@ -52,7 +52,9 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     panel.ask({ action, orderId: order.id, ...fields }, panel.now.context?.actorId);
 
   function note(order: ShopOrder, text: string, tone: OrderNote['tone'] = 'error') {
-    panel.change({ notes: { ...panel.now.notes, [order.id]: { tone, text } } });
+    const { notes, orders } = panel.now;
+    const payment = paymentStage(orders.find(({ id }) => id === order.id) ?? order);
+    panel.change({ notes: { ...notes, [order.id]: { tone, text, payment } } });
   }
 
   function unnote({ id }: ShopOrder) {

@@ -10,6 +10,7 @@ import type { CartDockData } from '../cart/CartDock';
 import { type CartDraft, emptyCart } from '../cart/cartDraft';
 import type { QuotePreview } from '../checkout/quote';
 import type { CatalogItem } from '../menu/pricing';
+import type { PaymentStage } from '../orders/orderFacts';
 import type { CustomerOrderPeriod, CustomerOrderView } from '../orders/orderGroups';
 import type { MerchantOrderPeriod } from '../orders/stages';
 import { type OrderGate, readOrderGate } from '../service/orderGate';
@@ -77,7 +78,8 @@ export type PanelState = {
   orders: ShopOrder[];
   /** The shop gave this list: an empty one means that there are no orders. */
   areOrdersKnown: boolean;
-  notes: Record<string, OrderNote>;
+  /** With how far the order's money was when it was said. */
+  notes: Record<string, OrderNote & { payment: PaymentStage }>;
   queueStore: string;
   view: CustomerOrderView;
   period: CustomerOrderPeriod;
