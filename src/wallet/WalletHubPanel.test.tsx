@@ -132,3 +132,22 @@ test('the balance beside the receipt is the one after the transfer', async () =>
   await screen.findByText('Trasferimento completato');
   await screen.findByText('−100 NB');
 });
+
+test('a refresh that fails takes neither a transfer being written nor the member’s own code', async () => {
+  const { circuit } = show();
+  await press('Invia');
+  await press('Invia tramite codice o QR →');
+  await write('Punti da inviare', '7');
+  circuit.fail({ path: 'wallet', kind: 'unreachable' });
+  await press('Aggiorna saldo');
+  await screen.findByText('Dati non disponibili. Controlla la connessione e riprova.');
+  expect(screen.getByLabelText('Punti da inviare').props.value).toBe('7');
+
+  await press('Riprova');
+  await back();
+  await press('Ricevi punti · Il mio QR →');
+  circuit.fail({ path: 'wallet', kind: 'unreachable' });
+  await press('Aggiorna saldo');
+  await screen.findByText('Dati non disponibili. Controlla la connessione e riprova.');
+  expect(screen.queryByText('Profilo ZEFO non ancora attivo.')).toBeNull();
+});

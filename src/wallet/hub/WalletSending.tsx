@@ -39,7 +39,7 @@ export function WalletSending(props: Props) {
         <Text message="Trasferimenti non disponibili." style={prose} />
       );
     case 'receive':
-      return <Receive memberId={wallet.screen?.me.memberId} onBack={() => go({ page: 'contacts' })} />;
+      return <Receive memberId={wallet.memberId} onBack={() => go({ page: 'contacts' })} />;
     default:
       return null;
   }
@@ -56,7 +56,7 @@ function Contacts({ origin, getToken, transfersEnabled, canSend, wallet, go }: P
         />
       )}
       <Button
-        disabled={!isCurrent || !wallet.screen?.me.memberId}
+        disabled={!isCurrent || !wallet.memberId}
         kind="quiet"
         message="Ricevi punti · Il mio QR →"
         onPress={() => go({ page: 'receive' })}

@@ -21,10 +21,13 @@ export function useWalletScreen({ origin, getToken, orderId }: WalletSubject) {
     whenSilent: 'leave',
   });
   const points = value?.me.balancePoints;
+  // A refresh that fails takes away what it should have renewed, not the transfer or the code that somebody is at.
+  const me = useHeldWhile(value === undefined, value?.me);
   const historyPoints = useHeldWhile(isHistoryInUse, points);
   return {
     screen: value,
-    ...balancesOf(value?.me),
+    memberId: me?.memberId,
+    ...balancesOf(me),
     /**
      * What the screen is made of begins anew with each edition: when somebody has asked for it, or the balance
      * is another. A reading that brings neither moves nothing.
