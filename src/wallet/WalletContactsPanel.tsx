@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Heading } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
@@ -98,6 +99,11 @@ type SavedProps = {
 function SavedContacts({ contacts, query, disabled, onSend }: SavedProps) {
   const { list, loading, change } = contacts;
   const { t } = useAppPreferences();
+  // Favourites go to the top, and somebody else's buttons come under the finger.
+  const haveMoved = useJustChanged(
+    list?.items.map(({ id, isFavorite }) => id + isFavorite).join() ?? '',
+    500,
+  );
   if (!list) return null;
   if (list.state !== 'ready') return <Text message={absent[list.state]} style={prose} />;
 
@@ -113,7 +119,7 @@ function SavedContacts({ contacts, query, disabled, onSend }: SavedProps) {
   const card = (contact: WalletContact) => (
     <SavedContactCard
       contact={contact}
-      disabled={disabled}
+      disabled={disabled || haveMoved}
       key={contact.id}
       onFavorite={(isFavorite) => change(contact, isFavorite)}
       onRemove={() => remove(contact)}
