@@ -8,8 +8,10 @@ import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { onNetworkChanged } from './networkChanges';
 import type { ReferralSection } from './sectionRecords';
 import { readNetworkSection } from './sections';
+import { staleAfter } from './useNetworkDashboard';
 
 type Props = { origin: string; getToken: GetToken };
 
@@ -20,6 +22,9 @@ export function NetworkReferralPeople({ origin, getToken }: Props) {
   const { value, failure, read } = useReading({
     about: [origin, getToken],
     read: (signal) => readNetworkSection(origin, getToken, 'referral', signal),
+    // The list of invited people below counts whoever joins meanwhile.
+    on: onNetworkChanged,
+    onReturn: staleAfter,
   });
   if (value?.state === 'ready') return <Invited section={value} />;
   return (

@@ -7,7 +7,7 @@ import { onProfileSaved } from '#/onboarding/profileSaved';
 import { onNetworkChanged } from './networkChanges';
 
 /** Back in the foreground, what is older than a minute is read again. */
-const staleAfter = 60_001;
+export const staleAfter = 60_001;
 
 /** The member's network, kept fresh while it is on screen. */
 export function useNetworkDashboard(origin: string, getToken: GetToken) {
