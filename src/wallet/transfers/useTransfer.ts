@@ -64,7 +64,10 @@ export function useTransfer({ account, refresh, tell, ...sender }: Options) {
 
   async function check(recipient: string, amount: string) {
     const command = { recipientId: recipient.trim().toLowerCase(), points: amount.trim(), requestKey };
-    if (!validTransferCommand(command, memberId) || BigInt(command.points) > BigInt(balancePoints)) {
+    const isSound = validTransferCommand(command, memberId);
+    if (!isSound || BigInt(command.points) > BigInt(balancePoints)) {
+      // Some may have come in since the balance was read.
+      if (isSound) refresh();
       return setNotice(
         'Controlla il destinatario e inserisci punti interi positivi entro il saldo disponibile.',
       );
