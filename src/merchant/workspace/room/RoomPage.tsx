@@ -1,4 +1,5 @@
 import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -18,6 +19,16 @@ export function RoomPage({ error, opened, children }: Props) {
   const [height, setHeight] = useState(0);
   const [scrolled, setScrolled] = useState(0);
   const isBelow = opened !== undefined && height > 0 && opened.top + formHead > scrolled + height;
+  // The button stays for a moment: a second tap must not fall on what has come up there, such as a party's "Chiudi".
+  const [presses, setPresses] = useState(0);
+  const isOnTheWay = useJustChanged(presses);
+  const leadsTo = isBelow || isOnTheWay ? opened : undefined;
+
+  function lead(to: Opened) {
+    setPresses(presses + 1);
+    page.current?.scrollTo({ y: to.top });
+  }
+
   return (
     <View style={styles.screen}>
       <ScrollView
@@ -30,12 +41,10 @@ export function RoomPage({ error, opened, children }: Props) {
       >
         {children}
       </ScrollView>
-      {error || isBelow ? (
+      {error || leadsTo ? (
         <View style={styles.foot}>
           {error ? <Notice message={error} /> : null}
-          {isBelow ? (
-            <Button message={opened.label} onPress={() => page.current?.scrollTo({ y: opened.top })} />
-          ) : null}
+          {leadsTo ? <Button message={leadsTo.label} onPress={() => lead(leadsTo)} /> : null}
         </View>
       ) : null}
     </View>
