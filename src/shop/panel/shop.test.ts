@@ -404,6 +404,19 @@ describe('the orders', () => {
     expect(now().working).toBe(false);
   });
 
+  test('a lost confirmation is no longer called unpaid once the list shows the payment', async () => {
+    const { orders, loads, now, service } = await open(
+      { prepareCash: prepared, confirmCash: new TypeError('Network request failed') },
+      { managedStore: storeId },
+    );
+    await orders.collect(order());
+    await loads.refresh();
+    expect(now().notes.o1?.text).toBe(unconfirmed);
+    service.orders = { orders: [order({ cashState: 'paid' })] };
+    await loads.refresh();
+    expect(now().notes).toEqual({});
+  });
+
   test('an online order is not collected but asked about', async () => {
     const { orders, actions, now } = await open({ refreshOnline: { state: 'processing' } });
     await orders.collect(order({ paymentPreference: 'online' }));
