@@ -80,6 +80,7 @@ const config: ExpoConfig = {
   },
   experiments: { reactCompiler: true },
   plugins: [
+    './plugins/lateIntents',
     [
       'expo-splash-screen',
       {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { launchLink, onLink } from '#/platform/links';
 
 export const ONLINE_RETURN_URL = 'zarorevo://orders';
@@ -19,16 +19,15 @@ export function isOnlineReturn(link: unknown): boolean {
 /** While `key` is set, calls `onReturn` when the app comes back from the hosted payment page. */
 export function useOnlineReturn(key: string | undefined, onReturn: () => void): void {
   const returned = useEffectEvent(() => onReturn());
+  // Asked for later, the phone tells the last link that came.
+  const [launched] = useState(() => launchLink().catch(() => null));
   useEffect(() => {
     if (!key) return;
     let active = true;
     let followed = false;
-    launchLink().then(
-      (link) => {
-        if (active && !followed && isOnlineReturn(link)) returned();
-      },
-      () => {},
-    );
+    void launched.then((link) => {
+      if (active && !followed && isOnlineReturn(link)) returned();
+    });
     const stopListening = onLink((link) => {
       followed = true;
       if (isOnlineReturn(link)) returned();
@@ -37,5 +36,5 @@ export function useOnlineReturn(key: string | undefined, onReturn: () => void): 
       active = false;
       stopListening();
     };
-  }, [key]);
+  }, [key, launched]);
 }
