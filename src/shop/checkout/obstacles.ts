@@ -2,7 +2,7 @@ import { cartPrice } from '../cart/cartPrice';
 import type { PricedCart } from '../menu/pricing';
 import type { PanelState } from '../panel/panel';
 import { shopMessage } from '../service/shopMessage';
-import { isDelivery } from './quote';
+import { checkoutChoice, isDelivery } from './quote';
 
 const refusalText = (code: string) => shopMessage(new Error(code));
 
@@ -22,6 +22,8 @@ export function reviewObstacle(now: PanelState, priced: PricedCart | undefined):
   const obstacle = sendingObstacle(now, priced);
   if (obstacle || !priced) return obstacle;
   const { cart, pickup } = now;
+  // Dishes may have gone since the points were chosen.
+  if (checkoutChoice(cart).pointsSpent > priced.totalMinor) return refusalText('POINT_SPEND_LIMIT');
   const quote = cart.delivery?.quote;
   if (isDelivery(cart) && !quote) return 'Verifica indirizzo e costo della consegna.';
   if (isDelivery(cart) && quote && priced.totalMinor < quote.minimumMinor) {

@@ -27,6 +27,8 @@ export function useLiveQuote(panel: Panel): void {
   useEffect(() => {
     const show = (outcome: Partial<PanelState['quote']>) =>
       panel.change({ quote: { ...panel.now.quote, loading: false, ...outcome } });
+    // What was said of the last cart is not said of the next one.
+    if (panel.now.cart.lines.length === 0) return show({ preview: undefined, error: '' });
     if (!isQuoted || !actorId) return panel.now.quote.loading ? show({}) : undefined;
 
     const reading = new AbortController();
