@@ -36,9 +36,11 @@ export async function prepareReview(panel: Panel): Promise<void> {
   try {
     sentPhone(panel);
     checkPayment(panel);
-    const [{ actorId }, gate] = await Promise.all([panel.readContext(), gateOf(panel)]);
+    const [context, gate] = await Promise.all([panel.readContext(), gateOf(panel)]);
     if (gate !== 'open') return panel.isOnScreen ? panel.host.requireProfile(gate) : undefined;
+    const { actorId } = context;
     insist(actorId === now.context.actorId, 'SHOP_FORBIDDEN');
+    panel.setContext(context);
     const quote = await askQuote(panel, now.cart, actorId);
 
     insist(intent === intentOf(panel, panel.now), 'PRICE_CHANGED');

@@ -38,6 +38,7 @@ export function useShopPanel(props: ShopPanelProps, scope: string): Shop {
   }, [shop, scope]);
 
   useClock(panel, active && foreground);
+  useStoresOnReturn(panel, active && foreground);
   useOrderPolling(shop);
   useLiveQuote(panel);
 
@@ -79,6 +80,14 @@ function useMenu(panel: Panel): () => Promise<void> {
     panel.change({ menu: { storeId, items, ready, detail } });
   }, [panel, storeId, items, ready, busy, detail]);
   return ready ? refresh : retry;
+}
+
+/** Stores pause, and take orders again, while the phone lies aside. The order lists ask for themselves. */
+function useStoresOnReturn(panel: Panel, isSeen: boolean): void {
+  useEffect(() => {
+    const { context, page } = panel.now;
+    if (isSeen && context && page === 'shops') panel.readContext().then(panel.setContext, () => {});
+  }, [panel, isSeen]);
 }
 
 const minute = 60_000;
