@@ -175,7 +175,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       await operate(
         async () => {
           const { t } = panel.host;
-          const word = await collect({ order, method, ask, update: amend, reload: loads.reload, t });
+          const word = await collect({ order, method, ask, update: amend, reload: loads.refresh, t });
           note(order, word.text, word.tone);
           // The order has left the desk for the history, where nobody looks for its note.
           if (word.tone === 'ok') panel.showToast({ notice: word.text });
@@ -192,7 +192,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       await operate(
         async () => {
           await ask('dispatchDelivery', order);
-          await loads.reload(true);
+          await loads.refresh();
         },
         (error) => void panel.reportError(shopMessage(error)),
       );
