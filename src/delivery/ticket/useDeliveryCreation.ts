@@ -18,8 +18,9 @@ import {
   withTicket,
 } from './runForm';
 import { shareRun } from './shareRun';
-import { attachTicketPhoto, extractTicket, savedTicketPhoto, typedFields } from './ticketPhotos';
+import { extractTicket, savedTicketPhoto, typedFields } from './ticketPhotos';
 import { useDispatchWatch } from './useDispatchWatch';
+import { useRunPhoto } from './useRunPhoto';
 
 const created = object({ id: text() });
 
@@ -45,8 +46,6 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   const [round, setRound] = useState(1);
   const [isTripOpen, setTripOpen] = useState(false);
   const [opensCamera, setOpensCamera] = useState(false);
-  /** A run whose ticket has still to be put on it. */
-  const [withoutPhoto, setWithoutPhoto] = useState<{ id: string; fingerprint: string }>();
   const dispatch = useDispatchWatch(desk);
   /** The key of a run that exists, or that the server takes for another: the next run needs one of its own. */
   const usedKey = useRef('');
@@ -60,6 +59,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
 
   const isStoreView = queue?.canManage === true;
   const place = { merchantId, scope: `${scope?.origin}:${scope?.actorId}:${merchantId}:external` };
+  const photo = useRunPhoto(desk, place);
   const change = (changes: Partial<RunForm>) => setForm((now) => ({ ...now, ...changes }));
 
   function begin(next: (last: RunForm) => RunForm) {
@@ -109,17 +109,9 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     }
   }
 
-  function attach(id: string, fingerprint: string): Promise<boolean> {
-    return attachTicketPhoto(desk.send, place, id, fingerprint).then(
-      () => true,
-      () => false,
-    );
-  }
-
   async function finish(id: string, draft: DeliveryDraft, isShared: boolean) {
     const { fingerprint, driverUserId } = draft;
-    const hasPhoto = !fingerprint || (await attach(id, fingerprint));
-    if (!hasPhoto) setWithoutPhoto({ id, fingerprint });
+    const hasPhoto = !fingerprint || (await photo.attach(id, fingerprint));
     if (isShared && !desk.getToken.hasLeft?.()) void shareRun(draft);
     await desk.renewContext().finally(forget);
     setTripOpen(false);
@@ -138,7 +130,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     let draft: DeliveryDraft | undefined;
     async function make() {
       dispatch.end();
-      setWithoutPhoto(undefined);
+      photo.forget();
       checkForm(form);
       draft = kept ?? (await newDraft());
       const id = await sendDraft(draft);
@@ -168,31 +160,12 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     await desk.refresh();
   }
 
-  function retryPhoto() {
-    if (!withoutPhoto) return;
-    let isAttached = false;
-    async function again({ id, fingerprint }: { id: string; fingerprint: string }) {
-      isAttached = await attach(id, fingerprint);
-      if (!isAttached) throw new Error('PHOTO_NOT_FOUND');
-      setWithoutPhoto(undefined);
-      desk.say(t('Foto del ticket allegata alla consegna.'));
-    }
-    void desk.run(() => again(withoutPhoto), {
-      messageOf: () =>
-        t(
-          isAttached
-            ? 'Foto del ticket allegata alla consegna.'
-            : 'Riallegare la foto non è riuscito: riprova tra qualche secondo.',
-        ),
-    });
-  }
-
   /** Takes up a photo that the server keeps. */
   function recoverTicket(fingerprint: string) {
     async function recover() {
-      const photo = await savedTicketPhoto(desk.send, merchantId, fingerprint);
-      begin(() => ({ ...emptyForm, fingerprint: photo.fingerprint }));
-      setImage(jpegUri(photo.base64));
+      const saved = await savedTicketPhoto(desk.send, merchantId, fingerprint);
+      begin(() => ({ ...emptyForm, fingerprint: saved.fingerprint }));
+      setImage(jpegUri(saved.base64));
       setRecovered(true);
       desk.say(t('Foto recuperata. Controlla il ticket e completa i dati di consegna.'));
     }
@@ -221,7 +194,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   /** Another store was chosen: what belonged to the last one goes. */
   function storeChanged() {
     dispatch.end();
-    setWithoutPhoto(undefined);
+    photo.forget();
     setRecovered(false);
     begin(({ email, pay }) => ({ ...emptyForm, email, pay }));
   }
@@ -246,10 +219,10 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     opensCamera,
     cameraOpened: () => setOpensCamera(false),
     dispatch,
-    isWithoutPhoto: withoutPhoto !== undefined,
+    isWithoutPhoto: photo.isLacking,
     create,
     discardDraft: kept ? discardDraft : undefined,
-    retryPhoto,
+    retryPhoto: photo.retry,
     recoverTicket,
     readRecovered,
     toggleTrip,
