@@ -72,6 +72,16 @@ test('a failure of the till’s context offers to try again', async () => {
   expect(result.current.capabilities).toMatchObject({ cash: true, error: false });
 });
 
+test('a lost answer leaves the tools that a person had, a refusal takes them', async () => {
+  const { result } = await use();
+  areas.cash = new Error('RESULT_UNKNOWN');
+  await act(async () => void result.current.probeAgain());
+  expect(result.current.capabilities).toMatchObject({ cash: true, error: true });
+  areas.cash = refused;
+  await act(async () => void result.current.probeAgain());
+  expect(result.current.capabilities).toMatchObject({ cash: false, error: true });
+});
+
 test('who was refused for want of a profile is let in once there is one', async () => {
   areas.cash = refused;
   const { result } = await use();

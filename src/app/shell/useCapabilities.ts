@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { cashRequest } from '#/core/requests/commands';
+import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { hearAreas } from '#/merchant/workspace/management';
@@ -38,17 +39,33 @@ const noTools: string[] = [];
 const reprobeAfterMs = 30_000;
 
 const hasEntries = (value: unknown) => Array.isArray(value) && value.length > 0;
-const reply = <T>(read: PromiseSettledResult<T>) => (read.status === 'fulfilled' ? read.value : undefined);
+const refusals = ['FORBIDDEN', 'IDENTITY_NOT_LINKED', 'INSUFFICIENT_SCOPE'];
+
+/** What an area says. A lost answer takes nothing away from what it said before; a refusal does. */
+function replyOf(read: PromiseSettledResult<unknown>, before: unknown): unknown {
+  if (read.status === 'fulfilled') return read.value;
+  return refusals.includes(codeOf(read.reason)) ? undefined : before;
+}
+
+type Replies = [
+  cash?: { merchants?: unknown },
+  delivery?: { merchants?: unknown; operationsMerchants?: unknown },
+  shop?: { actorId?: unknown },
+  payroll?: unknown,
+  employee?: unknown,
+  driver?: Awaited<ReturnType<typeof readDriverContext>>,
+];
 
 type Probe = {
   capabilities: ShellCapabilities;
   /** The person's account in the shop. */
   shopActor?: string;
+  replies: Replies;
 };
 
-async function probe(origin: string, getToken: GetToken, knownShopActor?: string): Promise<Probe> {
+async function probe(origin: string, getToken: GetToken, held?: Probe): Promise<Probe> {
   const context = { action: 'context' };
-  const [cash, delivery, shop, payroll, employee, driver] = await Promise.allSettled([
+  const reads = await Promise.allSettled([
     cashRequest(origin, getToken, context, undefined, 'cash'),
     cashRequest(origin, getToken, context, undefined, 'delivery'),
     shopRequest(origin, getToken, context),
@@ -56,20 +73,20 @@ async function probe(origin: string, getToken: GetToken, knownShopActor?: string
     readEmployeeContext(origin, getToken),
     readDriverContext(origin, getToken),
   ]);
-  hearAreas(getToken, [delivery, shop, payroll, employee].map(reply));
-  const cashReply = reply(cash) as { merchants?: unknown } | undefined;
-  const deliveryReply = reply(delivery) as { merchants?: unknown; operationsMerchants?: unknown } | undefined;
-  const shopReply = reply(shop) as { actorId?: unknown } | undefined;
+  const fresh = reads.map((read) => replyOf(read, undefined));
+  hearAreas(getToken, fresh.slice(1, 5));
+  const replies = reads.map((read, place) => replyOf(read, held?.replies[place])) as Replies;
+  const [cash, delivery, shop, payroll, employee, driver] = replies;
   const capabilities: ShellCapabilities = {
-    ...quickToolAccess(deliveryReply, shopReply, reply(payroll), reply(employee)),
-    driver: reply(driver)?.registrations.some(({ status }) => status === 'approved') ?? false,
-    cash: hasEntries(cashReply?.merchants),
-    delivery: hasEntries(deliveryReply?.merchants) || hasEntries(deliveryReply?.operationsMerchants),
+    ...quickToolAccess(delivery, shop, payroll, employee),
+    driver: driver?.registrations.some(({ status }) => status === 'approved') ?? false,
+    cash: hasEntries(cash?.merchants),
+    delivery: hasEntries(delivery?.merchants) || hasEntries(delivery?.operationsMerchants),
     loading: false,
-    error: [cash, delivery, shop].some(({ status }) => status === 'rejected'),
+    error: reads.slice(0, 3).some(({ status }) => status === 'rejected'),
   };
-  const actor = shopReply?.actorId;
-  return { capabilities, shopActor: typeof actor === 'string' ? actor : knownShopActor };
+  const actor = shop?.actorId;
+  return { capabilities, replies, shopActor: typeof actor === 'string' ? actor : held?.shopActor };
 }
 
 /** Who is signed in, and where; `signedIn` may come before the rest. */
@@ -85,7 +102,7 @@ export function useCapabilities({ origin, getToken, identity, signedIn }: Accoun
       signedIn && origin && getToken
         ? (_signal, held) => {
             startedAt.current = Date.now();
-            return probe(origin, getToken, held?.shopActor);
+            return probe(origin, getToken, held);
           }
         : undefined,
     on: [onProfileCreated, onTeamChanged],

@@ -1,5 +1,5 @@
 import { useReading } from '#/core/screen/useReading';
-import { readEmployeeStanding, unknownStanding } from '#/roles/employeeStanding';
+import { type EmployeeStanding, readEmployeeStanding, unknownStanding } from '#/roles/employeeStanding';
 import { readAttendanceContext, readAttendanceState } from '#/staff/attendance/attendance';
 import { onTeamChanged } from '#/staff/teamChanges';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -10,12 +10,16 @@ const readers = { context: readAttendanceContext, state: readAttendanceState };
 /** How the signed-in person stands as an employee, read again whenever `refreshStanding` is called. */
 export function useEmployeeStanding({ origin, getToken, identity, signedIn }: Account) {
   const { language } = useAppPreferences().preferences;
-  const { value: standing = unknownStanding, refresh } = useReading({
+  const { value: standing = unknownStanding, refresh } = useReading<EmployeeStanding>({
     about: [signedIn, origin, getToken, identity],
     again: [language],
     read:
       signedIn && origin && getToken
-        ? () => readEmployeeStanding(origin, getToken, language, readers)
+        ? async (_signal, held) => {
+            const read = await readEmployeeStanding(origin, getToken, language, readers);
+            // Nobody loses their shifts with the network.
+            return read.known ? read : (held ?? read);
+          }
         : undefined,
     // A store that takes somebody in opens its door to them at once.
     on: onTeamChanged,
