@@ -41,9 +41,9 @@ export function HomeConfigAdmin(account: Account) {
   });
   const command = useAdminCommand({ ...account, path, message: homeSaveMessage, keyed: true });
   const { value, failure, loading } = reading;
-  const isEdited = value
-    ? Object.keys(homeChanges(value.settings, { ...value.settings, ...edits })).length > 0
-    : false;
+  const edited = value && { ...value.settings, ...edits };
+  const changes = edited ? homeChanges(value.settings, edited) : {};
+  const isEdited = Object.keys(changes).length > 0;
 
   // The switches look as if they worked at once, and what publishes them stands far below.
   const [isWarned, setWarned] = useState(false);
@@ -89,15 +89,15 @@ export function HomeConfigAdmin(account: Account) {
         </InSight>
       ) : null}
       {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
-      {value ? (
+      {edited ? (
         <Sections
           complete={value.complete}
-          edited={{ ...value.settings, ...edits }}
+          edited={edited}
+          isEdited={isEdited}
           loading={loading}
           onFlip={flip}
           onRead={read}
-          onSave={save}
-          saved={value.settings}
+          onSave={() => save(changes)}
           saving={command.busy}
         />
       ) : null}
@@ -115,20 +115,18 @@ function Refused({ message, onRead }: { message: string; onRead(): void }) {
 }
 
 type SectionsProps = {
-  saved: HomeSettings;
   edited: HomeSettings;
+  isEdited: boolean;
   complete: boolean;
   loading: boolean;
   saving: boolean;
   onFlip(id: HomeSection['id'], on: boolean): void;
   onRead(): void;
-  onSave(changes: Partial<HomeSettings>): void;
+  onSave(): void;
 };
 
-function Sections({ saved, edited, complete, loading, saving, onFlip, onRead, onSave }: SectionsProps) {
-  const changes = homeChanges(saved, edited);
-  const isChanged = Object.keys(changes).length > 0;
-  const saveMessage = isChanged ? 'Salva modifiche' : 'Nessuna modifica';
+function Sections({ edited, isEdited, complete, loading, saving, onFlip, onRead, onSave }: SectionsProps) {
+  const saveMessage = isEdited ? 'Salva modifiche' : 'Nessuna modifica';
   return (
     <>
       <Card>
@@ -160,9 +158,9 @@ function Sections({ saved, edited, complete, loading, saving, onFlip, onRead, on
         </View>
         <View style={styles.button}>
           <Button
-            disabled={saving || !isChanged || !complete}
+            disabled={saving || !isEdited || !complete}
             message={saving ? 'Salvataggio…' : saveMessage}
-            onPress={() => onSave(changes)}
+            onPress={onSave}
           />
         </View>
       </View>
