@@ -37,12 +37,13 @@ walk(
     circuit.fail({ action: 'request', kind: 'lost' });
     await press('Richiedi ricarica manuale');
     await sees(/^Una richiesta precedente deve essere risolta/);
+    // The banner shows for a few seconds only.
+    await office.page.getByRole('button', { name: /Ricarica da verificare/ }).click();
     await owner.restart();
     await openStock(owner);
     await sees('La richiesta precedente risulta già registrata.');
     await sees('5000 punti · 60,50 € · In verifica');
 
-    await office.page.getByRole('button', { name: /Ricarica da verificare/ }).click();
     await office.sees('Verifica amministrativa');
     await office.type('Motivo verifica offline', 'Bonifico ricevuto oggi');
     await office.press('Approva pagamento offline');
