@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useForeground } from '#/core/screen/useForeground';
 import { askForNotifications, notificationPermission } from '#/platform/notifications';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -16,14 +17,19 @@ const texts = {
 export function PermissionBanner() {
   const [state, setState] = useState<State>('checking');
   const [asking, setAsking] = useState(false);
+  const isForeground = useForeground();
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: somebody may come back from the phone's settings
   useEffect(() => {
     notificationPermission().then(
       ({ granted, canAskAgain }) =>
-        setState(granted ? 'active' : canAskAgain === false ? 'denied' : 'default'),
+        setState((now) => {
+          if (granted) return 'active';
+          return canAskAgain === false || now === 'denied' ? 'denied' : 'default';
+        }),
       () => setState('unsupported'),
     );
-  }, []);
+  }, [isForeground]);
 
   async function ask() {
     setAsking(true);

@@ -3,6 +3,7 @@ import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { onPushReceived } from '#/platform/notifications';
 import { notificationsActor } from '../pushes/notificationsActor';
 import {
   type NotificationItem,
@@ -38,6 +39,9 @@ export function useInbox(origin: string, getToken: GetToken) {
             const reply = await send({ action: 'list', limit: 100 });
             return { notices: noticesOf(reply), preferences: preferencesOf(reply) };
           },
+    // A pressed push may lead here while the inbox is open: it must hold what that told.
+    on: onPushReceived,
+    onReturn: 0,
   });
   const { notices, preferences } = contents.value ?? nothing;
 
