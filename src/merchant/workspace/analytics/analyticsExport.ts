@@ -78,7 +78,7 @@ function customers({ topCustomers }: PVAnalytics): Row[] {
   return topCustomers.map(({ name, orders, spentMinor }) => [name, orders, euro(spentMinor)]);
 }
 
-const printStyle = `body{font-family:sans-serif;color:#111}
+const printStyle = `body{font-family:sans-serif;color:#111;margin:24px}
 table{border-collapse:collapse;margin-bottom:16px;width:100%}
 th,td{border:1px solid #ccc;padding:4px 8px;text-align:left}
 th{background:#eee}`;

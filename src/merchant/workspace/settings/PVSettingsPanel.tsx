@@ -56,7 +56,7 @@ function Alerts({ notifications, settings }: AlertsProps) {
   const { soundEnabled, vibrationEnabled, quietHoursEnabled, mutedTypes, timezone } = preferences;
   const editable = canEdit && !busy;
   return (
-    <View style={[styles.alerts, !editable && styles.closed]}>
+    <>
       {enabled ? null : (
         <Text
           message="Le impostazioni del PV non sono ancora attive sul server: finché non lo sono, suono e vibrazione restano attivi."
@@ -66,45 +66,47 @@ function Alerts({ notifications, settings }: AlertsProps) {
       {enabled && !canEdit ? (
         <Text message="Puoi vedere le impostazioni; le modifica il titolare del PV." style={prose} />
       ) : null}
-      <Text message="Avvisi" style={styles.label} />
-      <AlertSwitch
-        editable={editable}
-        name="Suono"
-        on={soundEnabled}
-        onPress={() => change({ soundEnabled: !soundEnabled })}
-        states={['attivo', 'disattivato']}
-      />
-      <AlertSwitch
-        editable={editable}
-        name="Vibrazione"
-        on={vibrationEnabled}
-        onPress={() => change({ vibrationEnabled: !vibrationEnabled })}
-        states={['attivo', 'disattivato']}
-      />
-      <Text message="Quali avvisi ricevere" style={styles.label} />
-      {alertKinds.map(({ kind, label }) => (
+      <View style={[styles.alerts, !editable && styles.closed]}>
+        <Text message="Avvisi" style={styles.label} />
         <AlertSwitch
           editable={editable}
-          key={kind}
-          name={label}
-          on={!mutedTypes.includes(kind)}
-          onPress={() => change(toggledKind(preferences, kind))}
-          states={['attivi', 'disattivati']}
+          name="Suono"
+          on={soundEnabled}
+          onPress={() => change({ soundEnabled: !soundEnabled })}
+          states={['attivo', 'disattivato']}
         />
-      ))}
-      <Text message="Orario silenzioso" style={styles.label} />
-      <AlertSwitch
-        editable={editable}
-        name={quietHoursEnabled ? 'Attivo' : 'Non attivo'}
-        on={quietHoursEnabled}
-        onPress={() => change({ quietHoursEnabled: !quietHoursEnabled })}
-      />
-      {quietHoursEnabled ? <QuietHours editable={editable} notifications={notifications} /> : null}
-      <View style={styles.zone}>
-        <Text message="Fuso orario: {timezone}" style={smallPrint} values={{ timezone }} />
-        {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
+        <AlertSwitch
+          editable={editable}
+          name="Vibrazione"
+          on={vibrationEnabled}
+          onPress={() => change({ vibrationEnabled: !vibrationEnabled })}
+          states={['attivo', 'disattivato']}
+        />
+        <Text message="Quali avvisi ricevere" style={styles.label} />
+        {alertKinds.map(({ kind, label }) => (
+          <AlertSwitch
+            editable={editable}
+            key={kind}
+            name={label}
+            on={!mutedTypes.includes(kind)}
+            onPress={() => change(toggledKind(preferences, kind))}
+            states={['attivi', 'disattivati']}
+          />
+        ))}
+        <Text message="Orario silenzioso" style={styles.label} />
+        <AlertSwitch
+          editable={editable}
+          name={quietHoursEnabled ? 'Attivo' : 'Non attivo'}
+          on={quietHoursEnabled}
+          onPress={() => change({ quietHoursEnabled: !quietHoursEnabled })}
+        />
+        {quietHoursEnabled ? <QuietHours editable={editable} notifications={notifications} /> : null}
+        <View style={styles.zone}>
+          <Text message="Fuso orario: {timezone}" style={smallPrint} values={{ timezone }} />
+          {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
+        </View>
       </View>
-    </View>
+    </>
   );
 }
 
