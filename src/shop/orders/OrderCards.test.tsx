@@ -55,7 +55,7 @@ test.each([
   expect(text(`Totale accreditato al cliente: ${points} NB`)).toBeTruthy();
 });
 
-test('a cancelled order can’t be had again, nor judged', () => {
+test('a cancelled order can’t be had again, nor judged, and used no points', () => {
   render(
     <CustomerPastOrderCard
       busy={false}
@@ -68,6 +68,7 @@ test('a cancelled order can’t be had again, nor judged', () => {
   expect(screen.queryByRole('button', { name: 'Stampa ordine' })).toBeTruthy();
   expect(text('Riordina')).toBeNull();
   expect(text('Recensione')).toBeNull();
+  expect(text(/usati$/)).toBeNull();
 });
 
 test('dates that can’t be read leave the card standing', () => {

@@ -15,7 +15,7 @@ import { shopCard, shopStyles } from '../look/shopStyles';
 import { orderContactNumber, type ShopOrder } from '../service/shopRecords';
 import { DetailsToggle, DiscountAndTip } from './OrderDetails';
 import { customerPoints, OrderPointsSummary } from './OrderPointsSummary';
-import { amountOf, shownInstant, shownTime, unitCount } from './orderFacts';
+import { amountOf, isCollected, shownInstant, shownTime, unitCount } from './orderFacts';
 import { isFinished, type OrderStage, orderCode, orderPaymentLabel, stageFor } from './stages';
 
 type CardProps = {
@@ -168,9 +168,12 @@ function PastDetails({ order, busy, onWallet, onSendReceipt, onReview, onReorder
   );
 }
 
-function MovedPoints({ order: { pointsReceipt, checkout } }: { order: ShopOrder }) {
+function MovedPoints({ order }: { order: ShopOrder }) {
+  const { pointsReceipt, checkout, status } = order;
   const credited = pointsReceipt ? customerPoints(pointsReceipt) : 0;
-  const spent = checkout?.pointsSpent ?? 0;
+  // What was set aside for an order that was called off is the customer's again.
+  const isReturned = status === 'cancelled' && !isCollected(order);
+  const spent = isReturned ? 0 : (checkout?.pointsSpent ?? 0);
   if (credited <= 0 && spent <= 0) return null;
   return (
     <View style={styles.points}>
