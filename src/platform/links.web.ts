@@ -1,12 +1,12 @@
+import { expectReturn, launchReader } from './launch';
 import { ownPlace } from './pageStorage';
 
 /** In the preview a page of the circuit hands a link to the app over this channel, as the system does. */
 const channel = ownPlace('links');
 const links = new BroadcastChannel(channel);
 
-export async function launchLink(): Promise<string | null> {
-  return new URLSearchParams(location.search).get('link');
-}
+/** The page keeps its address when it is loaded again, as a phone keeps the link of the first start. */
+export const launchLink = launchReader(async () => new URLSearchParams(location.search).get('link'));
 
 export function onLink(received: (link: string) => void): () => void {
   const listener = ({ data }: MessageEvent) => {
@@ -23,5 +23,6 @@ export async function openLink(address: string): Promise<void> {
   const page = address.startsWith(paymentHost)
     ? `${address.replace(paymentHost, '/circuit/payment/')}?app=${encodeURIComponent(channel)}`
     : address;
+  await expectReturn();
   window.open(page, '_blank', 'noopener');
 }
