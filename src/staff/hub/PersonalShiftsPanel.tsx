@@ -7,7 +7,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { SectionHead } from '#/ui/SectionHead';
 import { Tabs } from '#/ui/Tabs';
@@ -68,6 +68,7 @@ export function PersonalShiftsPanel(props: Props) {
     else setTab('clock');
   }
   useNativeBack(target !== undefined || opened !== undefined || tab !== 'clock', back, 30);
+  const stepBack = useStepBack(onClose);
 
   function choose(next: Tab) {
     setTab(next);
@@ -88,7 +89,7 @@ export function PersonalShiftsPanel(props: Props) {
   }
   return (
     <View style={styles.page}>
-      <SectionHead onBack={onClose} title="I miei turni" />
+      <SectionHead onBack={stepBack} title="I miei turni" />
       {profiles.length > 1 ? (
         <Profiles
           chosen={profile}
