@@ -2,7 +2,8 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
 import { press } from '#dev/testing/screen';
 import type { CheckoutQuote } from '../service/shopRecords';
-import { CheckoutRewards, checkoutLimitReason, checkoutLimitText } from './CheckoutRewards';
+import { CheckoutRewards } from './CheckoutRewards';
+import { checkoutLimitReason, checkoutLimitText } from './checkoutLimit';
 
 const quote: CheckoutQuote = {
   goodsMinor: 1200,

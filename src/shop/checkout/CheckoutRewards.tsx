@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { grouped, money } from '#/core/formats/money';
-import { filled } from '#/i18n/filled';
 import { StyleSheet, TextInput, View } from '#/ui/kit';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
@@ -8,6 +7,7 @@ import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles, tabular } from '../look/shopStyles';
 import type { CheckoutQuote } from '../service/shopRecords';
+import { checkoutLimitReason, limitTexts } from './checkoutLimit';
 import type { CheckoutRequest } from './rules';
 
 type Props = {
@@ -239,32 +239,6 @@ function Fill({ children }: { children: ReactNode }) {
 
 /** The same in every language, as the field beside it takes it. */
 const plainEuros = (minor: number) => `€${(minor / 100).toFixed(2)}`;
-
-type CheckoutLimitReason = 'minimum' | 'none' | 'wallet' | 'store' | 'total';
-
-/** What keeps the customer from spending more points. */
-export function checkoutLimitReason(quote: CheckoutQuote): CheckoutLimitReason {
-  const { goodsMinor, minimumSpendMinor, maximumSpendBps, availablePoints, maximumPoints, grossMinor } =
-    quote;
-  if (goodsMinor < minimumSpendMinor) return 'minimum';
-  const storeCap = Math.floor((goodsMinor * maximumSpendBps) / 10_000);
-  const wallet = Number(availablePoints);
-  if (maximumPoints === 0) return 'none';
-  if (maximumPoints === wallet && wallet < storeCap) return 'wallet';
-  if (maximumPoints === storeCap && storeCap <= wallet) return 'store';
-  return maximumPoints === grossMinor - 1 ? 'total' : 'none';
-}
-
-const limitTexts: Partial<Record<CheckoutLimitReason, string>> = {
-  wallet:
-    'Limite: i tuoi NB disponibili. Gli NB in ordini aperti o incontri attivi non contano finché non si chiudono.',
-  store: 'Limite: questo punto vendita accetta al massimo il {percent}% dei prodotti in NB.',
-  total: 'Limite: deve restare almeno 1 centesimo da pagare.',
-};
-
-export function checkoutLimitText(reason: CheckoutLimitReason, maximumSpendBps: number): string {
-  return filled(limitTexts[reason] ?? '', { percent: maximumSpendBps / 100 });
-}
 
 const inner = { backgroundColor: shopTones.inner, borderRadius: 14 };
 
