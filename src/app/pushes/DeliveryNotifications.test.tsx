@@ -205,6 +205,21 @@ test('a tapped push is reported and opens its place, once', async () => {
   ]);
 });
 
+test('of two pushes tapped on a slow line the second one’s place stays open', async () => {
+  const shell = start();
+  await registered();
+  const [order, nowhere] = [await pushFor(shell, 'order_status'), await pushFor(shell, 'system')];
+  shell.circuit.fail({ action: 'pushOpened', kind: 'late', milliseconds: 50 });
+  await act(async () => {
+    heard.tapped?.(order);
+    heard.tapped?.(nowhere);
+  });
+  await waitFor(() => expect(shell.onOpenInbox).toHaveBeenCalledTimes(1));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 80)));
+  expect(sent(shell.circuit, 'pushOpened')).toHaveLength(2);
+  expect(shell.onDestination).not.toHaveBeenCalled();
+});
+
 test('the push that started the app waits for the person whose it is', async () => {
   const other = { circuit: createCircuit(), person: createCircuit().person('Giulia Ferrari') };
   device.lastTappedPush.mockResolvedValue(await pushFor(other, 'order_status'));

@@ -17,6 +17,7 @@ export function pushOpener({ origin, getToken, open }: Opener) {
   let closed = false;
   // The push that starts the app is told twice: as a tap, and as the last one tapped.
   const handled = new Set<string>();
+  let newest = '';
 
   async function report(push: PushData, notificationId: string) {
     const actor = await notificationsActor(origin, getToken);
@@ -32,8 +33,11 @@ export function pushOpener({ origin, getToken, open }: Opener) {
       if (type !== 'notification' || !cashUuid(notificationId) || !cashUuid(recipientId)) return;
       if (handled.has(notificationId)) return;
       handled.add(notificationId);
+      newest = notificationId;
       const mine = await report(push, notificationId).catch(() => false);
       if (!mine) return void handled.delete(notificationId);
+      // On a slow line the person may have pressed another one meanwhile, and wants to be there.
+      if (newest !== notificationId) return;
       void forgetLastTappedPush();
       open(notificationDestination({ type: kind, link, data: push }));
     },
