@@ -86,7 +86,10 @@ function useMenu(panel: Panel): () => Promise<void> {
 function useStoresOnReturn(panel: Panel, isSeen: boolean): void {
   useEffect(() => {
     const { context, page } = panel.now;
-    if (isSeen && context && page === 'shops') panel.readContext().then(panel.setContext, () => {});
+    if (!isSeen || !context || page !== 'shops') return;
+    // By another list the directory tells anew which stores are open.
+    panel.change({ context: { ...context, stores: [...context.stores] } });
+    panel.readContext().then(panel.setContext, () => {});
   }, [panel, isSeen]);
 }
 
