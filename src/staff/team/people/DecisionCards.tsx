@@ -1,5 +1,5 @@
 import { named } from '#/i18n/filled';
-import type { EmployeeRoster } from '#/roles/employeeRecords';
+import type { EmployeeProfile, EmployeeRoster } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -107,7 +107,6 @@ function RequestCard({ register, decision }: Of<'request'>) {
 function Candidates({ register, decision, roster }: Of<'request'> & { roster: EmployeeRoster }) {
   const { locked, change } = register;
   const { request, profileId: chosen } = decision;
-  const { t } = useAppPreferences();
   const candidates = candidatesFor(request, roster);
   if (candidates.length === 0) return null;
   return (
@@ -131,26 +130,32 @@ function Candidates({ register, decision, roster }: Of<'request'> & { roster: Em
       >
         {(shown) => (
           <View accessibilityRole="radiogroup" style={styles.candidates}>
-            {shown.map(({ id, name, person }) => {
-              const isChosen = id === chosen;
-              return (
-                <Pressable
-                  accessibilityLabel={`${t('Collega al profilo esistente')} ${name}`}
-                  accessibilityRole="radio"
-                  accessibilityState={{ checked: isChosen, disabled: locked }}
-                  disabled={locked}
-                  key={id}
-                  onPress={() => change({ profileId: id })}
-                  style={[styles.candidate, isChosen && styles.chosen, locked && teamStyles.disabled]}
-                >
-                  <Text style={teamStyles.text}>{`${name} · ${t(contactOf(person))}`}</Text>
-                </Pressable>
-              );
-            })}
+            {shown.map(({ id, person }) => (
+              <Candidate isChosen={id === chosen} key={id} person={person} register={register} />
+            ))}
           </View>
         )}
       </SomeOf>
     </>
+  );
+}
+
+type CandidateProps = { register: PeopleRegister; person: EmployeeProfile; isChosen: boolean };
+
+function Candidate({ register: { locked, change }, person, isChosen }: CandidateProps) {
+  const { t } = useAppPreferences();
+  const { profileId, displayName } = person;
+  return (
+    <Pressable
+      accessibilityLabel={`${t('Collega al profilo esistente')} ${displayName}`}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: isChosen, disabled: locked }}
+      disabled={locked}
+      onPress={() => change({ profileId })}
+      style={[styles.candidate, isChosen && styles.chosen, locked && teamStyles.disabled]}
+    >
+      <Text style={teamStyles.text}>{`${displayName} · ${t(contactOf(person))}`}</Text>
+    </Pressable>
   );
 }
 
