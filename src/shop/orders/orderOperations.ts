@@ -57,6 +57,10 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     panel.change({ notes: { ...notes, [order.id]: { tone, text, payment } } });
   }
 
+  function askToWait({ id }: ShopOrder, text = 'Attendi: un’altra operazione è ancora in corso.') {
+    panel.change({ notes: { ...panel.now.notes, [id]: { tone: 'error', text } } });
+  }
+
   function unnote({ id }: ShopOrder) {
     const { [id]: _, ...others } = panel.now.notes;
     panel.change({ notes: others });
@@ -85,11 +89,10 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
 
   const clearTexts = () => panel.change({ error: '', notice: '' });
   const isFree = () => !isBusy(panel.now) && panel.now.context !== undefined;
-  const isWaiting = (order: ShopOrder) => note(order, 'Attendi: un’altra operazione è ancora in corso.');
 
   const operations = {
     async transition(order: ShopOrder, status: OrderStatus): Promise<void> {
-      if (isBusy(panel.now)) return isWaiting(order);
+      if (isBusy(panel.now)) return askToWait(order);
       if (!isFree()) return;
       note(order, 'Aggiorno lo stato…', 'ok');
       await operate(
@@ -165,7 +168,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     async collect(order: ShopOrder, method: CollectionMethod = 'cash'): Promise<void> {
       if (isOnline(order)) return operations.payment(order, 'refreshOnline');
       if (!isFree()) {
-        return note(
+        return askToWait(
           order,
           'Attendi: un’altra operazione è ancora in corso oppure il negozio non è pronto. Riapri la scheda Ordini e riprova.',
         );

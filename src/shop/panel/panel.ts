@@ -78,8 +78,8 @@ export type PanelState = {
   orders: ShopOrder[];
   /** The shop gave this list: an empty one means that there are no orders. */
   areOrdersKnown: boolean;
-  /** With how far the order's money was when it was said. */
-  notes: Record<string, OrderNote & { payment: PaymentStage }>;
+  /** With how far the order's money was when it was said; without that a note goes with the next list. */
+  notes: Record<string, OrderNote & { payment?: PaymentStage }>;
   queueStore: string;
   view: CustomerOrderView;
   period: CustomerOrderPeriod;
