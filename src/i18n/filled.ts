@@ -1,3 +1,5 @@
+import { appLocale } from '#/core/formats/locale';
+
 type Values = Readonly<Record<string, string | number>>;
 
 export type Translate = (text: string) => string;
@@ -12,10 +14,14 @@ export function filled(text: string, values: Values): string {
 
 /**
  * A translated text with its number: "{count} prodotti". Where the Italian doesn't tell one from many but
- * others do, their singular stands in the row of "1 prodotti".
+ * others do, their singular stands in the row of "1 prodotti". French has it for none, too.
  */
 export function counted(t: Translate, text: string, count: number, values: Values = {}): string {
-  return filled(t(count === 1 ? text.replace('{count}', '1') : text), { ...values, count });
+  const one = text.replace('{count}', '1');
+  const isSingular = count === 1 || (count === 0 && appLocale().startsWith('fr'));
+  const singular = isSingular ? t(one) : one;
+  const words = singular === one ? t(text) : singular.replace(/\b1\b/, '{count}');
+  return filled(words, { ...values, count });
 }
 
 /** A fact with its Italian name, as the language in force writes the two: "Versione: 2", "Version : 2". */

@@ -1,3 +1,4 @@
+import { setAppLanguage } from '#/core/formats/locale';
 import { counted } from './filled';
 import { hasTranslation, translateUI } from './translate';
 
@@ -69,10 +70,13 @@ test('a refusal is translated with the reference that it carries', () => {
 });
 
 test.each([
-  ['it', '1 prodotti · #A', '2 prodotti · #A'],
-  ['en', '1 item · #A', '2 items · #A'],
-] as const)('counts, in %s, "%s" and "%s"', (language, one, two) => {
+  ['it', '0 prodotti · #A', '1 prodotti · #A', '2 prodotti · #A'],
+  ['en', '0 items · #A', '1 item · #A', '2 items · #A'],
+  ['fr', '0 article · #A', '1 article · #A', '2 articles · #A'],
+] as const)('counts, in %s, "%s", "%s" and "%s"', (language, none, one, two) => {
+  setAppLanguage(language);
   const say = (count: number) =>
     counted((text) => translateUI(language, text), '{count} prodotti · #{code}', count, { code: 'A' });
-  expect([say(1), say(2)]).toEqual([one, two]);
+  expect([say(0), say(1), say(2)]).toEqual([none, one, two]);
+  setAppLanguage('it');
 });
