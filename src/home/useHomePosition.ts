@@ -7,23 +7,30 @@ import type { Place } from '#/ui/maps/projection';
 const dismissedKey = 'zefo.location_prompt_dismissed';
 const patience = 15_000;
 
-/** Where the member is, once they have let the home know. It asks once on each phone, and not who agreed before. */
+/** The home closes with each change of tab: for some minutes the next one knows the place from the start. */
+let last: { place: Place; at: number } | undefined;
+const goodFor = 600_000;
+const lastPlace = () => (last && Date.now() - last.at < goodFor ? last.place : undefined);
+
+/**
+ * Where the member is, once they have let the home know. Whoever has agreed is not asked again, and whoever has
+ * declined is neither asked nor looked for.
+ */
 export function useHomePosition() {
   const [isAsking, setAsking] = useState(false);
   const [locating, setLocating] = useState(false);
-  const [location, setLocation] = useState<Place>();
+  const [location, setLocation] = useState(lastPlace);
   const [message, setMessage] = useState('');
 
   useEffect(() => {
     let isOpen = true;
     async function begin() {
-      if ((await getItem(dismissedKey)) === '1') return;
+      if (lastPlace() || (await getItem(dismissedKey)) === '1') return;
       const { granted } = await locationPermission();
       if (!isOpen) return;
       setAsking(!granted);
       if (!granted) return;
-      setItem(dismissedKey, '1').catch(() => {});
-      const found = await here();
+      const found = await here(true);
       if (isOpen) setLocation(found);
     }
     begin().catch(() => {});
@@ -41,21 +48,23 @@ export function useHomePosition() {
     if (locating) return;
     setLocating(true);
     setMessage('');
-    const found = await here().catch(() => undefined);
+    const { granted } = await askForLocation().catch(() => ({ granted: false }));
+    const found = granted ? await here().catch(() => undefined) : undefined;
     setLocation(found);
     if (!found) setMessage('Posizione non disponibile. Puoi usare la mappa dei negozi.');
     setLocating(false);
-    dismiss();
+    if (granted) setAsking(false);
+    else dismiss();
   }
 
   return { isAsking: isAsking && !location, locating, location, message, locate, dismiss };
 }
 
-async function here(): Promise<Place | undefined> {
-  const { granted } = await askForLocation();
-  if (!granted) return undefined;
+/** `silent` when nobody has just asked for it: then the phone opens no window of its own. */
+async function here(silent = false): Promise<Place> {
   // Indoors a phone may look for its satellites for ever.
   const limit = { ms: patience, failure: () => new Error('POSITION_TIMEOUT') };
-  const { latitude, longitude } = await within(limit, () => currentPosition());
-  return { latitude, longitude };
+  const { latitude, longitude } = await within(limit, () => currentPosition('balanced', silent));
+  last = { place: { latitude, longitude }, at: Date.now() };
+  return last.place;
 }
