@@ -153,6 +153,19 @@ test('an enrolment whose answer got lost is confirmed by the next look at the pr
   expect(circuit.person(newcomer).phone).toBe('+32470998877');
 });
 
+test('whoever leaves while they are being enrolled becomes a member all the same', async () => {
+  showLinked({ referralCode: 'GIULIA' });
+  await press('Verifica il tuo profilo');
+  await sees('Giulia Ferrari (@giulia.ferrari)');
+  await acceptDocuments();
+  await verifyPhone();
+  circuit.fail({ action: 'enroll', kind: 'late', milliseconds: 50 });
+  await press('Entra nel circuito ZEFO');
+  screen.unmount();
+  await waitFor(() => expect(circuit.person(newcomer).phone).toBe('+32470998877'));
+  expect(onReferralConsumed).toHaveBeenCalledWith('GIULIA');
+});
+
 test('what fails after the enrolment is told beside its confirmation', async () => {
   showLinked({ referralCode: 'GIULIA' });
   await press('Verifica il tuo profilo');

@@ -12,7 +12,13 @@ import { bundledLegalDocument } from './legal/documents';
 import { LegalDocumentView } from './legal/LegalDocumentView';
 import { fullName, NameFields, noNames } from './NameFields';
 import { validFullName } from './profileGate';
-import { type DocumentKind, type Enrollment, type EnrollmentProps, useEnrollment } from './useEnrollment';
+import {
+  cardTitle,
+  type DocumentKind,
+  type Enrollment,
+  type EnrollmentProps,
+  useEnrollment,
+} from './useEnrollment';
 
 /** The card through which a signed-in person joins the circuit, and through which a member invites. */
 export function NetworkEnrollmentPanel(props: EnrollmentProps) {
@@ -48,7 +54,7 @@ export function NetworkEnrollmentPanel(props: EnrollmentProps) {
   }
 
   return (
-    <Card title="Iscrizione e inviti">
+    <Card title={cardTitle}>
       <Button
         disabled={busy}
         kind={context || enrollment.needsProfile ? 'quiet' : 'main'}

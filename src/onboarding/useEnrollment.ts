@@ -1,8 +1,10 @@
 import { useRef, useState } from 'react';
+import { tellElsewhere } from '#/account/tellElsewhere';
 import { codeOf } from '#/core/requests/errorText';
 import { type GetToken, within } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import {
   type EnrollmentContext,
   type EnrollmentResult,
@@ -36,9 +38,12 @@ export type EnrollmentProps = {
 
 export type DocumentKind = 'privacy' | 'terms';
 type PerDocument = Record<DocumentKind, boolean>;
+/** Tell whether the person has become a member. */
+type Steps = (signal: AbortSignal) => Promise<boolean>;
 type Notice = { kind: 'good' | 'error'; texts: string[] };
 
 const neither: PerDocument = { privacy: false, terms: false };
+export const cardTitle = 'Iscrizione e inviti';
 const codeForm = /^[A-Za-z0-9_-]{1,128}$/;
 
 function failureText(failure: unknown): string {
@@ -64,6 +69,7 @@ export function useEnrollment(props: EnrollmentProps) {
   /** An enrolment was sent whose answer never came: the next context tells how it ended. */
   const unanswered = useRef(false);
 
+  const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   const phone = usePhoneCheck(origin, getToken, run);
   const typedCode = code.trim();
@@ -78,21 +84,28 @@ export function useEnrollment(props: EnrollmentProps) {
   }
 
   /** Runs `steps` under one limit; when they made a member of the person, the phone is saved after them. */
-  function perform(steps: (signal: AbortSignal) => Promise<boolean>) {
+  function perform(steps: Steps, isConfirmed = false) {
     if (!referralReady) return;
     return run(async (leaving) => {
       setNotice(undefined);
-      const limit = { ms: 15_000, signal: leaving, failure: () => new Error('CANCELLED') };
+      const signal = isConfirmed ? undefined : leaving;
+      const limit = { ms: 15_000, signal, failure: () => new Error('CANCELLED') };
       try {
         const isNewMember = await within(limit, steps);
-        if (isNewMember) await savePhone();
+        if (isNewMember) await savePhone(leaving);
       } catch (failure) {
-        if (leaving.aborted) return;
+        if (leaving.aborted) {
+          if (isConfirmed) tellElsewhere(getToken, t, cardTitle, failureText(failure));
+          return;
+        }
         if (codeOf(failure) === 'IDENTITY_NOT_LINKED') setNeedsProfile(true);
         setNotice({ kind: 'error', texts: [failureText(failure)] });
       }
     });
   }
+
+  /** What the person has confirmed goes on when they leave this screen. */
+  const carryOut = (steps: Steps) => perform(steps, true);
 
   async function readContext(signal: AbortSignal) {
     return enrollmentContextData(
@@ -119,7 +132,7 @@ export function useEnrollment(props: EnrollmentProps) {
     });
 
   const createProfile = (fullName: string) =>
-    perform(async (signal) => {
+    carryOut(async (signal) => {
       const userId = await identityEnrollmentRequest(origin, getToken, fullName, subject, signal);
       const found = await readContext(signal);
       if (found.actorUserId !== userId) throw new Error('ENROLLMENT_FORBIDDEN');
@@ -143,7 +156,7 @@ export function useEnrollment(props: EnrollmentProps) {
     });
 
   const enroll = () =>
-    perform(async (signal) => {
+    carryOut(async (signal) => {
       if (!context?.enabled) return false;
       const { actorUserId, privacyVersion, termsVersion } = context;
       const consents = { privacyAccepted: true, termsAccepted: true, privacyVersion, termsVersion };
@@ -177,12 +190,13 @@ export function useEnrollment(props: EnrollmentProps) {
     return true;
   }
 
-  async function savePhone() {
+  async function savePhone(leaving: AbortSignal) {
     const number = normalizePhone(phone.phone);
     if (!number) return;
     const command = { requestKey: newChatKey(), expectedRevision: 0, changes: { phone: number } };
     await sendPersonalProfile(origin, getToken, command).catch(() => {
       const text = 'Il telefono non è stato salvato: aggiungilo dal Profilo.';
+      if (leaving.aborted) return tellElsewhere(getToken, t, cardTitle, text);
       setNotice((now) => now && { ...now, texts: [...now.texts, text] });
     });
   }
