@@ -143,6 +143,7 @@ export function NativeHomePanel(props: Props) {
             onPress={() => {
               setLinkFailed(false);
               void home.read();
+              void storefront.refresh();
             }}
           />
         </>

@@ -86,7 +86,7 @@ function Reel({ origin, getToken, actorId, onOpenStore, location }: Props) {
               access={access}
               ad={commentsOf}
               onClose={() => reel.setCommentsOf(null)}
-              onMessage={reel.setMessage}
+              onMessage={(text) => reel.say(commentsOf, text)}
               onState={reel.apply}
             />
           ) : null}

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import { useForeground } from '#/core/screen/useForeground';
 import { useLatest } from '#/core/screen/useLatest';
@@ -29,21 +29,28 @@ export function useHomeAds(access: AdAccess, location?: AdPosition) {
   });
   // An answer may come when the ads have been read anew, for another place.
   const latest = useLatest(reading);
-  const [message, setMessage] = useState('');
+  const [notice, setNotice] = useState({ campaignId: '', text: '' });
   const [commentsOf, setCommentsOf] = useState<HomeAd | null>(null);
   const ads = reading.value;
   const turns = useTurns(ads, access, commentsOf !== null);
 
   const apply = (state: AdState) => latest.current.change((held) => applyAdState(held, state));
-  const tell = (failure: unknown) => setMessage((before) => adErrorMessage(failure) ?? before);
+  const hiding = useRef(new Set<string>());
+
+  /** Under the ad that it is about, and under no other. */
+  const say = ({ campaignId }: HomeAd, text: string) => setNotice({ campaignId, text });
+  function tell(ad: HomeAd, failure: unknown) {
+    const text = adErrorMessage(failure);
+    if (text) say(ad, text);
+  }
 
   async function act(ad: HomeAd, type: AdInteraction, on?: boolean) {
     const choice = on === undefined ? undefined : { on };
     try {
       apply(await sendAdInteraction(access, ad.campaignId, type, choice));
-      setMessage('');
+      say(ad, '');
     } catch (failure) {
-      tell(failure);
+      tell(ad, failure);
     }
   }
 
@@ -52,18 +59,23 @@ export function useHomeAds(access: AdAccess, location?: AdPosition) {
       const { action } = await Share.share({ message: `${ad.title} — ${ad.storeName}` });
       if (action === Share.sharedAction) await act(ad, 'share');
     } catch {
-      setMessage('Condivisione non riuscita.');
+      say(ad, 'Condivisione non riuscita.');
     }
   }
 
-  async function hide({ campaignId }: HomeAd) {
+  async function hide(ad: HomeAd) {
+    const { campaignId } = ad;
+    // A second tap would be told that there is no such ad any more.
+    if (hiding.current.has(campaignId)) return;
+    hiding.current.add(campaignId);
     try {
       await sendAdInteraction(access, campaignId, 'not_interested');
       latest.current.change((held) => withoutAd(held, campaignId));
       turns.restart();
     } catch (failure) {
-      tell(failure);
+      tell(ad, failure);
     }
+    hiding.current.delete(campaignId);
   }
 
   function retry() {
@@ -76,9 +88,8 @@ export function useHomeAds(access: AdAccess, location?: AdPosition) {
     failure: reading.failure === undefined ? undefined : shownCode(reading.failure),
     retry,
     turns,
-    message,
-    setMessage,
-    tell,
+    message: notice.campaignId === turns.current?.campaignId ? notice.text : '',
+    say,
     apply,
     act,
     share,

@@ -62,7 +62,7 @@ export function useStorefront(account: StorefrontAccount, settings?: HomeSetting
     onOpenDestination(destination);
   }
 
-  return { ...reading.value, hasFeed, hasReorder, openNotice };
+  return { ...reading.value, hasFeed, hasReorder, openNotice, refresh: reading.refresh };
 }
 
 async function readShop({ origin, getToken, actorId }: StorefrontAccount, withOrders: boolean) {
