@@ -1,8 +1,9 @@
 import { Linking } from 'react-native';
-import { expectReturn, launchReader } from './launch';
 
-/** The link that launched the app, if one did. */
-export const launchLink = launchReader(() => Linking.getInitialURL());
+/** The link that launched the app, if one did. `plugins/lateIntents.js` sees to it that Android tells no old one. */
+export function launchLink(): Promise<string | null> {
+  return Linking.getInitialURL();
+}
 
 /** Calls `received` for each link that is opened with the app while it runs. */
 export function onLink(received: (link: string) => void): () => void {
@@ -12,6 +13,5 @@ export function onLink(received: (link: string) => void): () => void {
 
 /** Opens an address outside the app. */
 export async function openLink(address: string): Promise<void> {
-  await expectReturn();
   await Linking.openURL(address);
 }

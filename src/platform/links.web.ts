@@ -1,12 +1,14 @@
-import { expectReturn, launchReader } from './launch';
 import { ownPlace } from './pageStorage';
 
 /** In the preview a page of the circuit hands a link to the app over this channel, as the system does. */
 const channel = ownPlace('links');
 const links = new BroadcastChannel(channel);
 
-/** The page keeps its address when it is loaded again, as a phone keeps the link of the first start. */
-export const launchLink = launchReader(async () => new URLSearchParams(location.search).get('link'));
+/** A page that is loaded again keeps its address, but that link was followed before. */
+export async function launchLink(): Promise<string | null> {
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  return start?.type === 'reload' ? null : new URLSearchParams(location.search).get('link');
+}
 
 export function onLink(received: (link: string) => void): () => void {
   const listener = ({ data }: MessageEvent) => {
@@ -23,6 +25,5 @@ export async function openLink(address: string): Promise<void> {
   const page = address.startsWith(paymentHost)
     ? `${address.replace(paymentHost, '/circuit/payment/')}?app=${encodeURIComponent(channel)}`
     : address;
-  await expectReturn();
   window.open(page, '_blank', 'noopener');
 }
