@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { IconButton } from './IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from './kit';
 import { ModalFrame, ModalWindow } from './ModalWindow';
@@ -29,17 +30,26 @@ export function Sheet({ appears = 'slide', shade = 0.7, visible, onClose, ...she
       <ModalFrame>
         {({ top, bottom }) => (
           <View accessibilityViewIsModal style={[styles.screen, { paddingTop: top }]}>
-            <Pressable
-              accessibilityMessage="Chiudi"
-              accessibilityRole="button"
-              onPress={onClose}
-              style={() => styles.beside}
-            />
+            <Beside onClose={onClose} />
             <SheetBody {...sheet} bottom={bottom} onClose={onClose} />
           </View>
         )}
       </ModalFrame>
     </ModalWindow>
+  );
+}
+
+function Beside({ onClose }: Pick<Props, 'onClose'>) {
+  // What was pressed to open the sheet now lies under it, and a quick finger taps twice.
+  const isNew = useJustAppeared();
+  return (
+    <Pressable
+      accessibilityMessage="Chiudi"
+      accessibilityRole="button"
+      disabled={isNew}
+      onPress={onClose}
+      style={() => styles.beside}
+    />
   );
 }
 

@@ -53,7 +53,8 @@ test('the back button closes what is open inside a window, then the window, and 
   expect(closed).toEqual(['search', 'sheet', 'page']);
 });
 
-test('a tap beside a sheet closes it', async () => {
+test('a tap beside a sheet closes it, unless it is the second one of a quick finger that opened it', async () => {
+  jest.useFakeTimers();
   const close = jest.fn();
   render(
     <Sheet onClose={close}>
@@ -61,7 +62,11 @@ test('a tap beside a sheet closes it', async () => {
     </Sheet>,
   );
   await press('Chiudi');
+  expect(close).not.toHaveBeenCalled();
+  act(() => jest.advanceTimersByTime(500));
+  await press('Chiudi');
   expect(close).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
 });
 
 test('a dialog shows its question while it is open, and no way beside it', () => {
