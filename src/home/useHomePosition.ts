@@ -6,6 +6,8 @@ import type { Place } from '#/ui/maps/projection';
 
 const dismissedKey = 'zefo.location_prompt_dismissed';
 const patience = 15_000;
+/** Until then the home is still being read. */
+const soon = 2_000;
 
 /** The home closes with each change of tab: for some minutes the next one knows the place from the start. */
 let last: { place: Place; at: number } | undefined;
@@ -30,8 +32,10 @@ export function useHomePosition() {
       if (!isOpen) return;
       setAsking(!granted);
       if (!granted) return;
+      const began = Date.now();
       const found = await here(true);
-      if (isOpen) setLocation(found);
+      // What comes late is for the next home: stories and ads don't change places under the finger.
+      if (isOpen && Date.now() - began < soon) setLocation(found);
     }
     begin().catch(() => {});
     return () => {
