@@ -59,8 +59,8 @@ async function readToTheEnd(name: RegExp) {
 async function acceptDocuments() {
   await readToTheEnd(/^Leggi privacy/);
   await readToTheEnd(/^Leggi termini/);
-  fireEvent.press(tick('Accetto la privacy indicata'));
-  fireEvent.press(tick('Accetto i termini indicati'));
+  await press('Accetto la privacy indicata');
+  await press('Accetto i termini indicati');
 }
 
 async function verifyPhone(phone = '0470 99 88 77') {
@@ -202,7 +202,7 @@ test('a document that the app does not carry opens outside, and can be accepted 
   await press('Leggi privacy · 2.3');
   await sees('Documento non disponibile. Riprova prima di accettare.');
   expect(openLink).toHaveBeenCalledWith('https://zefo.test/privacy');
-  expect(tick('Accetto la privacy indicata')).toBeEnabled();
+  await waitFor(() => expect(tick('Accetto la privacy indicata')).toBeEnabled());
   expect(tick('Accetto i termini indicati')).toBeDisabled();
 });
 
