@@ -66,3 +66,13 @@ test('the shop stays open for the person who opened it', () => {
   operations.pressTab('Altro');
   expect(at.place).toMatchObject({ shopOpenedFor: 'anna', hubOpenings: 1, tab: 'Altro' });
 });
+
+test('the tab bar leads to the conversations and to the account, not to what a push opened there once', () => {
+  const { at, operations } = shell();
+  operations.openChat('luca');
+  operations.pressTab('Chat');
+  expect(at.place).toMatchObject({ tab: 'Chat', chat: undefined });
+  operations.openProfile();
+  operations.pressTab('Altro');
+  expect(at.place).toMatchObject({ tab: 'Altro', profileAsked: 0 });
+});

@@ -43,7 +43,7 @@ export const startingPoint: Navigation = {
 
 /** Another person signed in, or nobody is: back to "Home" with everything closed. */
 export function forIdentity(now: Navigation, identity: string | undefined): Navigation {
-  return { ...now, ...closed, identity, walletFocus: undefined, tab: 'Home' };
+  return { ...now, ...closed, identity, shop: undefined, walletFocus: undefined, tab: 'Home' };
 }
 
 const closed = { sheet: false, overlay: undefined };
@@ -64,10 +64,12 @@ export function createOperations(change: (change: Change) => void) {
     change(() => ({ driverMode: false, sheet: false, delivery, tab: 'Gestione', overlay: 'delivery' }));
   };
   return {
-    /** A press of a button of the tab bar. */
+    /** A press of a button of the tab bar: the tab begins anew, whatever a push or a panel had opened there. */
     pressTab(tab: Tab) {
       change((now) => ({
         ...closed,
+        chat: undefined,
+        profileAsked: 0,
         hubOpenings: now.hubOpenings + (tab === 'Altro' ? 1 : 0),
         shopOpenedFor: tab === 'Ordina' ? now.identity : now.shopOpenedFor,
         walletFocus: undefined,
