@@ -74,6 +74,7 @@ export const teamStyles = StyleSheet.create({
     fontSize: font.body,
     minHeight: 46,
     paddingHorizontal: space.m,
+    paddingVertical: space.m,
   },
   tabs: row,
   tab: {

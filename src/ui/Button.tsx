@@ -82,7 +82,9 @@ const appLook = {
     main: {},
     quiet: { button: { backgroundColor: colours.raised }, text: { color: colours.text } },
     danger: { button: { backgroundColor: '#b91c1c' } },
+    /** Opens a harsh step from a row of a list, where a full red would outshine all else. */
+    quietDanger: { button: { backgroundColor: colours.raised }, text: { color: colours.danger } },
   },
   pressed: 0.8,
   off: 0.5,
-} satisfies ButtonLook<'main' | 'quiet' | 'danger'>;
+} satisfies ButtonLook<'main' | 'quiet' | 'danger' | 'quietDanger'>;

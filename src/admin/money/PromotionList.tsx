@@ -117,7 +117,7 @@ function PromotionCard({ name, state, promotion, promotions, children }: CardPro
   const actions = [
     { message: 'Modifica', kind: 'quiet', act: open, off: busy },
     { message: active ? 'Disattiva' : 'Attiva', kind: 'quiet', act: toggle, off: busy || hasTurned },
-    { message: 'Archivia', kind: 'danger', act: askToArchive, off: busy },
+    { message: 'Archivia', kind: 'quietDanger', act: askToArchive, off: busy },
   ] as const;
   return (
     <View style={styles.entry}>

@@ -87,7 +87,7 @@ function Actions({ request, mayCredit, purchases: { busy, begin } }: Props) {
         <View style={styles.button}>
           <Button
             disabled={busy || providerPaymentStatus === 'succeeded'}
-            kind="danger"
+            kind="quietDanger"
             message="Rifiuta"
             onPress={() => begin('reject', request)}
           />

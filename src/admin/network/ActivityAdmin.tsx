@@ -191,7 +191,7 @@ function Standing({ member, list }: { member: ActivityRow; list: List }) {
 
 const offered = {
   grantMonth: { message: 'Concedi 1 mese', kind: 'quiet' },
-  suspend: { message: 'Sospendi', kind: 'danger' },
+  suspend: { message: 'Sospendi', kind: 'quietDanger' },
   unsuspend: { message: 'Riattiva', kind: 'quiet' },
 } as const;
 

@@ -120,7 +120,7 @@ function StoreCard({ store, stores, onOpenEditor }: Omit<StoresProps, 'list'> & 
           <CardButton disabled={busy} message="Modifica" onPress={() => begin({ kind: 'rename', store })} />
           <CardButton
             disabled={busy}
-            kind={active ? 'danger' : 'main'}
+            kind={active ? 'quietDanger' : 'main'}
             message={active ? 'Blocca' : 'Riattiva'}
             onPress={() => begin({ kind: active ? 'block' : 'unblock', store })}
           />
@@ -132,7 +132,7 @@ function StoreCard({ store, stores, onOpenEditor }: Omit<StoresProps, 'list'> & 
 
 type CardButtonProps = {
   message: string;
-  kind?: 'main' | 'quiet' | 'danger';
+  kind?: 'main' | 'quiet' | 'quietDanger';
   disabled: boolean;
   onPress(): void;
 };

@@ -70,7 +70,9 @@ export function DriverCommandHome({ today, onOpen, imported = none, ...account }
     <View ref={top} style={styles.console}>
       {shown ? (
         <>
-          <SectionHead onBack={close} />
+          <View style={styles.back}>
+            <SectionHead onBack={close} />
+          </View>
           <OpenTool account={account} console={console} onClose={close} onShow={show} shown={shown} />
         </>
       ) : (
@@ -176,6 +178,8 @@ function Drivers({ console, imported, onShow }: DriversProps) {
 
 const styles = StyleSheet.create({
   console: { gap: space.m },
+  /** The arrow stands by itself: its height is for the finger, not for the eye. */
+  back: { marginVertical: -space.s },
   /** Always there, so that the cards below stay where they are. */
   loading: { height: 24, justifyContent: 'center' },
   nobody: { alignItems: 'center', gap: space.m, padding: space.xl },

@@ -78,7 +78,11 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
       {isOpen ? (
         <View style={styles.content}>
           <Text message="Controlla la richiesta prima di renderlo operativo" style={smallPrint} />
-          <ScrollView nestedScrollEnabled style={styles.applicants}>
+          <ScrollView
+            contentContainerStyle={styles.applicantRows}
+            nestedScrollEnabled
+            style={styles.applicants}
+          >
             {applicants.map((applicant) => (
               <View key={applicant.userId} style={styles.applicant}>
                 <Written numberOfLines={1} style={styles.name}>
@@ -116,6 +120,7 @@ const styles = StyleSheet.create({
   content: { gap: space.xs, paddingBottom: space.xs },
   /** A store that many apply to keeps its tools in sight. */
   applicants: { flexGrow: 0, maxHeight: 116 },
-  applicant: { alignItems: 'center', flexDirection: 'row', gap: space.m, marginBottom: space.s },
+  applicantRows: { gap: space.s, paddingTop: space.xs },
+  applicant: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   name: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
 });

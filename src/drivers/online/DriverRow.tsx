@@ -10,7 +10,7 @@ const grounds: Record<string, string> = {
   Chat: blue,
   Phone: '#15803d',
   Clock: blue,
-  Send: '#7c3aed',
+  Refresh: '#7c3aed',
 };
 
 type Props = {

@@ -134,7 +134,7 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
       <Notice kind={said === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={said} />
       <DriverRow
         disabled={isWorking}
-        icon="Send"
+        icon="Refresh"
         message="Aggiorna stato"
         onPress={() => {
           setProblem('');

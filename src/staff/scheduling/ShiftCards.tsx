@@ -66,7 +66,7 @@ export function RequestCard({ request, disabled, actions }: CardProps & { reques
       {allowedActions.includes('reject') ? (
         <Button
           disabled={disabled}
-          kind="danger"
+          kind="quietDanger"
           message={`${t('Rifiuta')} ${displayName}`}
           onPress={() => actions.onReview(request, 'reject')}
         />
@@ -147,7 +147,7 @@ export function PlanCard({ plan, disabled, actions }: CardProps & { plan: ShiftP
       {allowedActions.includes('cancelPlan') ? (
         <Button
           disabled={disabled}
-          kind="danger"
+          kind="quietDanger"
           message="Annulla piano"
           onPress={() => actions.onCancelPlan(plan)}
         />

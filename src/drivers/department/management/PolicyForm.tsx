@@ -65,7 +65,7 @@ export function PolicyForm({ draft, management, onEarnings }: Props) {
       {enabled ? (
         <Button
           disabled={busy}
-          kind="danger"
+          kind="quietDanger"
           message="Disabilita per questo negozio"
           onPress={() => void save(false)}
         />

@@ -19,7 +19,9 @@ export function SpecialHours({ days, disabled, onChange }: Props) {
   const hasMoved = useJustChanged(days.length);
   return (
     <>
-      <Heading message="Chiusure e orari speciali" />
+      <View style={styles.heading}>
+        <Heading message="Chiusure e orari speciali" />
+      </View>
       {days.map((day, place) => (
         <SpecialDayHours
           day={day}
@@ -96,6 +98,7 @@ function SpecialDayHours({ day, disabled, onChange, onRemove }: DayProps) {
 }
 
 const styles = StyleSheet.create({
+  heading: { paddingTop: space.m },
   day: { borderTopColor: colours.line, borderTopWidth: 1, gap: space.s, paddingTop: space.s },
   row: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   date: { flex: 1 },

@@ -63,13 +63,15 @@ function Picture({ kind, label, url, canEdit, onChoose, onRemove }: PictureProps
   const change = url ? 'Cambia' : 'Aggiungi';
   return (
     <View style={styles.row}>
-      {url ? (
-        <Image accessibilityLabel={t(label)} source={{ uri: url }} style={styles[kind]} />
-      ) : (
-        <View style={[styles[kind], styles.empty]}>
-          <Text message="Nessuna immagine" style={styles.emptyText} />
-        </View>
-      )}
+      <View style={styles.picture}>
+        {url ? (
+          <Image accessibilityLabel={t(label)} source={{ uri: url }} style={styles[kind]} />
+        ) : (
+          <View style={[styles[kind], styles.empty]}>
+            <Text message="Nessuna immagine" style={styles.emptyText} />
+          </View>
+        )}
+      </View>
       <View style={styles.side}>
         <Text message={label} style={styles.label} />
         <Button
@@ -95,6 +97,8 @@ function Picture({ kind, label, url, canEdit, onChoose, onRemove }: PictureProps
 
 const styles = StyleSheet.create({
   row: { alignItems: 'center', flexDirection: 'row', gap: space.l },
+  /** As wide as the cover, so that the buttons beside both stand in one column. */
+  picture: { alignItems: 'center', width: 128 },
   logo: { borderRadius: 36, height: 72, width: 72 },
   cover: { borderRadius: radius.small, height: 72, width: 128 },
   empty: {
