@@ -5,6 +5,7 @@ import { clockQr } from '#dev/circuit/town/clockQr';
 import { openSession, staffOf } from '#dev/circuit/town/staff';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press, settled } from '#dev/testing/screen';
+import { onTeamChanged } from '../teamChanges';
 import { EmployeeAttendancePanel } from './EmployeeAttendancePanel';
 
 jest.mock('#/platform/secureStorage');
@@ -62,9 +63,13 @@ test('a clocking is confirmed on what was read since somebody came back to the a
 
   await goTo('active');
   await scan(code());
+  const teamChanged = jest.fn();
+  const end = onTeamChanged(teamChanged);
   await press('Conferma timbratura');
   await screen.findByText('Operazione confermata. Stato aggiornato.');
   expect(openSession(luca)).toBeNull();
+  expect(teamChanged).toHaveBeenCalledTimes(1);
+  end();
 });
 
 test('a session that its manager has changed can’t be ended from here', async () => {

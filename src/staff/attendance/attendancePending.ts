@@ -1,6 +1,7 @@
 import type { CommandRules } from '#/core/kept/commandRun';
 import { type PendingCommand, workCommands } from '#/core/kept/workCommands';
 import type { GetToken } from '#/core/requests/exchange';
+import { emitTeamChanged } from '../teamChanges';
 import type { AttendanceScope } from './attendance';
 import {
   type AttendanceCommand,
@@ -30,7 +31,12 @@ export function attendanceRules(
   return {
     store,
     record: store.record,
-    send: ({ command }) => sendAttendanceCommand(scope, getToken, command),
+    async send({ command }) {
+      const receipt = await sendAttendanceCommand(scope, getToken, command);
+      // The till and the deliveries open with the shift, wherever the person goes next.
+      emitTeamChanged();
+      return receipt;
+    },
     isFinal: attendanceRefused,
     message: attendanceMessage,
     closing: 'asked',
