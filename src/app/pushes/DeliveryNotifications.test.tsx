@@ -105,6 +105,14 @@ test('a registration under way ends before it is withdrawn', async () => {
   expect(notify(circuit, person, { type: 'system', title: 'Titolo', message: 'Testo' })).toBe(0);
 });
 
+test('a registration whose answer got lost is withdrawn too', async () => {
+  const { circuit, getToken, person } = start();
+  circuit.fail({ path: 'notifications', action: 'pushRegister', kind: 'lost' });
+  await screen.findByText('Registrazione notifiche non completata. Riprova.');
+  await act(() => unregisterDeliveryNotifications(getToken));
+  expect(notify(circuit, person, { type: 'system', title: 'Titolo', message: 'Testo' })).toBe(0);
+});
+
 test('a sign-out that can’t withdraw fails, and the phone registers again', async () => {
   const { circuit, getToken } = start();
   await registered();

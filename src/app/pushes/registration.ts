@@ -88,8 +88,13 @@ export async function registerDevice(attempt: RegistrationAttempt): Promise<'reg
   if (withdrawn) return null;
 
   const command = { action: 'pushRegister', token, enabled: true, language };
-  const sent = cashRequest(origin, getToken, command, actor, 'notifications').then(() => {
+  const remember = () => {
     registered = { origin, actor, token };
+  };
+  const sent = cashRequest(origin, getToken, command, actor, 'notifications').then(remember, (failure) => {
+    // When only the answer got lost the circuit knows this phone, and a sign-out has to withdraw it.
+    if (!(failure instanceof CashRequestError || failure instanceof ApiError)) remember();
+    throw failure;
   });
   sending.add(sent);
   await sent.finally(() => sending.delete(sent));
