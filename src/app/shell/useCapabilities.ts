@@ -63,7 +63,7 @@ type Probe = {
   replies: Replies;
 };
 
-async function probe(origin: string, getToken: GetToken, held?: Probe): Promise<Probe> {
+async function probe(origin: string, getToken: GetToken, signal: AbortSignal, held?: Probe): Promise<Probe> {
   const context = { action: 'context' };
   const reads = await Promise.allSettled([
     cashRequest(origin, getToken, context, undefined, 'cash'),
@@ -74,7 +74,8 @@ async function probe(origin: string, getToken: GetToken, held?: Probe): Promise<
     readDriverContext(origin, getToken),
   ]);
   const fresh = reads.map((read) => replyOf(read, undefined));
-  hearAreas(getToken, fresh.slice(1, 5));
+  // A later probe may have told more by now.
+  if (!signal.aborted) hearAreas(getToken, fresh.slice(1, 5));
   const replies = reads.map((read, place) => replyOf(read, held?.replies[place])) as Replies;
   const [cash, delivery, shop, payroll, employee, driver] = replies;
   const capabilities: ShellCapabilities = {
@@ -100,9 +101,9 @@ export function useCapabilities({ origin, getToken, identity, signedIn }: Accoun
     again: [signedIn, origin, getToken],
     read:
       signedIn && origin && getToken
-        ? (_signal, held) => {
+        ? (signal, held) => {
             startedAt.current = Date.now();
-            return probe(origin, getToken, held);
+            return probe(origin, getToken, signal, held);
           }
         : undefined,
     on: [onProfileCreated, onTeamChanged],
