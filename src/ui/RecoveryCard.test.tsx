@@ -119,6 +119,21 @@ test('what was pressed is brought to its end though the person leaves, and told 
   expect([refresh.mock.calls.length, keystore.size]).toEqual([1, 0]);
 });
 
+test('whoever leaves before the list was read again is not told to press a button there', async () => {
+  let answer = (_: boolean) => {};
+  refresh.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const tell = jest.fn();
+  await open({ rules: { tell } });
+  await press('Chiedi turno');
+  screen.unmount();
+  await act(async () => answer(false));
+  expect(tell.mock.calls).toMatchObject([[{ message: 'Operazione confermata. Stato aggiornato.' }, {}]]);
+});
+
 test('a member may drop a command of their own whenever they want; a refused one goes by itself', async () => {
   send.mockRejectedValueOnce(new Error('LOST')).mockRejectedValueOnce(new Error('TAKEN'));
   await open({ rules: { closing: 'any time', refused: 'goes' } });

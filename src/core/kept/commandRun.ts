@@ -226,7 +226,8 @@ function createRun<Command, Pending, Reply>(key: string) {
     }
     state.change({ pending: null });
     const isRead = keptUntil === 'read' || (await readAgain());
-    state.change({ message: isRead ? text.done : text.unread });
+    // Whoever has left meanwhile has no old data before them.
+    state.change({ message: isRead || screens.size === 0 ? text.done : text.unread });
   }
 
   async function fail(rules: Rules, pending: Pending, failure: unknown): Promise<void> {
