@@ -3,6 +3,7 @@ import { notificationDestination } from '#/core/notificationDestination';
 import { cashRequest, cashUuid } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { forgetLastTappedPush, type PushData } from '#/platform/notifications';
+import { emitNoticesChanged } from '../inbox/noticesChanged';
 import { notificationsActor } from './notificationsActor';
 
 type Opener = {
@@ -36,6 +37,7 @@ export function pushOpener({ origin, getToken, open }: Opener) {
       newest = notificationId;
       const mine = await report(push, notificationId).catch(() => false);
       if (!mine) return void handled.delete(notificationId);
+      emitNoticesChanged();
       // On a slow line the person may have pressed another one meanwhile, and wants to be there.
       if (newest !== notificationId) return;
       void forgetLastTappedPush();
