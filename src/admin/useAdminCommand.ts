@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { tellElsewhere } from '#/account/tellElsewhere';
+import { ApiError } from '#/core/requests/apiError';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { keyKeeper } from '#/core/requests/requestKey';
@@ -86,8 +87,14 @@ async function callOnce(api: AdminApi, command: AdminCommand): Promise<unknown> 
   }
 }
 
-/** After any other failure the command may have been carried out: it is sent again under the same key. */
+/** These say nothing of the command. */
+const openEnded = ['RESULT_UNKNOWN', 'SERVICE_UNAVAILABLE', 'REDIRECTED'];
+
+/**
+ * After any other failure the command may have been carried out: it is sent again under the same key. A phone
+ * without a token sends nothing, but an earlier try may have arrived.
+ */
 export function isRefusal(failure: unknown): boolean {
   const code = codeOf(failure);
-  return /^[A-Z][A-Z_]+$/.test(code) && !['RESULT_UNKNOWN', 'SERVICE_UNAVAILABLE'].includes(code);
+  return !(failure instanceof ApiError) && /^[A-Z][A-Z_]+$/.test(code) && !openEnded.includes(code);
 }

@@ -1,0 +1,12 @@
+import { ApiError } from '#/core/requests/apiError';
+import { type OpenKeys, suspendMany } from './suspensions';
+
+test('a suspension keeps its key until the service has answered, also when the phone has no token', async () => {
+  const call = jest.fn<Promise<unknown>, [{ action: string; requestKey?: unknown }]>();
+  call.mockRejectedValueOnce(new Error('RESULT_UNKNOWN')).mockRejectedValueOnce(new ApiError(401));
+  const keys: OpenKeys = new Map();
+  const members = [{ memberId: 'm1', email: 'luca@zefo.test' }];
+  for (let tries = 0; tries < 3; tries++) await suspendMany({ call, close() {} }, members, 'Abuso', keys);
+  expect(new Set(call.mock.calls.map(([{ requestKey }]) => requestKey)).size).toBe(1);
+  expect(keys.size).toBe(0);
+});
