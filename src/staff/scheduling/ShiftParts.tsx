@@ -153,5 +153,6 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   legend: { columnGap: space.l, flexDirection: 'row', flexWrap: 'wrap', rowGap: space.xs },
-  square: { borderRadius: 3, height: 12, width: 12 },
+  /** The line keeps a square in sight whose colour is nearly the card's. */
+  square: { borderColor: colours.line, borderRadius: 3, borderWidth: 1, height: 12, width: 12 },
 });

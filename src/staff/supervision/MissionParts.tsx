@@ -108,8 +108,8 @@ export function ConfirmationCard({ confirmation, snapshot, disabled, ...props }:
         <SupervisionButton
           disabled={disabled || isOutdated || isNew}
           label={confirm}
+          main
           onPress={onConfirm}
-          selected
         />
         <SupervisionButton label="Annulla conferma" onPress={onCancel} />
       </View>

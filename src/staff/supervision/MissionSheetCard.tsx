@@ -60,6 +60,7 @@ export function MissionSheetCard({
         <SupervisionButton
           disabled={disabled || (needsReason && sheet.reason.trim() === '')}
           label="Verifica operazione"
+          main
           onPress={onPreview}
         />
         <SupervisionButton label="Annulla" onPress={onCancel} />

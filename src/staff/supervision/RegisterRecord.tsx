@@ -39,7 +39,12 @@ export function RegisterRecord({ detail, events, accountId, disabled, ...props }
         register={register}
       />
       {may('saveDraft') ? (
-        <SupervisionButton disabled={disabled} label="Compila il registro" onPress={props.onFillIn} />
+        <SupervisionButton
+          disabled={disabled}
+          label="Compila il registro"
+          main={!!register.guideAcceptedAt}
+          onPress={props.onFillIn}
+        />
       ) : null}
       {inUse(register.items).map((item) => (
         <Answered detail={detail} item={item} key={item.id} />
@@ -78,7 +83,7 @@ function Guide({ register, disabled, onAccept }: GuideProps) {
           {named(t, 'Guida confermata', missionTime(guideAcceptedAt))}
         </Written>
       ) : onAccept ? (
-        <SupervisionButton disabled={disabled} label="Ho letto la guida" onPress={onAccept} />
+        <SupervisionButton disabled={disabled} label="Ho letto la guida" main onPress={onAccept} />
       ) : null}
     </View>
   );

@@ -62,7 +62,7 @@ export function SupervisionConfigForm({ disabled, onPreview, onCancel, ...first 
       />
       <Warning message={problem} />
       <View style={supervisionStyle.row}>
-        <SupervisionButton disabled={disabled} label="Verifica operazione" onPress={preview} />
+        <SupervisionButton disabled={disabled} label="Verifica operazione" main onPress={preview} />
         <SupervisionButton label="Annulla" onPress={onCancel} />
       </View>
     </View>

@@ -7,12 +7,14 @@ type ButtonProps = {
   onPress(): void;
   disabled?: boolean;
   selected?: boolean;
+  /** The one step of its card that carries on. */
+  main?: boolean;
   /** Shares a row with others, in equal parts. */
   narrow?: boolean;
 };
 
 export function SupervisionButton(props: ButtonProps) {
-  const { label, onPress, disabled = false, selected = false, narrow = false } = props;
+  const { label, onPress, disabled = false, selected = false, main = false, narrow = false } = props;
   return (
     <Pressable
       accessibilityMessage={label}
@@ -23,13 +25,19 @@ export function SupervisionButton(props: ButtonProps) {
       style={[
         supervisionStyle.button,
         selected && supervisionStyle.selected,
+        main && styles.main,
         disabled && supervisionStyle.disabled,
         narrow && styles.narrow,
       ]}
     >
       <Text
         message={label}
-        style={[supervisionStyle.link, selected && styles.chosen, narrow && styles.small]}
+        style={[
+          supervisionStyle.link,
+          selected && styles.chosen,
+          main && styles.onMain,
+          narrow && styles.small,
+        ]}
       />
     </Pressable>
   );
@@ -108,6 +116,8 @@ export const supervisionStyle = StyleSheet.create({
 const styles = StyleSheet.create({
   labelled: { gap: space.xs },
   chosen: { color: colours.text },
+  main: { backgroundColor: colours.accent, borderColor: colours.accent },
+  onMain: { color: '#ffffff' },
   narrow: { flex: 1, paddingHorizontal: space.s, paddingVertical: space.xs },
   small: { fontSize: font.small },
 });

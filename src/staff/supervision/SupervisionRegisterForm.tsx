@@ -65,6 +65,7 @@ export function SupervisionRegisterForm({ detail, disabled, onPreview, onCancel 
         <SupervisionButton
           disabled={disabled || !register.guideAcceptedAt}
           label="Riepilogo e invio"
+          main
           onPress={() => preview('submit')}
         />
         <SupervisionButton label="Annulla" onPress={onCancel} />

@@ -148,6 +148,7 @@ function Amendment({ note, disabled, onChange, onPreview, onCancel }: AmendmentP
         <SupervisionButton
           disabled={disabled || note.trim() === ''}
           label="Verifica operazione"
+          main
           onPress={onPreview}
         />
         <SupervisionButton label="Annulla" onPress={onCancel} />
