@@ -19,6 +19,7 @@ import { PersonalQR } from '#/ui/qr/PersonalQR';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
+import { TextLink } from '#/ui/TextLink';
 import { prose, space } from '#/ui/theme';
 import { WalletTransactionsPanel } from '#/wallet/WalletTransactionsPanel';
 import { GuidePanel } from './guide/GuidePanel';
@@ -153,7 +154,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
       <>
         <SectionHead onBack={goBack} title={me.value?.memberId ? undefined : 'Il mio QR'}>
           <View style={styles.end}>
-            <Button disabled={me.loading} kind="quiet" message="Aggiorna" onPress={me.read} />
+            <TextLink disabled={me.loading} message="Aggiorna" onPress={me.read} />
           </View>
         </SectionHead>
         {me.loading && !me.value ? <Spinner accessibilityMessage="Caricamento account" /> : null}

@@ -93,7 +93,7 @@ function OrderLink({ orderId, onClear }: { orderId: string; onClear?(): void }) 
       <Text selectable style={smallPrint}>
         {orderId}
       </Text>
-      {onClear ? <TextLink message="Mostra tutti i movimenti" onPress={onClear} /> : null}
+      {onClear ? <TextLink message="Mostra tutti i movimenti" onPress={onClear} tight /> : null}
     </Card>
   );
 }
@@ -110,7 +110,11 @@ function Nothing({ history, ofOrder }: { history: History; ofOrder: boolean }) {
     <View style={styles.nothing}>
       <ShellIcon color={colours.muted} name="Coins" size={32} />
       <Text message={title} style={styles.strong} />
-      {filter.query ? <TextLink message="Azzera ricerca" onPress={() => choose({ query: '' })} /> : null}
+      {filter.query ? (
+        <View>
+          <TextLink message="Azzera ricerca" onPress={() => choose({ query: '' })} />
+        </View>
+      ) : null}
     </View>
   );
 }

@@ -14,12 +14,12 @@ async function pages(phone: Phone, shot: Shot, size: { width?: number }) {
       .waitFor({ state: 'detached' });
   await quiet();
   await shot('01-stats', { ...size, height: 3400 });
-  await page.getByLabel(/^QR ?: /).click();
+  await page.getByLabel(/^QR\s?: /).click();
   await shot('02-codes', size);
   await press(/^QR (invito|d’invitation)$/);
   await shot('03-invitation', { ...size, height: 1100 });
   await back();
-  await page.getByLabel(/^QR ?: /).click();
+  await page.getByLabel(/^QR\s?: /).click();
   await press(/^QR (cassa|caisse)$/);
   await shot('04-till', { ...size, height: 1100 });
   await back();

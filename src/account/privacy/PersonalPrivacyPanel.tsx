@@ -76,6 +76,7 @@ export function PersonalPrivacyPanel({ origin, getToken, onBack, onSignedOut }: 
                 disabled={download.busy}
                 message="Apri consensi →"
                 onPress={() => setShowsConsents(true)}
+                tight
               />
             </Card>
           ) : null}

@@ -232,7 +232,9 @@ const styles = StyleSheet.create({
   word: {
     alignSelf: 'center',
     backgroundColor: colours.raised,
+    borderColor: colours.line,
     borderRadius: 18,
+    borderWidth: 1,
     maxWidth: '88%',
     paddingHorizontal: space.l,
     paddingVertical: space.s,

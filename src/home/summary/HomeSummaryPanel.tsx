@@ -68,7 +68,7 @@ function Summary({ me, initial, settings, ...props }: Props & { me: MemberView }
     <>
       {settings?.show_balance === false ? null : (
         <View style={styles.greeting}>
-          <Text numberOfLines={1} style={styles.hello}>
+          <Text adjustsFontSizeToFit minimumFontScale={0.75} numberOfLines={1} style={styles.hello}>
             {['Bentornato', ` ${firstName}`]}
           </Text>
           {hasActions ? (

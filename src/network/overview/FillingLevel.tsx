@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   entry: { alignItems: 'center', flexDirection: 'row', gap: space.s, minHeight: 44 },
   disc: {
     alignItems: 'center',
-    backgroundColor: colours.accentGround,
+    backgroundColor: `${colours.accent}26`,
     borderRadius: radius.round,
     height: 30,
     justifyContent: 'center',

@@ -92,7 +92,7 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
       <View onLayout={({ nativeEvent }) => onTop(space.l + nativeEvent.layout.height)}>
         <PageHead />
       </View>
-      {isMember ? <TextLink message="‹ Tutti i negozi" onPress={() => openStore()} /> : null}
+      {isMember ? <TextLink message="‹ Tutti i negozi" onPress={() => openStore()} tight /> : null}
       <View style={styles.title}>
         <Written accessibilityRole="header" style={styles.name}>
           {store.name}

@@ -149,6 +149,7 @@ export function CancelLink({ disabled, onStep }: Omit<StepProps, 'meetup'>) {
       disabled={disabled}
       message="Annulla connessione"
       onPress={() => onStep({ action: 'cancel' })}
+      tight
     />
   );
 }

@@ -96,7 +96,7 @@ const contactActions: ButtonLook<'send' | 'marked'> = {
   },
   text: { color: colours.text, fontSize: font.small, fontWeight: '700' },
   kinds: {
-    send: { button: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+    send: { text: { color: colours.accentText } },
     marked: { text: { color: colours.gold } },
   },
   pressed: 0.8,
