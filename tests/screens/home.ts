@@ -24,7 +24,7 @@ screens('home', async ({ circuit, restart, signIn, press, sees, page }, shot) =>
   await page.waitForTimeout(1_500);
   await shot('06-french', { height: 2000, width: 360 });
 
-  for (const path of ['me', 'me']) circuit.fail({ path, kind: 'unreachable' });
+  for (const path of ['me', 'me', 'me', 'me']) circuit.fail({ path, kind: 'unreachable' });
   for (const path of ['shop', 'notifications']) circuit.fail({ path, kind: 'refused', status: 503 });
   await restart();
   await sees(/^Sections supplémentaires/);
