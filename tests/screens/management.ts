@@ -37,8 +37,8 @@ screens(
     await shot('08-team');
     await open('Crescita', 'Stock', 'Stock PV');
     await shot('09-stock');
-    await open('Gestione', 'Driver', 'In preparazione');
-    await shot('10-in-preparation');
+    await open('Gestione', 'Driver', 'Driver totali');
+    await shot('10-drivers');
 
     const manager = await phone.another();
     await manager.page.setViewportSize(small);

@@ -80,10 +80,9 @@ screens('supervision-small-french', async (phone, shot) => {
   await phone.press('Altro');
   await phone.press('Français');
   await phone.press('Services');
-  await phone.press('Ma supervision');
-  await phone.sees('Luca Moretti · À remplir');
-  await shot('01-own', small);
-  await phone.page.getByRole('button', { name: 'Ouvrir le registre' }).first().click();
+  await phone.press('Pointer la sortie');
+  await phone.press(/^Luca Moretti/);
+  await phone.press('Ouvrir la mission de ce service');
   await phone.sees('J’ai lu le guide');
-  await shot('02-register', small);
+  await shot('01-register', small);
 });
