@@ -36,7 +36,8 @@ walk('an ad is liked, commented and shared', async ({ button, page, press, signI
   await button('Togli mi piace').waitFor();
 
   await press('Commenti');
-  await sees('Presa ieri, impasto leggerissimo.');
+  // Which ad comes first depends on whether the phone knows already where it is.
+  await sees(/^(Presa ieri, impasto leggerissimo|Il cornetto migliore di Liège)\.$/);
   await type('Scrivi un commento', 'Ci vengo domani!');
   await press('Invia commento');
   await sees('Ci vengo domani!');

@@ -23,7 +23,7 @@ screens('stories', async ({ back, button, page, press, sees, signIn, circuit }, 
   await shot('05-ad-small', small);
   await sees('1 / 5');
   await press('Commenti');
-  await sees('Il cornetto migliore di Liège.');
+  await sees(/^(Presa ieri, impasto leggerissimo|Il cornetto migliore di Liège)\.$/);
   await shot('06-comments', small);
   await back();
 
