@@ -33,7 +33,7 @@ walk(
     await sees('Anna Rossi · 2');
     // The first of the list comes first.
     await owner.page.getByRole('button', { name: 'Arrivato' }).first().click();
-    await sees('seated');
+    await sees('Al tavolo');
     await restart();
     await openTool(owner, 'Operazioni', 'Sala');
     await sees('2 ospiti · Anna Rossi · In corso');

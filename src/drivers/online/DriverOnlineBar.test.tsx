@@ -109,7 +109,7 @@ test('going online that got no answer is resumed, and goes on from where the dri
   const { circuit, driver } = show();
   circuit.fail({ action: 'setOnline', kind: 'unreachable' });
   await press('Offline');
-  await screen.findByText(/^Invio conservato: setOnline\. Esito non confermato/);
+  await screen.findByText(/^Invio conservato: disponibilità\. Esito non confermato/);
   driver.revision += 1;
   circuit.fail({ action: 'setOnline', kind: 'refused', status: 409, code: 'DRIVER_REVISION_CONFLICT' });
   await press('Riprendi invio');

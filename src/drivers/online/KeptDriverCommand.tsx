@@ -22,7 +22,7 @@ export function KeptDriverCommand({ command, text, onResume }: Props) {
       <Text
         message={text ?? 'Invio conservato: {action}. {message}'}
         style={prose}
-        values={{ action: pending.action, message: t(message) }}
+        values={{ action: t(pending.action), message: t(message) }}
       />
       <View style={keptNoteStyles.buttons}>
         <Button busy={busy} message="Riprendi invio" onPress={onResume} />
