@@ -13,20 +13,21 @@ const offShift: State = { ...rules, allowedActions: [], activeSession: null };
 const inShift: State = { ...offShift, activeSession: { clockOut: null } };
 
 /** One store for each state; null is a state that can't be read, "inactive" a registration without one. */
-function standingAt(stores: (State | null | 'inactive')[], available = true) {
+function standingAt(stores: (State | null | 'inactive')[], available = true, held = unknownStanding) {
   const registrations = stores.map((state, place) => ({
     merchantId: String(place),
     profileId: String(place),
     active: state !== 'inactive',
   }));
-  return readEmployeeStanding('', async () => '', 'it', {
+  const readers: AttendanceReaders = {
     context: async () => ({ actorId: '', available, registrations }),
     state: async ({ merchantId }) => {
       const state = stores[Number(merchantId)];
-      if (!state || state === 'inactive') throw new Error('FORBIDDEN');
+      if (!state || state === 'inactive') throw new Error('RESULT_UNKNOWN');
       return state;
     },
-  });
+  };
+  return readEmployeeStanding('', async () => '', 'it', readers, held);
 }
 
 const known = { ...unknownStanding, known: true };
@@ -45,6 +46,12 @@ test('without the service no state is read, and without its answer nothing is kn
   await expect(standingAt([inShift], false)).resolves.toEqual(employee);
   const readers = { context: () => Promise.reject(new Error('RESULT_UNKNOWN')), state: async () => offShift };
   await expect(readEmployeeStanding('', async () => '', 'it', readers)).resolves.toEqual(unknownStanding);
+});
+
+test('an answer that got lost ends nobody’s shift', async () => {
+  const held = { ...employee, inShift: true };
+  await expect(standingAt([null], true, held)).resolves.toEqual(held);
+  await expect(standingAt([offShift], true, held)).resolves.toEqual(employee);
 });
 
 test('rules wait only where they can be accepted', () => {

@@ -43,15 +43,16 @@ export type AttendanceReaders = {
   ): Promise<RulesState & { activeSession: { clockOut: string | null } | null }>;
 };
 
-/** Never fails: what can't be read is left out. */
+/** Never fails: what can't be read stays as it was `held`, so that nobody loses their shift with the network. */
 export async function readEmployeeStanding(
   origin: string,
   getToken: GetToken,
   language: Language,
   readers: AttendanceReaders,
+  held = unknownStanding,
 ): Promise<EmployeeStanding> {
   const context = await readers.context(origin, getToken).catch(() => null);
-  if (!context) return unknownStanding;
+  if (!context) return held;
 
   const { actorId, registrations } = context;
   const active = registrations.filter((registration) => registration.active);
@@ -66,9 +67,8 @@ export async function readEmployeeStanding(
   for (const { merchantId, profileId } of active) {
     const scope = { origin, actorId, merchantId, profileId };
     const state = await readers.state(scope, getToken, language).catch(() => null);
-    if (!state) continue;
-    if (state.activeSession?.clockOut === null) standing.inShift = true;
-    if (rulesPending(state)) standing.rulesPending = true;
+    if (state ? state.activeSession?.clockOut === null : held.inShift) standing.inShift = true;
+    if (state ? rulesPending(state) : held.rulesPending) standing.rulesPending = true;
   }
   return standing;
 }

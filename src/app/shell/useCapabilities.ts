@@ -39,12 +39,13 @@ const noTools: string[] = [];
 const reprobeAfterMs = 30_000;
 
 const hasEntries = (value: unknown) => Array.isArray(value) && value.length > 0;
-const refusals = ['FORBIDDEN', 'IDENTITY_NOT_LINKED', 'INSUFFICIENT_SCOPE'];
+/** Some areas have a code of their own: "SHOP_FORBIDDEN". */
+const refusal = /FORBIDDEN$|NOT_LINKED$|^INSUFFICIENT_SCOPE$/;
 
 /** What an area says. A lost answer takes nothing away from what it said before; a refusal does. */
 function replyOf(read: PromiseSettledResult<unknown>, before: unknown): unknown {
   if (read.status === 'fulfilled') return read.value;
-  return refusals.includes(codeOf(read.reason)) ? undefined : before;
+  return refusal.test(codeOf(read.reason)) ? undefined : before;
 }
 
 type Replies = [

@@ -15,11 +15,7 @@ export function useEmployeeStanding({ origin, getToken, identity, signedIn }: Ac
     again: [language],
     read:
       signedIn && origin && getToken
-        ? async (_signal, held) => {
-            const read = await readEmployeeStanding(origin, getToken, language, readers);
-            // Nobody loses their shifts with the network.
-            return read.known ? read : (held ?? read);
-          }
+        ? (_signal, held) => readEmployeeStanding(origin, getToken, language, readers, held)
         : undefined,
     // A store that takes somebody in opens its door to them at once.
     on: onTeamChanged,
