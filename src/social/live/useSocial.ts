@@ -54,7 +54,9 @@ export function useSocial({ origin, getToken, actorId, onOffer }: Options) {
       await reading.refresh();
       return true;
     },
-    tell: ({ message }) => tellElsewhere(getToken, t, 'Amici', message),
+    tell({ confirmed, message }) {
+      if (!confirmed) tellElsewhere(getToken, t, 'Amici', message);
+    },
   });
   const isPending = command.pending !== null;
   if (isPending !== isHeld) setIsHeld(isPending);

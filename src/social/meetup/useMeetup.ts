@@ -62,7 +62,9 @@ export function useMeetup({ origin, getToken, actorId, reload, offer, peers }: M
       await reading.refresh();
       return true;
     },
-    tell: ({ message }) => tellElsewhere(getToken, t, 'Incontri', message),
+    tell({ confirmed, message }) {
+      if (!confirmed) tellElsewhere(getToken, t, 'Incontri', message);
+    },
   });
 
   const isFree = !command.busy && command.pending === null;
