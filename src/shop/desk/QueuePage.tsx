@@ -28,35 +28,43 @@ export function QueuePage() {
   const list = useRef<FlatList<ShopOrder>>(null);
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);
+  // An order's buttons come up under the finger then: a second tap must not confirm it unread.
+  const [jumps, setJumps] = useState(0);
+  const hasJumped = useJustChanged(jumps, 500);
+
+  function leadToOrders() {
+    setJumps(jumps + 1);
+    list.current?.scrollToOffset({ offset: headHeight.current });
+  }
+
   return (
-    <FlatList
-      contentContainerStyle={styles.page}
-      data={groups.active}
-      keyboardShouldPersistTaps="handled"
-      keyExtractor={({ id }) => id}
-      ListEmptyComponent={
-        isKnown && isCalm ? <ShopText message="Nessun ordine attivo." style={styles.empty} /> : null
-      }
-      // Without an answer there is no telling what was completed.
-      ListFooterComponent={isKnown ? <History groups={groups} /> : null}
-      ListHeaderComponent={
-        <View
-          onLayout={({ nativeEvent }) => {
-            headHeight.current = nativeEvent.layout.height;
-          }}
-        >
-          <DeskHead
-            newCount={groups.newCount}
-            onOrders={() => list.current?.scrollToOffset({ offset: headHeight.current })}
-          />
-        </View>
-      }
-      // A new order comes in above the others: whoever is at work on one of them keeps it under the finger.
-      maintainVisibleContentPosition={isPastHead ? { minIndexForVisible: 0 } : undefined}
-      onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
-      ref={list}
-      renderItem={renderOrder}
-    />
+    <View collapsable={false} pointerEvents={hasJumped ? 'none' : 'auto'} style={styles.desk}>
+      <FlatList
+        contentContainerStyle={styles.page}
+        data={groups.active}
+        keyboardShouldPersistTaps="handled"
+        keyExtractor={({ id }) => id}
+        ListEmptyComponent={
+          isKnown && isCalm ? <ShopText message="Nessun ordine attivo." style={styles.empty} /> : null
+        }
+        // Without an answer there is no telling what was completed.
+        ListFooterComponent={isKnown ? <History groups={groups} /> : null}
+        ListHeaderComponent={
+          <View
+            onLayout={({ nativeEvent }) => {
+              headHeight.current = nativeEvent.layout.height;
+            }}
+          >
+            <DeskHead newCount={groups.newCount} onOrders={leadToOrders} />
+          </View>
+        }
+        // A new order comes in above the others: whoever is at work on one of them keeps it under the finger.
+        maintainVisibleContentPosition={isPastHead ? { minIndexForVisible: 0 } : undefined}
+        onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
+        ref={list}
+        renderItem={renderOrder}
+      />
+    </View>
   );
 }
 
@@ -251,6 +259,7 @@ function History({ groups }: { groups: Groups }) {
 }
 
 const styles = StyleSheet.create({
+  desk: { flex: 1 },
   page: { padding: space.l, paddingBottom: space.xl },
   head: { gap: space.m, paddingBottom: space.m },
   title: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
