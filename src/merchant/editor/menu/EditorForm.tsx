@@ -30,13 +30,12 @@ export function EditorForm({ title, cancel, busy, error = '', onClose, children 
         </View>
         <Notice message={error} />
       </View>
-      <ScrollView
-        contentContainerStyle={styles.content}
-        keyboardShouldPersistTaps="handled"
-        pointerEvents={isNew ? 'none' : 'auto'}
-      >
-        {children}
-      </ScrollView>
+      {/* On Android a scroll view can't keep presses from what it holds. */}
+      <View collapsable={false} pointerEvents={isNew ? 'none' : 'auto'} style={styles.form}>
+        <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+          {children}
+        </ScrollView>
+      </View>
     </>
   );
 }
@@ -45,5 +44,6 @@ const styles = StyleSheet.create({
   head: { gap: space.s, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.s },
   line: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
+  form: { flex: 1 },
   content: { gap: space.l, padding: space.l, paddingTop: space.s },
 });
