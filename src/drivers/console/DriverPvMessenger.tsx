@@ -59,7 +59,12 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
     <View style={styles.screen}>
       <IconHeading icon="Chat" message="Chat con i Driver" />
       {threads.loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <ScrollView contentContainerStyle={styles.drivers} nestedScrollEnabled style={styles.list}>
+      <ScrollView
+        contentContainerStyle={styles.drivers}
+        keyboardShouldPersistTaps="handled"
+        nestedScrollEnabled
+        style={styles.list}
+      >
         {drivers.map((driver) => (
           <DriverChip
             driver={driver}
