@@ -9,11 +9,11 @@ walk('an owner creates a campaign, activates it, and a member meets it on Home',
   await writeCampaign(phone);
   await press('✓ Crea Campagna');
   await sees(/È in bozza: premi Attiva/);
-  await sees('DRAFT');
+  await sees('BOZZA');
   // The newest stands first.
   await phone.page.getByRole('button', { name: 'Attiva', exact: true }).first().click();
   await sees('Campagna attivata');
-  await seesNo('DRAFT');
+  await seesNo('BOZZA');
   const member = await another();
   await member.signIn('Giulia Ferrari');
   await member.press('Home');

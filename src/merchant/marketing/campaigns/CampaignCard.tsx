@@ -28,6 +28,7 @@ type Props = {
 
 /** A campaign: what it brought and cost, and what can be done with it. */
 export function CampaignCard(props: Props) {
+  const { t } = useAppPreferences();
   const { name, status, pricingModel, objective, createdAt, impressions, clicks, conversions } =
     props.campaign;
   const { news, busyId } = props.campaigns;
@@ -55,7 +56,7 @@ export function CampaignCard(props: Props) {
         <Text
           message="Obiettivo: {objective} • Creata: {date}"
           style={smallPrint}
-          values={{ objective, date: creationDay(createdAt) }}
+          values={{ objective: t(objective), date: creationDay(createdAt) }}
         />
         <Actions {...props} />
         {busyId === props.campaign.id ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
