@@ -74,11 +74,12 @@ export function DayPanel({
 /** A day of the last weeks opens under the edge of a small phone: then its week comes to the top of the page. */
 function useRoomBelow(day: string) {
   const { height } = useWindowDimensions();
-  const [hidden, setHidden] = useState<string>();
+  /** Another one each time, also for a day that was looked at before. */
+  const [hidden, setHidden] = useState<{ day: string }>();
   const week = usePageTop(hidden);
   useEffect(() => {
     week.current?.measureInWindow((_x, y) => {
-      if (y + weekHeight > height * 0.6) setHidden(day);
+      if (y + weekHeight > height * 0.6) setHidden({ day });
     });
   }, [day, height, week]);
   return week;
