@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { ShellDestination } from '#/core/destination';
 import { notificationDestination } from '#/core/notificationDestination';
 import type { GetToken } from '#/core/requests/exchange';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
@@ -33,6 +34,7 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
   const { notices, loading, error, deleting, read, remove } = inbox;
   const unread = notices.filter(({ isRead }) => !isRead);
   const shown = filter === 'unread' ? unread : notices;
+  const haveMoved = useJustArrived(notices);
 
   function open(notice: NotificationItem, destination: ShellDestination | null) {
     if (!notice.isRead) void read(notice.id);
@@ -64,7 +66,7 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
               key={notice.id}
               leads={destination !== null}
               notice={notice}
-              onDelete={() => remove(notice.id)}
+              onDelete={() => haveMoved || remove(notice.id)}
               onPress={() => open(notice, destination)}
             />
           );
@@ -75,6 +77,15 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
       ) : null}
     </View>
   );
+}
+
+/** Whether something new has just pushed the others down: the finger was on its way to the one above. */
+function useJustArrived([first]: NotificationItem[]): boolean {
+  const [{ newest, arrivals }, setSeen] = useState({ newest: '', arrivals: 0 });
+  if (first && first.createdAt > newest) {
+    setSeen({ newest: first.createdAt, arrivals: newest === '' ? 0 : arrivals + 1 });
+  }
+  return useJustChanged(arrivals, 500);
 }
 
 function Header({ unread, onClose, onReadAll }: { unread: number; onClose(): void; onReadAll(): void }) {
