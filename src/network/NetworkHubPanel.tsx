@@ -7,9 +7,9 @@ import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
 import { PageRoom } from '#/ui/PageRoom';
+import { PageTabs } from '#/ui/PageTabs';
 import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
-import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose } from '#/ui/theme';
 import { HubPage } from './hub/HubPage';
 import { PageCard } from './hub/PageCard';
@@ -66,7 +66,6 @@ function Hub(props: NetworkHubPanelProps) {
   const isNetwork = mode === 'network';
   const memberId = useMemberId(`${origin} ${subject}`, ready?.memberId);
   const hasChats = kind === 'chat' && memberId !== undefined && (!dashboard || ready !== undefined);
-  const top = usePageTop(place);
   // The member's head comes in above it, once there is a member.
   const enrolment = usePageTop(ready !== undefined);
 
@@ -92,14 +91,13 @@ function Hub(props: NetworkHubPanelProps) {
       ) : null}
       {isWalletOpen ? walletNode : null}
       {isNetwork && !isWalletOpen ? (
-        <View ref={top}>
-          <Tabs
-            accessibilityMessage="Sezioni Rete"
-            chosen={tabs.find(({ key }) => key === kind)?.key}
-            onChoose={toPage}
-            tabs={tabs}
-          />
-        </View>
+        <PageTabs
+          accessibilityMessage="Sezioni Rete"
+          chosen={tabs.find(({ key }) => key === kind)?.key}
+          of={place}
+          onChoose={toPage}
+          tabs={tabs}
+        />
       ) : null}
       {loading && !dashboard && !hasChats ? <Spinner accessibilityMessage="Caricamento rete" /> : null}
       {failure && !hasChats ? (

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from './kit';
 import { ShellIcon } from './ShellIcon';
 import { colours, font, radius, space } from './theme';
 
-type Props<K extends string> = {
+export type TabsProps<K extends string> = {
   tabs: readonly { key: K; label: string; count?: number; icon?: string }[];
   /** What a screen reader calls them together. */
   accessibilityMessage?: string;
@@ -11,7 +11,7 @@ type Props<K extends string> = {
 };
 
 /** Parts of a screen that take each other's place, in one bar. */
-export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onChoose }: Props<K>) {
+export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onChoose }: TabsProps<K>) {
   const isStacked = tabs.length > 3 && tabs.every(({ icon }) => icon);
   const isCrowded = tabs.length > (isStacked ? 4 : 3);
   return (

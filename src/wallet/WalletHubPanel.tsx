@@ -2,13 +2,11 @@ import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Card } from '#/ui/Card';
-import { View } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { PageRoom } from '#/ui/PageRoom';
-import { usePageTop } from '#/ui/pageTop';
+import { PageTabs } from '#/ui/PageTabs';
 import { Spinner } from '#/ui/Spinner';
-import { Tabs } from '#/ui/Tabs';
 import { TextLink } from '#/ui/TextLink';
 import { WalletLiveCard } from './balance/WalletLiveCard';
 import { WalletSparkline } from './balance/WalletSparkline';
@@ -42,7 +40,6 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
   const { page } = place;
   const isHistory = page === 'history';
   const closeWhole = () => setWhole(false);
-  const top = usePageTop(`${page} ${isWhole}`);
 
   useNativeBack(isHistory && isWhole, closeWhole, 11);
   useNativeBack(isHistory && onBackToOrder !== undefined, () => onBackToOrder?.(), 10);
@@ -71,14 +68,13 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
           )}
         </>
       ) : null}
-      <View ref={top}>
-        <Tabs
-          accessibilityMessage="Sezioni Wallet"
-          chosen={tabOf(page)}
-          onChoose={(chosen) => go({ page: chosen })}
-          tabs={tabs}
-        />
-      </View>
+      <PageTabs
+        accessibilityMessage="Sezioni Wallet"
+        chosen={tabOf(page)}
+        of={`${page} ${isWhole}`}
+        onChoose={(chosen) => go({ page: chosen })}
+        tabs={tabs}
+      />
 
       {isHistory && screen ? (
         <>
