@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Fault } from '#dev/circuit/machine/faults';
 import { purchasesBy } from '#dev/circuit/town/ledger';
@@ -167,6 +168,20 @@ test('an order that was cancelled without an answer is not asked to be paid agai
   await press('Confermo: contanti ricevuti');
   await screen.findByText('Incasso registrato e punti contabilizzati.');
   expect(bought()).toHaveLength(1);
+});
+
+test('whoever has left the till hears that the order they took cash for had been cancelled', async () => {
+  const told = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  const { circuit } = openTill();
+  await enter('12');
+  circuit.fail({ action: 'cancel', kind: 'lost' });
+  await press('Annulla ordine e libera punti');
+  await waitFor(() => expect(canPress('Confermo: contanti ricevuti')).toBe(true));
+  fireEvent.press(screen.getByText('Confermo: contanti ricevuti'));
+  screen.unmount();
+  await waitFor(() =>
+    expect(told).toHaveBeenCalledWith('Cassa veloce', 'Ordine annullato. Chiudi e riapri la cassa.'),
+  );
 });
 
 test('a damaged copy keeps the till closed only until it is deleted', async () => {

@@ -49,8 +49,10 @@ export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Opti
     void run(async (leaving) => {
       change(begin);
       const changes = await step(cashier, { sale, order });
+      const { note } = changes;
       if (!leaving.aborted) change(changes);
-      else if (!changes.state) tellElsewhere(getToken, t, 'Cassa veloce', changes.note?.message ?? '');
+      // Also that the order had been cancelled: the cash that was taken is in no books.
+      else if (note && !note.kind) tellElsewhere(getToken, t, 'Cassa veloce', note.message);
     });
   }
 
