@@ -28,7 +28,12 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
   const row = value?.items.find(({ id }) => id === opened);
   const peerId = row?.kind === 'direct' && row.otherMemberId !== memberId ? row.otherMemberId : null;
   const offer = useChatOffer(origin, getToken, peerId);
-  const close = () => (onBack ? onBack() : setOpened(null));
+  function close() {
+    if (onBack) return onBack();
+    setOpened(null);
+    // What was read there is unread no more.
+    void refresh();
+  }
 
   // A conversation that has just begun: who it is with stands in the next list.
   const isUnlisted = opened !== null && value?.state === 'ready' && !row;
