@@ -48,7 +48,7 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
   const points = bothPoints(meetup);
   const road = useRoadRoute(showsMap ? points : null);
 
-  const justChanged = useJustChanged(meetup?.status ?? '');
+  const justChanged = useJustChanged(meetup?.status ?? '', 500);
   if (meetup && meetup.id !== followed) follow(meetup.id);
 
   async function send(id: string, step: MeetupStep, leaving: AbortSignal) {

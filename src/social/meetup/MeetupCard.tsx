@@ -26,7 +26,7 @@ export function MeetupCard({ memberId, onOpenChat, between, ...options }: Props)
   const { origin, getToken, peers } = options;
   const points = bothPoints(view?.live);
   const road = useRoadRoute(points);
-  const justChanged = useJustChanged(view?.live?.status ?? '');
+  const justChanged = useJustChanged(view?.live?.status ?? '', 500);
   if (!view) return between(null);
 
   const { live, history } = view;
