@@ -1,15 +1,13 @@
 import { useState } from 'react';
 import type { HomeSettings } from '#/home/homeContent';
-import { showToast } from '#/platform/toast';
-import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { Badge } from '../Badge';
 import { InSight } from '../InSight';
 import { Outcome } from '../Outcome';
@@ -30,7 +28,6 @@ const path = '/api/mobile/v1/admin-pv-features';
 
 /** Which sections everybody's home shows: switched here, then published together. */
 export function HomeConfigAdmin(account: Account) {
-  const { t } = useAppPreferences();
   const [edits, setEdits] = useState<Partial<HomeSettings>>({});
   const [notice, setNotice] = useState('');
   const [refusal, setRefusal] = useState('');
@@ -46,20 +43,7 @@ export function HomeConfigAdmin(account: Account) {
   const isEdited = Object.keys(changes).length > 0;
 
   // The switches look as if they worked at once, and what publishes them stands far below.
-  const [isWarned, setWarned] = useState(false);
-  useNativeBack(
-    isEdited && !isWarned && !command.busy,
-    () => {
-      setWarned(true);
-      showToast(t('Modifiche non salvate'));
-    },
-    30,
-  );
-
-  function flip(id: HomeSection['id'], on: boolean) {
-    setWarned(false);
-    setEdits({ ...edits, [id]: on });
-  }
+  useUnsaved(changes, 30, !command.busy);
 
   function read() {
     setRefusal('');
@@ -95,7 +79,7 @@ export function HomeConfigAdmin(account: Account) {
           edited={edited}
           isEdited={isEdited}
           loading={loading}
-          onFlip={flip}
+          onFlip={(id, on) => setEdits({ ...edits, [id]: on })}
           onRead={read}
           onSave={() => save(changes)}
           saving={command.busy}

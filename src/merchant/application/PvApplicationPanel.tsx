@@ -8,6 +8,7 @@ import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { ApplicationData } from './ApplicationData';
 import { ApplicationSummary } from './ApplicationSummary';
 import { ContractStep } from './ContractStep';
@@ -31,8 +32,9 @@ const titles: Record<ApplicationStep, string> = {
 /** A member applies to open a store, in three steps, and follows what becomes of it. */
 export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
   const application = useStoreApplication(origin, getToken, onClose);
-  const { step, mine, message, busy, goBack, readAgain } = application;
+  const { step, mine, form, hasApplications, message, busy, goBack, readAgain } = application;
   useNativeBack(true, goBack, 30);
+  useUnsaved(form, 31, step === 'overview' || (step === 'data' && !hasApplications));
   const top = usePageTop(step);
 
   return (

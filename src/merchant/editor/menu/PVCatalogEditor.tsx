@@ -6,6 +6,7 @@ import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { CatalogButton } from './CatalogButton';
 import {
   type CatalogPhoto,
@@ -50,6 +51,7 @@ export function PVCatalogEditor(props: Props) {
     onFailed: (isFailed) =>
       setError(isFailed ? 'Foto non caricata. Scegli un’immagine più piccola; il limite è 500 KB.' : ''),
   });
+  useUnsaved([fields, price, toppingPrice, typed, size, photo.choice !== undefined], 30, !working);
   const locked = busy || photo.preparing;
   const change = (changed: Partial<CatalogProduct>) => setFields((now) => ({ ...now, ...changed }));
 

@@ -7,6 +7,7 @@ import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { STEP_LABELS } from '../campaign';
 import type { MarketingContext } from '../campaignService';
 import { AudienceStep } from './AudienceStep';
@@ -90,7 +91,8 @@ function Head({ step, onClose }: { step: number; onClose(): void }) {
 }
 
 function Foot({ wizard }: { wizard: CampaignWizard }) {
-  const { step, creating, back, next } = wizard;
+  const { step, draft, creating, back, next } = wizard;
+  useUnsaved(draft, 30, !creating);
   // The second tap of a quick finger would go past a step that nobody has seen.
   const isNew = useJustChanged(step, 500);
   return (

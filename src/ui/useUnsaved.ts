@@ -1,0 +1,23 @@
+import { useState } from 'react';
+import { showToast } from '#/platform/toast';
+import { useAppPreferences } from './AppPreferences';
+import { useNativeBack } from './NativeBack';
+
+/**
+ * While a form holds more than at first, one press of the back key only says that nothing of it is saved. The next
+ * one leaves, unless something was changed in between.
+ */
+export function useUnsaved(form: unknown, priority: number, canLeave = true): void {
+  const { t } = useAppPreferences();
+  const written = JSON.stringify(form);
+  const [first] = useState(written);
+  const [told, setTold] = useState(first);
+  useNativeBack(
+    canLeave && written !== first && written !== told,
+    () => {
+      setTold(written);
+      showToast(t('Modifiche non salvate. Premi ancora per uscire.'), 'long');
+    },
+    priority,
+  );
+}
