@@ -5,15 +5,15 @@ import { useNativeBack } from './NativeBack';
 
 /**
  * While a form holds more than at first, one press of the back key only says that nothing of it is saved. The next
- * one leaves, unless something was changed in between.
+ * one leaves, unless something was changed in between. `leaves` tells whether a press would drop the form just now.
  */
-export function useUnsaved(form: unknown, priority: number, canLeave = true): void {
+export function useUnsaved(form: unknown, priority: number, leaves = true): void {
   const { t } = useAppPreferences();
   const written = JSON.stringify(form);
   const [first] = useState(written);
   const [told, setTold] = useState(first);
   useNativeBack(
-    canLeave && written !== first && written !== told,
+    leaves && written !== first && written !== told,
     () => {
       setTold(written);
       showToast(t('Modifiche non salvate. Premi ancora per uscire.'), 'long');
