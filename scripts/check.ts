@@ -19,6 +19,7 @@ const installed = (program: string) => join(root, 'node_modules', program);
 const sideBySide: Check[] = [
   { name: 'types', command: [installed('typescript/bin/tsc'), '--noEmit'] },
   { name: 'lint and import cycles', command: [installed('@biomejs/biome/bin/biome'), 'ci', '--colors=off'] },
+  { name: 'layers', command: ['--import', 'tsx', 'dev/layers.ts'] },
   { name: 'translations', command: ['--import', 'tsx', 'dev/translations.ts'] },
   { name: 'native project', command: ['--import', 'tsx', 'scripts/native.ts'] },
   { name: 'Android bundle', command: ['--import', 'tsx', 'scripts/bundle.ts'] },

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { driversOf } from '../dev/circuit/town/drivers';
 import { staffOf } from '../dev/circuit/town/staff';
 import { pizzeria } from '../dev/circuit/town/stores';
-import { driverStoreQrValue } from '../src/staff/onboarding/driverRegistrationQr';
+import { driverStoreQrValue } from '../src/drivers/onboarding/driverRegistrationQr';
 import { openPeople } from './applicants';
 import { type Phone, walk } from './walk';
 

@@ -3,11 +3,10 @@ import { AdminHubPanel } from '#/admin/AdminHubPanel';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { DriverQrApply } from '#/drivers/onboarding/DriverQrApply';
 import { readMember, readNetworkPresentation } from '#/member/memberViews';
 import type { EmployeeStanding } from '#/roles/employeeStanding';
 import { EmployeeAttendancePanel } from '#/staff/attendance/EmployeeAttendancePanel';
-import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
-import { DriverQrApply } from '#/staff/onboarding/DriverQrApply';
 import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -28,6 +27,7 @@ import { PersonalServicesPanel } from './imported/PersonalServicesPanel';
 import { PersonalProfilePanel } from './profile/PersonalProfilePanel';
 import { ServicePanel } from './service/ServicePanel';
 import { useServiceActive } from './service/useServiceActive';
+import { WorkHubPanel } from './work/WorkHubPanel';
 
 export type AccountHubPanelProps = {
   origin: string;

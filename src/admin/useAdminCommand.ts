@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
+import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import { ApiError } from '#/core/requests/apiError';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { type AdminApi, type AdminCommand, createAdminApi } from './adminApi';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 
 /** The text for a failure. */
 type Message = (failure: unknown) => string;

@@ -1,7 +1,7 @@
+import { createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useReading } from '#/core/screen/useReading';
-import { createAdminApi } from './adminApi';
-import { useAdminClient } from './useAdminClient';
 
 /** The person for whom the console works, at one service. */
 export type Account = { origin: string; getToken: GetToken };

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { sectionAbsence } from '#/network/sectionAbsence';
+import { sectionAbsence } from '#/member/sectionAbsence';
 import { useChatOffer } from '#/social/chat/useChatOffer';
 import { ChatLiveCard } from '#/social/live/ChatLiveCard';
 import { Button } from '#/ui/Button';

@@ -1,4 +1,4 @@
-import type { ChatThread } from '#/network/sectionRecords';
+import type { ChatThread } from '#/member/sectionRecords';
 import * as files from '#/platform/files';
 import {
   chatArchiveStale,

@@ -1,8 +1,8 @@
 import { holding, object, text } from '#/core/checks/check';
 import { inOrder } from '#/core/kept/inOrder';
 import { parsed } from '#/core/requests/parsed';
-import type { ChatThread } from '#/network/sectionRecords';
-import { validateNetworkSection } from '#/network/sections';
+import type { ChatThread } from '#/member/sectionRecords';
+import { validateNetworkSection } from '#/member/sections';
 import type { FilePath } from '#/platform/filePath';
 import { listFiles, readText, remove, writeText } from '#/platform/files';
 import type { ThreadMessage } from './threadRules';

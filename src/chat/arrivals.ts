@@ -1,5 +1,5 @@
 import { asWritten, filled, type Translate } from '#/i18n/filled';
-import type { ChatConversation, ChatMessage } from '#/network/sectionRecords';
+import type { ChatConversation, ChatMessage } from '#/member/sectionRecords';
 
 /** How often the screen asks who writes and who is there. */
 export const typingPollMs = 2500;

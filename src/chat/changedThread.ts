@@ -1,5 +1,5 @@
-import type { ChatMessage, ChatThread } from '#/network/sectionRecords';
-import type { ChatAction } from './service';
+import type { ChatAction } from '#/member/chatClient';
+import type { ChatMessage, ChatThread } from '#/member/sectionRecords';
 
 /**
  * The thread as a confirmed reaction or deletion leaves it. Only the newest page is read again after one, and what

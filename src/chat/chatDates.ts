@@ -1,5 +1,5 @@
 import { asWritten, filled, type Translate } from '#/i18n/filled';
-import type { Presence } from './service';
+import type { Presence } from '#/member/chatClient';
 
 type Moment = Date | number;
 

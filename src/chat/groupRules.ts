@@ -1,7 +1,7 @@
 import { type Checked, flag, list, object, oneOf, onlyFields, text } from '#/core/checks/check';
 import { cashUuid } from '#/core/requests/commands';
 import { asWritten, filled, type Translate } from '#/i18n/filled';
-import type { ChatConversation } from '#/network/sectionRecords';
+import type { ChatConversation } from '#/member/sectionRecords';
 
 /** With the member themselves. */
 export const groupMaxPeople = 50;

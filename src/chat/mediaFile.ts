@@ -1,5 +1,5 @@
+import { chatId } from '#/member/chatClient';
 import type { FilePath } from '#/platform/filePath';
-import { chatId } from './service';
 
 const endings: Record<string, string> = { image: 'jpg', audio: 'm4a' };
 

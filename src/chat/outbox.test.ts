@@ -1,7 +1,7 @@
+import type { ChatCommand } from '#/member/chatCommands';
 import * as files from '#/platform/files';
 import * as storage from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
-import type { ChatCommand } from './commands';
 import {
   chatStorageKey,
   clearChatPending,

@@ -4,10 +4,10 @@ import { inOrder } from '#/core/kept/inOrder';
 import { cashUuid } from '#/core/requests/commands';
 import { apiOrigin } from '#/core/requests/origin';
 import { parsed } from '#/core/requests/parsed';
+import { chatId } from '#/member/chatClient';
+import type { ChatPending } from '#/member/chatCommands';
 import type { FilePath } from '#/platform/filePath';
 import { fileSize, readText, remove, writeText } from '#/platform/files';
-import type { ChatPending } from './commands';
-import { chatId } from './service';
 
 /** The phone's keystore. */
 type ChatStorage = {

@@ -1,9 +1,9 @@
 import type { GetToken } from '#/core/requests/exchange';
-import type { ChatListSection, ChatThread } from '#/network/sectionRecords';
-import { readNetworkSection } from '#/network/sections';
+import type { ChatAction } from '#/member/chatClient';
+import type { ChatListSection, ChatThread } from '#/member/sectionRecords';
+import { readNetworkSection } from '#/member/sections';
 import { pruneChatArchive, readChatArchive, saveChatArchive } from './archive';
 import { changedThread } from './changedThread';
-import type { ChatAction } from './service';
 import { rememberRecent } from './threadRules';
 
 /** Whose conversations they are. Without a member id nothing of them is kept on the phone. */

@@ -1,4 +1,4 @@
-import type { ChatMessage, ChatThread } from '#/network/sectionRecords';
+import type { ChatMessage, ChatThread } from '#/member/sectionRecords';
 import { chatRows, filterChats, firstUnreadId, mergeThread, rememberRecent, unreadIds } from './threadRules';
 
 const message = (id: number, more: Partial<ChatMessage> = {}): ChatMessage => ({

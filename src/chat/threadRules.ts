@@ -1,6 +1,6 @@
 import { folded } from '#/core/formats/folded';
 import { asWritten, filled, type Translate } from '#/i18n/filled';
-import type { ChatConversation, ChatMessage, ChatThread } from '#/network/sectionRecords';
+import type { ChatConversation, ChatMessage, ChatThread } from '#/member/sectionRecords';
 import { dayLabel, isSameDay } from './chatDates';
 
 export const chatRefreshMs = 4000;

@@ -1,7 +1,7 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { type ChatLive, readChatLive } from '#/member/chatClient';
 import { typingPollMs } from './arrivals';
-import { type ChatLive, readChatLive } from './service';
 
 const nobody: ChatLive = { typing: {}, online: {}, groups: false };
 

@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
+import * as client from '#/drivers/runs/deliveryClient';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
@@ -8,7 +9,6 @@ import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled } from '#dev/testing/screen';
 import { DeliveryPanel } from './DeliveryPanel';
 import { emitDeliveryChanged } from './deliveryChanges';
-import * as client from './deliveryClient';
 
 jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));

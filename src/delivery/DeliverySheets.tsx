@@ -1,9 +1,9 @@
+import type { Delivery } from '#/drivers/runs/deliveries';
+import type { DeliveryScope } from '#/drivers/runs/deliveryClient';
 import { Button } from '#/ui/Button';
 import { FullPage } from '#/ui/FullPage';
 import { Image, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
-import type { Delivery } from './deliveries';
-import type { DeliveryScope } from './deliveryClient';
 import { DeliveryPayment } from './door/DeliveryPayment';
 import { DeliveryProofCapture } from './door/DeliveryProofCapture';
 import { DriverIssueReport } from './door/DriverIssueReport';

@@ -1,7 +1,7 @@
 import { list, text } from '#/core/checks/check';
 import type { Kept } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
-import { type Delivery, freshPayments, paidRuns } from './deliveries';
+import { type Delivery, freshPayments, paidRuns } from '#/drivers/runs/deliveries';
 
 export type PaymentNotice = { count: number; totalMinor: number };
 

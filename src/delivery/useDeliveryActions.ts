@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { object, text } from '#/core/checks/check';
 import { type ApiCommand, CashRequestError } from '#/core/requests/commands';
 import { within } from '#/core/requests/exchange';
+import { type Delivery, parseDeliveryQr } from '#/drivers/runs/deliveries';
+import { readDeliveryQueue } from '#/drivers/runs/deliveryClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { type Delivery, parseDeliveryQr } from './deliveries';
-import { readDeliveryQueue } from './deliveryClient';
 import { openDirections } from './directions';
 import type { DeliveryDesk } from './useDeliveryDesk';
 

@@ -1,15 +1,10 @@
 import { useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import type { ApiCommand } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { showToast } from '#/platform/toast';
-import { useAppPreferences } from '#/ui/AppPreferences';
-import { AppState } from '#/ui/kit';
-import type { Delivery } from './deliveries';
-import { emitDeliveryChanged, onDeliveryChanged } from './deliveryChanges';
+import type { Delivery } from '#/drivers/runs/deliveries';
 import {
   asDriverSees,
   type DeliveryContext,
@@ -18,7 +13,12 @@ import {
   deliveryRequest,
   readDeliveryContext,
   readDeliveryQueue,
-} from './deliveryClient';
+} from '#/drivers/runs/deliveryClient';
+import { showToast } from '#/platform/toast';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { AppState } from '#/ui/kit';
+import { tellElsewhere } from '#/ui/tellElsewhere';
+import { emitDeliveryChanged, onDeliveryChanged } from './deliveryChanges';
 import { deliveryMessage } from './deliveryMessages';
 import { type DeliveryDraft, keptDraft } from './ticket/deliveryDraft';
 

@@ -1,6 +1,6 @@
 import { object } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { place } from '#/social/socialView';
 import type { Place } from '#/ui/maps/projection';
 

@@ -1,11 +1,11 @@
 import { type Checked, flag, nullable, number, object, oneOf, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { codeOf, errorText } from '#/core/requests/errorText';
-import { num } from '#/delivery/deliveries';
-import { deliveryRequest } from '#/delivery/deliveryClient';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import type { DriverLocationScope } from './driverPositions';
 import { type DriverEarnings, kilometres, readDriverEarnings } from './earnings/driverEarnings';
+import { num } from './runs/deliveries';
+import { deliveryRequest } from './runs/deliveryClient';
 
 export const storeDriver = object({
   member_id: text(),

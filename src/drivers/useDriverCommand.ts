@@ -1,5 +1,4 @@
 import { useRef } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -8,6 +7,7 @@ import type { DriverCommand } from '#/roles/driverCommands';
 import { driverMessage } from '#/roles/driverMessages';
 import type { DriverReceipt, DriverView } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { driverCommandStore } from './driverPending';
 
 export type DriverCommandScope = DriverScope;

@@ -1,5 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 
 /** A store as the shop service knows it, and who acts for it. */
 export type StoreAccess = { origin: string; getToken: GetToken; actorId: string; storeId: string };

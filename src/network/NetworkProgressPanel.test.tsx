@@ -1,11 +1,11 @@
 import { screen } from '@testing-library/react-native';
 import { ApiError } from '#/core/requests/apiError';
+import type { ActivityItem, Leaderboard } from '#/member/progress';
+import { readNetworkSection } from '#/member/sections';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { NetworkProgressPanel } from './NetworkProgressPanel';
-import type { ActivityItem, Leaderboard } from './progress';
-import { readNetworkSection } from './sections';
 
-jest.mock('./sections');
+jest.mock('#/member/sections');
 
 const read = jest.mocked(readNetworkSection) as unknown as jest.Mock;
 const exportedAt = '2027-01-01T02:00:00.000Z';

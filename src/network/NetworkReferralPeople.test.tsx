@@ -1,9 +1,9 @@
 import { screen } from '@testing-library/react-native';
+import { readNetworkSection } from '#/member/sections';
 import { open, press } from '#dev/testing/screen';
 import { NetworkReferralPeople } from './NetworkReferralPeople';
-import { readNetworkSection } from './sections';
 
-jest.mock('./sections');
+jest.mock('#/member/sections');
 
 const read = jest.mocked(readNetworkSection) as unknown as jest.Mock;
 

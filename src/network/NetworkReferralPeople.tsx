@@ -1,6 +1,8 @@
 import { grouped } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import type { ReferralSection } from '#/member/sectionRecords';
+import { readNetworkSection } from '#/member/sections';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -9,8 +11,6 @@ import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { onNetworkChanged } from './networkChanges';
-import type { ReferralSection } from './sectionRecords';
-import { readNetworkSection } from './sections';
 import { staleAfter } from './useNetworkDashboard';
 
 type Props = { origin: string; getToken: GetToken };

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import type { Reading } from '#/core/screen/useReading';
+import { sectionAbsence } from '#/member/sectionAbsence';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';
-import { sectionAbsence } from './sectionAbsence';
 
 type Props<Section> = { title: string; reading: Reading<Section>; children(ready: Section): ReactNode };
 

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { codeOf } from '#/core/requests/errorText';
 import { type GetToken, within } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import {
   type EnrollmentContext,
   type EnrollmentResult,

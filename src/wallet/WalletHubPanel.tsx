@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
-import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Card } from '#/ui/Card';
 import { useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { PageRoom } from '#/ui/PageRoom';
 import { PageTabs } from '#/ui/PageTabs';
+import { PointsNotice } from '#/ui/PointsNotice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { WalletLiveCard } from './balance/WalletLiveCard';

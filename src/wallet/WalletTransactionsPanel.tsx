@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
+import { PointsNotice } from '#/ui/PointsNotice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';

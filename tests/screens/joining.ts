@@ -1,5 +1,5 @@
 import { pizzeria, restaurant } from '../../dev/circuit/town/stores';
-import { driverStoreQrValue } from '../../src/staff/onboarding/driverRegistrationQr';
+import { driverStoreQrValue } from '../../src/drivers/onboarding/driverRegistrationQr';
 import { screens } from '../shots';
 import { openTool } from '../storeTool';
 

@@ -1,4 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { readAdComments, readHomeAds, sendAdInteraction } from '#/home/ads/ads';
 import { readHomeContent, readHomeScreen } from '#/home/homeContent';
 import { publishStory } from '#/home/stories/publishing';
@@ -9,9 +10,8 @@ import {
   storyMedia,
   validStoreStoryPage,
 } from '#/home/stories/stories';
+import { type NetworkView, readNetworkSection } from '#/member/sections';
 import { readNetworkControlDocument } from '#/network/control/readControl';
-import { type NetworkView, readNetworkSection } from '#/network/sections';
-import { shopRequest } from '#/shop/service/shopRequest';
 import { transferReceipt, transferRequest } from '#/wallet/transfers/transfers';
 import { changeWalletContact, readWalletScreen, readWalletView } from '#/wallet/walletService';
 import { createCircuit } from '../machine/circuit';

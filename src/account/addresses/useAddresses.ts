@@ -8,8 +8,8 @@ import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { addressHere } from '../profile/addressHere';
-import { tellElsewhere } from '../tellElsewhere';
 import {
   type AddressCommand,
   type AddressDraft,

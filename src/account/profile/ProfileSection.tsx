@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
-import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
-import { DriverQrApply } from '#/staff/onboarding/DriverQrApply';
+import { DriverQrApply } from '#/drivers/onboarding/DriverQrApply';
 import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
 import { ReadingView } from '#/ui/ReadingView';
 import { SectionBoundary } from '#/ui/SectionBoundary';
@@ -11,6 +10,7 @@ import { DeleteAccountPanel } from '../privacy/DeleteAccountPanel';
 import { PersonalPrivacyPanel } from '../privacy/PersonalPrivacyPanel';
 import { SupportChatPanel } from '../support/SupportChatPanel';
 import { VisibilityPanel } from '../visibility/VisibilityPanel';
+import { WorkHubPanel } from '../work/WorkHubPanel';
 import type { ProfilePanelProps, ProfileReading } from './PersonalProfilePanel';
 
 export type ProfilePlace =

@@ -16,7 +16,7 @@ import {
   sendAvatarCommand,
 } from '#/ui/avatars/memberPhoto';
 import { avatarChanged } from '#/ui/avatars/photoCache';
-import { tellElsewhere } from '../tellElsewhere';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 
 /** The person's own photo as the service has it, and the ways to change it. */
 export function useAvatarEditor(origin: string, getToken: GetToken) {

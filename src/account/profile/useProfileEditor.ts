@@ -12,9 +12,9 @@ import {
   sendPersonalProfile,
 } from '#/onboarding/personalProfile';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { addressMessage } from '../addresses/addresses';
 import { type HomeFields, syncHomeAddress } from '../addresses/homeAddress';
-import { tellElsewhere } from '../tellElsewhere';
 import { addressHere } from './addressHere';
 import {
   clearPersonalProfilePending,

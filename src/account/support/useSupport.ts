@@ -7,7 +7,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { tellElsewhere } from '../tellElsewhere';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import {
   readSupportList,
   readSupportThread,

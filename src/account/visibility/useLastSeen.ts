@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { readChatContext, sendChatAction } from '#/chat/service';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { readNetworkSection } from '#/network/sections';
+import { readChatContext, sendChatAction } from '#/member/chatClient';
+import { readNetworkSection } from '#/member/sections';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { tellElsewhere } from '../tellElsewhere';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 
 type Member = { origin: string; getToken: GetToken; memberId?: string };
 

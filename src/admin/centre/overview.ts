@@ -1,6 +1,6 @@
+import { createAdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { createAdminApi } from '../adminApi';
 import type { AdminArea } from './catalogue';
 
 export type AdminAttentionItem = {

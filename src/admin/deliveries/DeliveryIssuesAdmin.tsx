@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { AdminCommand } from '#/core/requests/adminApi';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -10,7 +11,6 @@ import { SearchField } from '#/ui/SearchField';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import type { AdminCommand } from '../adminApi';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
 import { InSight } from '../InSight';

@@ -1,7 +1,7 @@
+import type { AdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
 import { newChatKey } from '#/core/requests/requestKey';
 import { counted, filled, named, type Translate } from '#/i18n/filled';
-import type { AdminApi } from '../adminApi';
 import type { ActivityCommand } from '../network/activity';
 import { isRefusal } from '../useAdminCommand';
 import { bulkErrors } from './bulk';

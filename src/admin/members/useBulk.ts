@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
+import { createAdminApi } from '#/core/requests/adminApi';
 import { codeOf } from '#/core/requests/errorText';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { counted } from '#/i18n/filled';
 import { shareTable } from '#/platform/shareTable';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { createAdminApi } from '../adminApi';
 import { membersPath, useMembersApi } from '../network/membersApi';
 import { type OutcomeText, outcomeOf } from '../Outcome';
 import { useConfirmed } from '../useAdminCommand';

@@ -1,5 +1,5 @@
+import type { AdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
-import type { AdminApi } from '../adminApi';
 
 /** A member in the matrix, where everybody has room for five below. */
 export type GenealogyNode = {

@@ -1,8 +1,8 @@
 import type { Check } from '#/core/checks/check';
+import { type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useReading } from '#/core/screen/useReading';
-import { type AdminCommand, createAdminApi } from '../adminApi';
-import { useAdminClient } from '../useAdminClient';
 import type { Account } from '../useToolReading';
 import { withParts } from '../withParts';
 

@@ -1,9 +1,9 @@
 import type { Check } from '#/core/checks/check';
+import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAdminClient } from '#/core/requests/useAdminClient';
 import { type ReadingOptions, useReading } from '#/core/screen/useReading';
-import { type AdminApi, type AdminCommand, createAdminApi } from '../adminApi';
-import { useAdminClient } from '../useAdminClient';
 import { withParts } from '../withParts';
 
 export type ReportProps = { origin: string; getToken: GetToken };

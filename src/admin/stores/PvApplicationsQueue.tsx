@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useReading } from '#/core/screen/useReading';
 import { onPvApplicationsChanged } from '#/merchant/application/applicationChanges';
 import {
@@ -18,7 +19,6 @@ import { Failure, Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { useAdminClient } from '../useAdminClient';
 import { useConfirmed } from '../useAdminCommand';
 import { ReasonSheet } from './ReasonSheet';
 import { joined } from './storeManagement';

@@ -1,3 +1,4 @@
+import type { AdminApi } from '#/core/requests/adminApi';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -6,7 +7,6 @@ import { Sheet } from '#/ui/Sheet';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import type { AdminApi } from '../adminApi';
 import {
   detailIn,
   grouped,

@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import type { AdminCommand } from '#/core/requests/adminApi';
 import { Field } from '#/ui/Field';
 import { Text } from '#/ui/kit';
 import { smallPrint } from '#/ui/theme';
-import type { AdminCommand } from '../adminApi';
 import { ReasonSheet } from './ReasonSheet';
 import type { PvAdminItem } from './storeManagement';
 

@@ -1,6 +1,6 @@
 import { folded } from '#/core/formats/folded';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 
 export type AdminStore = {
   storeId: string;

@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useReading } from '#/core/screen/useReading';
-import { createAdminApi } from '../adminApi';
-import { useAdminClient } from '../useAdminClient';
 import { useAdminCommand } from '../useAdminCommand';
 import { featureChangeMessage, featureStoresIn, featuresMessage, type PvFeatureStore } from './pvFeatures';
 

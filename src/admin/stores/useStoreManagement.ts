@@ -1,12 +1,12 @@
 import { useState } from 'react';
+import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { filled, type Translate } from '#/i18n/filled';
 import { shareTable } from '#/platform/shareTable';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { type AdminApi, type AdminCommand, createAdminApi } from '../adminApi';
-import { useAdminClient } from '../useAdminClient';
 import { useAdminCommand } from '../useAdminCommand';
 import { useSearchText } from '../useSearchText';
 import type { StoreAction } from './StoreActionSheet';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
+import { type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useLatest } from '#/core/screen/useLatest';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { type AdminCommand, createAdminApi } from '../adminApi';
-import { useAdminClient } from '../useAdminClient';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { useAdminCommand } from '../useAdminCommand';
 import { useSearchText } from '../useSearchText';
 import {

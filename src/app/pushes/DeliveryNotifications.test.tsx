@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { onChatPush, onMoneyPush } from '#/core/pushes/foregroundPushes';
 import { ApiError } from '#/core/requests/apiError';
 import { onDeliveryChanged } from '#/delivery/deliveryChanges';
 import { playChaChing } from '#/home/chaChing';
-import { onChatPush, onMoneyPush } from '#/home/foregroundPushes';
 import * as phone from '#/platform/notifications';
 import { openPhoneSettings } from '#/platform/phoneSettings';
 import { onOrdersChanged } from '#/shop/service/orderChanges';

@@ -1,7 +1,7 @@
+import { chatPushKinds, emitChatPush } from '#/core/pushes/foregroundPushes';
 import { cashRequest, cashUuid } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { deliveryPushKinds, emitDeliveryChanged } from '#/delivery/deliveryChanges';
-import { chatPushKinds, emitChatPush } from '#/home/foregroundPushes';
 import { emitPvApplicationsChanged, pvApplicationPushKinds } from '#/merchant/application/applicationChanges';
 import { emitStoryReactionsChanged, storyPushKinds } from '#/merchant/marketing/storyChanges';
 import { emitNetworkChanged, networkPushKinds } from '#/network/networkChanges';

@@ -1,6 +1,11 @@
+import { playChatReceive } from '#/core/pushes/chatSounds';
+import {
+  emitMoneyPush,
+  foregroundPresentation,
+  isMoneyPush,
+  levelFromPush,
+} from '#/core/pushes/foregroundPushes';
 import { markSystemChaChing, playChaChing } from '#/home/chaChing';
-import { playChatReceive } from '#/home/chatSounds';
-import { emitMoneyPush, foregroundPresentation, isMoneyPush, levelFromPush } from '#/home/foregroundPushes';
 import {
   type ForegroundPresentation,
   type PushData,

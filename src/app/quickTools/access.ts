@@ -1,4 +1,4 @@
-import { managementAccess } from '#/merchant/workspace/managementAccess';
+import { managementAccess } from '#/roles/managementAccess';
 
 type Merchant = string | undefined;
 

@@ -1,6 +1,6 @@
 import { type Checked, flag, list, object, oneOf, text } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 
 /** The shortcuts that a store's owner can put into a staff member's bar. */
 export const staffTools = [

@@ -1,5 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
 import { AccountHubPanel } from '#/account/AccountHubPanel';
+import { WorkHubPanel } from '#/account/work/WorkHubPanel';
 import type { GetToken } from '#/core/requests/exchange';
 import { settings } from '#/core/settings';
 import { DeliveryPanel } from '#/delivery/DeliveryPanel';
@@ -7,7 +8,6 @@ import { NativeHomePanel } from '#/home/NativeHomePanel';
 import { ManagementPanel } from '#/merchant/workspace/ManagementPanel';
 import { CashPanel } from '#/merchant/workspace/till/CashPanel';
 import { NetworkHubPanel } from '#/network/NetworkHubPanel';
-import { WorkHubPanel } from '#/staff/hub/WorkHubPanel';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { TransferPanel } from '#/wallet/TransferPanel';
 import { WalletHubPanel } from '#/wallet/WalletHubPanel';

@@ -1,9 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { cashRequest } from '#/core/requests/commands';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { emitProfileCreated } from '#/onboarding/profileCreated';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
-import { shopRequest } from '#/shop/service/shopRequest';
 import { readPayrollContext } from '#/staff/payroll/payroll';
 import { readMyQuickTools } from '../quickTools/staffTools';
 import { useCapabilities } from './useCapabilities';
@@ -14,7 +14,7 @@ jest.mock('#/core/requests/commands', () => ({
 }));
 jest.mock('#/roles/driverClient');
 jest.mock('#/roles/employeeClient');
-jest.mock('#/shop/service/shopRequest');
+jest.mock('#/core/requests/shopRequest');
 jest.mock('#/staff/payroll/payroll');
 jest.mock('../quickTools/staffTools');
 

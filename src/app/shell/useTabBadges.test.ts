@@ -1,12 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { cashRequest } from '#/core/requests/commands';
-import type { ChatListSection } from '#/network/sectionRecords';
-import { readNetworkSection } from '#/network/sections';
+import type { ChatListSection } from '#/member/sectionRecords';
+import { readNetworkSection } from '#/member/sections';
 import type { Tab } from './navigation';
 import { useTabBadges } from './useTabBadges';
 
 jest.mock('#/core/requests/commands');
-jest.mock('#/network/sections');
+jest.mock('#/member/sections');
 const inbox = jest.mocked(cashRequest);
 const chat = jest.mocked(readNetworkSection);
 

@@ -1,9 +1,9 @@
 import { onMessagesRead } from '#/chat/messagesRead';
+import { onChatPush } from '#/core/pushes/foregroundPushes';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { onChatPush } from '#/home/foregroundPushes';
-import { readNetworkSection } from '#/network/sections';
+import { readNetworkSection } from '#/member/sections';
 import { onNoticesChanged } from '../inbox/noticesChanged';
 import type { Tab } from './navigation';
 

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import type { ChatMessage } from '#/network/sectionRecords';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { conversationsOf } from '#dev/circuit/town/conversations';
@@ -12,7 +12,7 @@ import type { ComposerProps } from './useComposer';
 
 jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
-jest.mock('#/home/chatSounds', () => ({ playChatSend: () => null }));
+jest.mock('#/core/pushes/chatSounds', () => ({ playChatSend: () => null }));
 jest.mock('#/platform/recorder', () => ({}));
 
 const conversationId = 'chat-luca-moretti';

@@ -1,9 +1,9 @@
+import type { EnabledContext } from '#/member/chatClient';
+import type { ChatCommand, ChatReceipt } from '#/member/chatCommands';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { conversationsOf } from '#dev/circuit/town/conversations';
 import { type Member, memberOf } from '#dev/circuit/town/members';
-import type { ChatCommand, ChatReceipt } from '../commands';
-import type { EnabledContext } from '../service';
 
 /** What outlives the app, and the life that it is in: it is killed at one of its waits. */
 const mockPhone = { keystore: new Map<string, string>(), files: new Map<string, string>() };
@@ -48,10 +48,14 @@ const messagesThere = () =>
 /** An app that was just started: it knows nothing but what the phone has kept. */
 function startApp() {
   let app = {} as typeof import('./sending') &
-    typeof import('../service') &
+    typeof import('#/member/chatClient') &
     typeof import('#/core/kept/commandRun');
   jest.isolateModules(() => {
-    app = { ...require('./sending'), ...require('../service'), ...require('#/core/kept/commandRun') };
+    app = {
+      ...require('./sending'),
+      ...require('#/member/chatClient'),
+      ...require('#/core/kept/commandRun'),
+    };
   });
   // The phone's modules bring a `fetch` of their own.
   globalThis.fetch = (input, init) => mockWait(() => circuit.fetch(input, init));

@@ -5,10 +5,15 @@ import { ApiError } from '#/core/requests/apiError';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { asWritten, type Translate } from '#/i18n/filled';
+import type { EnabledContext } from '#/member/chatClient';
+import {
+  type ChatCommand,
+  type ChatReceipt,
+  pendingChatCommand,
+  sendChatCommand,
+} from '#/member/chatCommands';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
-import { type ChatCommand, type ChatReceipt, pendingChatCommand, sendChatCommand } from '../commands';
 import { chatStorageKey, clearChatPending, readChatPending, saveChatPending } from '../outbox';
-import type { EnabledContext } from '../service';
 import { chatSendDiscards, chatSendNotice, reopenNotice } from './notices';
 
 export type Sender = { origin: string; getToken: GetToken };

@@ -1,7 +1,7 @@
 import type { CommandState } from '#/core/kept/commandRun';
 import type { Translate } from '#/i18n/filled';
+import type { ChatCommand } from '#/member/chatCommands';
 import { Alert } from '#/ui/kit';
-import type { ChatCommand } from '../commands';
 import { messagePreview } from '../threadRules';
 
 /** Tells somebody who has left the conversation of a message that did not go out, or may not have. */

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ApiError } from '#/core/requests/apiError';
 import { useReading } from '#/core/screen/useReading';
-import { type ChatContext, readChatContext } from '../service';
+import { type ChatContext, readChatContext } from '#/member/chatClient';
 import type { Sender } from './sending';
 
 /** Whoever opened a conversation without a network can write in it once that is back. */

@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { playChatSend } from '#/home/chatSounds';
+import { playChatSend } from '#/core/pushes/chatSounds';
 import { filled } from '#/i18n/filled';
-import type { ChatMessage } from '#/network/sectionRecords';
+import { type EnabledContext, newRequestKey, sendChatTyping } from '#/member/chatClient';
+import type { ChatCommand } from '#/member/chatCommands';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import type { ChatCommand } from '../commands';
 import type { GroupContact } from '../groupRules';
 import { mentionedIds } from '../mentions';
-import { type EnabledContext, newRequestKey, sendChatTyping } from '../service';
 import type { CapturedMedia } from '../thread/capture';
 import { shouldSendTyping } from './composerRules';
 import { chatDraft, type Sender } from './sending';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useLatest } from '#/core/screen/useLatest';
-import type { EnabledContext } from '../service';
+import type { EnabledContext } from '#/member/chatClient';
 
 /** What the conversation's screen learns from its composer. */
 export type ComposerState = {

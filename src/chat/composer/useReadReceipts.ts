@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useForeground } from '#/core/screen/useForeground';
-import type { ChatMessage } from '#/network/sectionRecords';
+import { sendChatAction } from '#/member/chatClient';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { emitMessagesRead } from '../messagesRead';
-import { sendChatAction } from '../service';
 import { unreadIds } from '../threadRules';
 import type { Sender } from './sending';
 

@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { Translate } from '#/i18n/filled';
-import type { ChatCommand, ChatReceipt } from '../commands';
+import type { EnabledContext } from '#/member/chatClient';
+import type { ChatCommand, ChatReceipt } from '#/member/chatCommands';
 import { dropChatPending } from '../outbox';
-import type { EnabledContext } from '../service';
 import { reopenNotice } from './notices';
 import { chatRules, type Sender, storage, unreadable } from './sending';
 import { tellUnsent } from './tellUnsent';

@@ -1,7 +1,7 @@
 import { useNow } from '#/core/screen/useNow';
 import type { Translate } from '#/i18n/filled';
 import { filled } from '#/i18n/filled';
-import type { ChatMessage } from '#/network/sectionRecords';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Alert, Share } from '#/ui/kit';
 import type { ComposerState } from '../composer/useComposerState';

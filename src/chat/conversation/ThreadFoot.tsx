@@ -1,5 +1,5 @@
-import { sectionAbsence } from '#/network/sectionAbsence';
-import type { ChatThread } from '#/network/sectionRecords';
+import { sectionAbsence } from '#/member/sectionAbsence';
+import type { ChatThread } from '#/member/sectionRecords';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';

@@ -1,8 +1,8 @@
 import { useOneAction } from '#/core/screen/useOneAction';
+import { type ChatAction, sendChatAction } from '#/member/chatClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Alert } from '#/ui/kit';
 import type { ChatMember } from '../recent';
-import { type ChatAction, sendChatAction } from '../service';
 
 type Options = {
   member: ChatMember;

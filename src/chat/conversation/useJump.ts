@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useOneAction } from '#/core/screen/useOneAction';
-import type { ChatThread } from '#/network/sectionRecords';
+import type { ChatThread } from '#/member/sectionRecords';
 import type { Thread } from './useThread';
 
 const mostPages = 7;

@@ -1,5 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { playChatReceive } from '#/home/chatSounds';
+import { playChatReceive } from '#/core/pushes/chatSounds';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { type Conversation, conversationsOf, say } from '#dev/circuit/town/conversations';
@@ -9,7 +9,7 @@ import { useJump } from './useJump';
 import { type Copy, useThread } from './useThread';
 
 jest.mock('#/platform/files');
-jest.mock('#/home/chatSounds', () => ({ playChatReceive: jest.fn() }));
+jest.mock('#/core/pushes/chatSounds', () => ({ playChatReceive: jest.fn() }));
 jest.mock('react-native/Libraries/AppState/AppState', () => ({
   __esModule: true,
   default: { currentState: 'active', addEventListener: () => ({ remove() {} }) },

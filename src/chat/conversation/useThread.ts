@@ -1,15 +1,15 @@
 import { useRef, useState } from 'react';
 import { AppState } from 'react-native';
+import { playChatReceive } from '#/core/pushes/chatSounds';
+import { onMessage } from '#/core/pushes/onMessage';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { playChatReceive } from '#/home/chatSounds';
-import type { ChatThread } from '#/network/sectionRecords';
-import { readNetworkSection } from '#/network/sections';
+import type { ChatAction } from '#/member/chatClient';
+import type { ChatThread } from '#/member/sectionRecords';
+import { readNetworkSection } from '#/member/sections';
 import { hasIncomingMessage, messageIds, sinceKnown } from '../arrivals';
 import { changedThread } from '../changedThread';
-import { onMessage } from '../onMessage';
 import { type ChatMember, changeRecent, readNewestPage } from '../recent';
-import type { ChatAction } from '../service';
 import {
   chatRefreshMs,
   firstUnreadId,

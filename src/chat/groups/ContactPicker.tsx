@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { readNetworkSection } from '#/network/sections';
+import { readNetworkSection } from '#/member/sections';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';

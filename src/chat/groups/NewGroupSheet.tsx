@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { toggleChoice } from '#/core/toggleChoice';
+import { newRequestKey } from '#/member/chatClient';
 import { askForCamera, cameraPermission } from '#/platform/camera';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { TextLink } from '#/ui/TextLink';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { cleanGroupTitle, inviteCode, validGroupTitle } from '../groupRules';
-import { newRequestKey } from '../service';
 import { ChatSheet } from '../sheets/ChatSheet';
 import { SheetTile } from '../sheets/SheetTile';
 import { CreateStep } from './CreateStep';

@@ -2,8 +2,8 @@ import { also, holding, matching, object, readableDate, whole } from '#/core/che
 import { jpegBase64, jpegUri } from '#/core/pictures/jpeg';
 import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { chatId, chatRequest, newRequestKey } from '#/member/chatClient';
 import { type GroupInfo, parseGroupInfo } from '../groupRules';
-import { chatId, chatRequest, newRequestKey } from '../service';
 
 /** What is done in or about a group. Nothing of it is kept on the phone: what fails is told, and pressed again. */
 export type GroupFields =

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { filled } from '#/i18n/filled';
-import type { ChatConversation } from '#/network/sectionRecords';
+import type { ChatConversation } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Image, StyleSheet, View } from '#/ui/kit';

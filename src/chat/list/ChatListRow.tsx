@@ -1,5 +1,5 @@
 import { filled } from '#/i18n/filled';
-import type { ChatConversation } from '#/network/sectionRecords';
+import type { ChatConversation } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';

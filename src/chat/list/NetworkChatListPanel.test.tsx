@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react-native';
-import type { ChatConversation } from '#/network/sectionRecords';
+import type { ChatConversation } from '#/member/sectionRecords';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { NetworkChatListPanel } from './NetworkChatListPanel';
 

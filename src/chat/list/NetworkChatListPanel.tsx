@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { useNow } from '#/core/screen/useNow';
 import { filled } from '#/i18n/filled';
-import type { ChatListSection } from '#/network/sectionRecords';
+import { type ChatLive, liveOf } from '#/member/chatClient';
+import type { ChatListSection } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -11,7 +12,6 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { typingLabel } from '../arrivals';
 import { chatListTime } from '../chatDates';
-import { type ChatLive, liveOf } from '../service';
 import { filterChats } from '../threadRules';
 import { ChatListRow } from './ChatListRow';
 

@@ -1,10 +1,10 @@
 import { useRef } from 'react';
 import { AppState } from 'react-native';
+import { playChatReceive } from '#/core/pushes/chatSounds';
+import { onMessage } from '#/core/pushes/onMessage';
 import { useReading } from '#/core/screen/useReading';
-import { playChatReceive } from '#/home/chatSounds';
-import type { ChatListSection } from '#/network/sectionRecords';
+import type { ChatListSection } from '#/member/sectionRecords';
 import { unreadByChat, unreadIncreased } from '../arrivals';
-import { onMessage } from '../onMessage';
 import { type ChatMember, readChatList, recentList } from '../recent';
 import { chatRefreshMs } from '../threadRules';
 

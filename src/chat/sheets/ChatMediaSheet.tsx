@@ -1,6 +1,6 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { filled } from '#/i18n/filled';
-import type { ChatMessage } from '#/network/sectionRecords';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';

@@ -1,10 +1,10 @@
+import type { ChatAction } from '#/member/chatClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { muteChoices, muteLabel } from '../chatDates';
 import type { ComposerState } from '../composer/useComposerState';
-import type { ChatAction } from '../service';
 import { ChatSheet } from './ChatSheet';
 import { SheetTile } from './SheetTile';
 

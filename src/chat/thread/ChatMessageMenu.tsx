@@ -1,4 +1,4 @@
-import type { ChatMessage } from '#/network/sectionRecords';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, radius, space } from '#/ui/theme';

@@ -1,6 +1,6 @@
 import { memo, type RefObject } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import type { ChatMessage } from '#/network/sectionRecords';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { StyleSheet, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';

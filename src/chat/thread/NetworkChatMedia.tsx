@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import type { ChatMessage } from '#/network/sectionRecords';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { drawnSize, type Size } from '#/platform/drawnSize';
 import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';

@@ -1,5 +1,5 @@
 import { render, screen } from '@testing-library/react-native';
-import type { ChatMessage } from '#/network/sectionRecords';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { PhotoGallery } from './PhotoGallery';
 
 jest.mock('./mediaPlace', () => ({ loadChatMediaUri: () => new Promise(() => {}) }));

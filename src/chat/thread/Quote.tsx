@@ -1,5 +1,5 @@
 import { filled } from '#/i18n/filled';
-import type { ChatMessage } from '#/network/sectionRecords';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text } from '#/ui/kit';
 import { font, radius } from '#/ui/theme';

@@ -1,9 +1,9 @@
 import { inOrder } from '#/core/kept/inOrder';
 import type { GetToken } from '#/core/requests/exchange';
-import type { ChatMessage } from '#/network/sectionRecords';
+import { readChatAttachment } from '#/member/chatClient';
+import type { ChatMessage } from '#/member/sectionRecords';
 import { fileAddress, fileSize, remove, writeBase64 } from '#/platform/files';
 import { chatMediaFile } from '../mediaFile';
-import { readChatAttachment } from '../service';
 
 export type MediaMessage = Pick<ChatMessage, 'id' | 'mediaType' | 'attachmentId' | 'mediaUrl'>;
 

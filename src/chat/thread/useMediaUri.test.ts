@@ -1,10 +1,13 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { readChatAttachment } from '#/member/chatClient';
 import { readBase64 } from '#/platform/files';
-import { readChatAttachment } from '../service';
 import { useMediaUri } from './useMediaUri';
 
 jest.mock('#/platform/files');
-jest.mock('../service', () => ({ ...jest.requireActual('../service'), readChatAttachment: jest.fn() }));
+jest.mock('#/member/chatClient', () => ({
+  ...jest.requireActual('#/member/chatClient'),
+  readChatAttachment: jest.fn(),
+}));
 
 test('a photo that can’t be drawn is fetched again', async () => {
   const answers = ['AAAA', '/9j/'].map((base64) => ({ messageId: 'one', mimeType: 'image/jpeg', base64 }));

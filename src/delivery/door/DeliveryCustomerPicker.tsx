@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { euros } from '#/drivers/runs/deliveries';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -10,7 +11,6 @@ import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { euros } from '../deliveries';
 import {
   customerMessage,
   customerOf,

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
+import { euros } from '#/drivers/runs/deliveries';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { Sheet } from '#/ui/Sheet';
 import { colours, font, prose, space } from '#/ui/theme';
-import { euros } from '../deliveries';
 import { type DoorPayment, followDoorPayment, isPaid } from './doorPayment';
 
 type Props = {

@@ -1,7 +1,7 @@
 import { anyUuid, type Checked, number, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
-import { type DeliveryScope, deliveryRequest } from '../deliveryClient';
+import { type DeliveryScope, deliveryRequest } from '#/drivers/runs/deliveryClient';
 
 const member = object({ member_id: anyUuid, display_name: text() });
 

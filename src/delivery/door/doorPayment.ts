@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 import { cashRequest } from '#/core/requests/commands';
-import type { DeliveryScope } from '#/delivery/deliveryClient';
+import type { DeliveryScope } from '#/drivers/runs/deliveryClient';
 import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '#/shop/service/onlinePayment';
 
 const lookAgainMs = 5_000;

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { type DeliveryScope, deliveryRequest } from '#/drivers/runs/deliveryClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { type DeliveryScope, deliveryRequest } from '../deliveryClient';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { type DeliveryIssue, type IssueType, issueMessage, issueReady, keptIssue } from './deliveryIssue';
 
 type Written = { requestKey: string; issueType?: IssueType; description: string };

@@ -1,11 +1,11 @@
 import { type RefObject, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import type { Shutter } from '#/platform/camera';
 import { ZefoTicket } from '#/platform/zefoTicket';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { parseScan, recognizeTicket, type TicketScan } from '../ticket/ticketPhotos';
 
 type Options = {

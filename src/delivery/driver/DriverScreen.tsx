@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { useNow } from '#/core/screen/useNow';
+import { daySummary } from '#/drivers/runs/deliveries';
+import type { DeliveryQueueView } from '#/drivers/runs/deliveryClient';
 import { Button } from '#/ui/Button';
 import { Fold } from '#/ui/Fold';
 import { IconButton } from '#/ui/IconButton';
@@ -8,8 +10,6 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { DeliveryNotes, DeliveryStores } from '../DeliveryNotes';
 import type { DeliveryPage } from '../DeliveryPages';
-import { daySummary } from '../deliveries';
-import type { DeliveryQueueView } from '../deliveryClient';
 import { RunTicketForm } from '../ticket/RunTicketForm';
 import type { DeliveryCreation } from '../ticket/useDeliveryCreation';
 import type { DeliveryDesk } from '../useDeliveryDesk';

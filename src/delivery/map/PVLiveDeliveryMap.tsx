@@ -2,15 +2,22 @@ import { useState } from 'react';
 import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
 import type { DriverLocationScope, LiveDriver } from '#/drivers/driverPositions';
+import type { Delivery } from '#/drivers/runs/deliveries';
+import {
+  everyMs,
+  markersOf,
+  type OnTheRoad,
+  pathsOf,
+  readOnTheRoad,
+  runsOnTheRoad,
+} from '#/drivers/runs/liveMap';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { NativeMapView } from '#/ui/maps/NativeMapView';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import type { Delivery } from '../deliveries';
 import { onDeliveryChanged } from '../deliveryChanges';
-import { everyMs, markersOf, type OnTheRoad, pathsOf, readOnTheRoad, runsOnTheRoad } from './liveMap';
 
 const nobody: OnTheRoad = { drivers: [], trips: [] };
 

@@ -1,9 +1,9 @@
 import { memo, useState } from 'react';
+import { type Delivery, delayOf, glowOf, num } from '#/drivers/runs/deliveries';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { type Delivery, delayOf, glowOf, num } from '../deliveries';
 import { pickupTime, tripTimes } from './cardFacts';
 import type { QueueHandlers, QueueViewer } from './DriverDeliveryQueue';
 import { GlowFrame } from './GlowFrame';

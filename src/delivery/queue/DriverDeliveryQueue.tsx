@@ -2,6 +2,14 @@ import { useState } from 'react';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useLatest } from '#/core/screen/useLatest';
 import { useNow } from '#/core/screen/useNow';
+import {
+  type Delivery,
+  type DeliveryViewer,
+  daySummary,
+  num,
+  orderQueue,
+  sameDay,
+} from '#/drivers/runs/deliveries';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -10,7 +18,6 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
-import { type Delivery, type DeliveryViewer, daySummary, num, orderQueue, sameDay } from '../deliveries';
 import { openDirections } from '../directions';
 import type { MovedRun, RunAction } from '../useDeliveryActions';
 import { DeliveryCard } from './DeliveryCard';

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
+import type { Glow } from '#/drivers/runs/deliveries';
 import { Animated, Easing, StyleSheet, View } from '#/ui/kit';
 import { radius } from '#/ui/theme';
-import type { Glow } from '../deliveries';
 
 const looks = {
   waiting: { edge: '#9aa3b273', halo: '#9aa3b21a' },

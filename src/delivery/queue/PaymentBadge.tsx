@@ -1,8 +1,8 @@
 import { memo } from 'react';
+import { type Delivery, euros } from '#/drivers/runs/deliveries';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { font, radius } from '#/ui/theme';
-import { type Delivery, euros } from '../deliveries';
 
 /** What is still to be collected at the door, and how. */
 export const PaymentBadge = memo(function PaymentBadge({ run }: { run: Delivery }) {

@@ -1,10 +1,10 @@
 import { useJustChanged } from '#/core/screen/useJustChanged';
+import { type Delivery, type DeliveryPhase, euros } from '#/drivers/runs/deliveries';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button, type ButtonLook } from '#/ui/Button';
 import { Alert, Text, View } from '#/ui/kit';
 import { font, radius, smallPrint, space } from '#/ui/theme';
-import { type Delivery, type DeliveryPhase, euros } from '../deliveries';
 import type { QueueHandlers } from './DriverDeliveryQueue';
 
 type Props = { run: Delivery; phase: DeliveryPhase; busy: boolean; on: QueueHandlers };

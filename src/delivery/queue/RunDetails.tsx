@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { type Delivery, deliveryQrValue, euros, phaseOf } from '#/drivers/runs/deliveries';
 import { filled } from '#/i18n/filled';
 import { openLink } from '#/platform/links';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -8,7 +9,6 @@ import { QrPlate } from '#/ui/qr/QrPlate';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { type Delivery, deliveryQrValue, euros, phaseOf } from '../deliveries';
 import { openDirections } from '../directions';
 import { dialable, paidDistance, tripTimes } from './cardFacts';
 import type { QueueHandlers, QueueViewer } from './DriverDeliveryQueue';

@@ -1,4 +1,4 @@
-import type { Delivery } from '../deliveries';
+import type { Delivery } from '#/drivers/runs/deliveries';
 import { liveCounts } from '../store/liveSituation';
 import { dialable, tripTimes } from './cardFacts';
 

@@ -1,4 +1,4 @@
-import { type Delivery, minutesBetween, num } from '../deliveries';
+import { type Delivery, minutesBetween, num } from '#/drivers/runs/deliveries';
 
 /** How long a trip takes or took, beside its estimate. */
 export function tripTimes(run: Delivery, now: number) {

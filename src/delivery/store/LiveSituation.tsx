@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { money } from '#/core/formats/money';
+import type { Delivery } from '#/drivers/runs/deliveries';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import type { Delivery } from '../deliveries';
 import { liveCounts } from './liveSituation';
 
 type Props = {

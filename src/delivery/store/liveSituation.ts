@@ -1,4 +1,4 @@
-import { type Delivery, daySummary, delayOf, OPEN } from '../deliveries';
+import { type Delivery, daySummary, delayOf, OPEN } from '#/drivers/runs/deliveries';
 
 /** Where a store's deliveries stand, and what it owes its drivers for them. */
 export function liveCounts(deliveries: readonly Delivery[], now: number) {

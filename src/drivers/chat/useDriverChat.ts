@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -16,6 +15,7 @@ import {
   type DriverChatMessage,
 } from '#/roles/driverChat';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { emitChatRead } from './storeChat';
 
 /** The conversation of a store with one of its drivers, and who looks at it. */

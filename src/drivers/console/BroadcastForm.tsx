@@ -1,5 +1,4 @@
 import { type ComponentProps, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -13,6 +12,7 @@ import { Fold } from '#/ui/Fold';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import type { Notice } from '#/ui/Notice';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, space } from '#/ui/theme';
 import type { DriverLocationScope } from '../driverPositions';
 

@@ -1,10 +1,8 @@
 import { useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { num } from '#/delivery/deliveries';
 import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -15,10 +13,12 @@ import { useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { driverEuro } from '../driverEuro';
 import type { DriverLocationScope } from '../driverPositions';
+import { num } from '../runs/deliveries';
 import {
   type CashSettlement,
   cashError,

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
-import { num } from '#/delivery/deliveries';
 import { counted, filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconHeading } from '#/ui/IconHeading';
@@ -17,6 +16,7 @@ import {
   locationError,
 } from '../driverPositions';
 import { kilometres } from '../earnings/driverEarnings';
+import { num } from '../runs/deliveries';
 import { PeriodChips } from './PeriodChips';
 import { RetryBox } from './RetryBox';
 

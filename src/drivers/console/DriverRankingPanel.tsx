@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
-import { num } from '#/delivery/deliveries';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
@@ -16,6 +15,7 @@ import {
   locationError,
 } from '../driverPositions';
 import { kilometres } from '../earnings/driverEarnings';
+import { num } from '../runs/deliveries';
 import { DriverKmReport } from './DriverKmReport';
 import { PeriodChips } from './PeriodChips';
 import { RetryBox } from './RetryBox';

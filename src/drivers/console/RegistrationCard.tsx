@@ -1,12 +1,12 @@
 import { counted } from '#/i18n/filled';
-import { DriverStoreQR } from '#/staff/onboarding/DriverStoreQR';
-import { driverStoreQrValue } from '#/staff/onboarding/driverRegistrationQr';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Share, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { DriverStoreQR } from '../onboarding/DriverStoreQR';
+import { driverStoreQrValue } from '../onboarding/driverRegistrationQr';
 import type { ConsoleSection } from './DriverCommandHome';
 import type { DriverConsole } from './useDriverConsole';
 

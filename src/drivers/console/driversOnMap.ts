@@ -1,7 +1,7 @@
-import { readOnTheRoad } from '#/delivery/map/liveMap';
 import type { MapMarker } from '#/ui/maps/Marker';
 import type { Place } from '#/ui/maps/projection';
 import type { DriverLiveTrack, DriverLocationScope, LiveDriver } from '../driverPositions';
+import { readOnTheRoad } from '../runs/liveMap';
 import { vehicleGlyph } from '../storeDrivers';
 
 /** `seenAt` is the moment of the last position. */

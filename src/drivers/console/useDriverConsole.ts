@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
@@ -8,6 +7,7 @@ import { chatThreads } from '#/roles/driverChat';
 import { readDriverRoster } from '#/roles/driverClient';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { liveDrivers } from '../driverPositions';
 import {
   type PayMode,

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { DriverConsoleScope } from '../storeDrivers';
 import { useAwaitedReading } from '../useAwaitedReading';
 

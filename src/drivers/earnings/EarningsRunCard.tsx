@@ -1,4 +1,3 @@
-import { num } from '#/delivery/deliveries';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
@@ -6,6 +5,7 @@ import { Text } from '#/ui/maps/FixedText';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { driverEuro } from '../driverEuro';
+import { num } from '../runs/deliveries';
 import { deliveryTime, type EarningsRun, kilometres } from './driverEarnings';
 import { RunFact } from './RunFact';
 

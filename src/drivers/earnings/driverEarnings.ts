@@ -16,8 +16,8 @@ import { soundRows } from '#/core/checks/soundRows';
 import { dateFormatter } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import type { GetToken } from '#/core/requests/exchange';
-import { num } from '#/delivery/deliveries';
-import { deliveryRequest } from '#/delivery/deliveryClient';
+import { num } from '../runs/deliveries';
+import { deliveryRequest } from '../runs/deliveryClient';
 
 /** Euro cents, of any size. */
 const cents = either(matching(/^-?\d+$/), whole());

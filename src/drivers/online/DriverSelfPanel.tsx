@@ -4,7 +4,6 @@ import { useReading } from '#/core/screen/useReading';
 import { readDriverContext } from '#/roles/driverClient';
 import { driverMessage } from '#/roles/driverMessages';
 import type { DriverContext } from '#/roles/driverRecords';
-import { parseDriverStoreQr } from '#/staff/onboarding/driverRegistrationQr';
 import { Button } from '#/ui/Button';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text } from '#/ui/kit';
@@ -16,6 +15,7 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, space } from '#/ui/theme';
 import { driverStatusColour, driverStatusLabel } from '../driverStatus';
+import { parseDriverStoreQr } from '../onboarding/driverRegistrationQr';
 import { DriverRow } from './DriverRow';
 import { DriverStore } from './DriverStore';
 

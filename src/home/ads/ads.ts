@@ -13,7 +13,7 @@ import {
 import { cashUuid } from '#/core/requests/commands';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 
 /** How long each ad stays before the next one comes. */
 export const AD_DURATION_MS = 8000;

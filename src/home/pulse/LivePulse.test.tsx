@@ -1,9 +1,9 @@
 import { act, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { emitMoneyPush } from '#/core/pushes/foregroundPushes';
 import { orderBelow } from '#dev/circuit/areas/network/orders';
 import { open, settled } from '#dev/testing/screen';
 import { playChaChing } from '../chaChing';
-import { emitMoneyPush } from '../foregroundPushes';
 import { LivePulse } from './LivePulse';
 
 jest.mock('../chaChing', () => ({ playChaChing: jest.fn() }));

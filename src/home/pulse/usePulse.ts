@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { appLocale } from '#/core/formats/locale';
+import { onMoneyPush } from '#/core/pushes/foregroundPushes';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { earningKinds } from '#/wallet/movementSums';
 import { nbValue, sumOf } from '#/wallet/points';
 import { readWalletPulse, type WalletPulse } from '#/wallet/walletService';
 import { playChaChing } from '../chaChing';
-import { onMoneyPush } from '../foregroundPushes';
 import { noPulse, type PulseSignal } from './LivePulseBox';
 import {
   freshMovementIds,

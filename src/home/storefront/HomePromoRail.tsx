@@ -1,7 +1,7 @@
 import { grouped } from '#/core/formats/money';
-import { PointsNotice } from '#/shop/look/PointsNotice';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { PointsNotice } from '#/ui/PointsNotice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { BlockHead } from '../BlockHead';
 import { nb } from '../homeColours';

@@ -2,10 +2,10 @@ import { list, object, text } from '#/core/checks/check';
 import type { ShellDestination } from '#/core/destination';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { type GetToken, within } from '#/core/requests/exchange';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
 import { onOrdersChanged } from '#/shop/service/orderChanges';
 import { type ShopOrder, type ShopStore, shopContext, validOrder } from '#/shop/service/shopRecords';
-import { shopRequest } from '#/shop/service/shopRequest';
 import type { HomeSettings } from '../homeContent';
 import { type HomeNotice, homeNotificationDestination, latestUnread, showsFeed } from './feed';
 

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
+import { playReactionPop } from '#/core/pushes/chatSounds';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { playReactionPop } from '../chatSounds';
 import { burstParticles } from './burst';
 import { type Burst, StoryReactionBurst } from './StoryReactionBurst';
 import {

@@ -1,6 +1,6 @@
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 
 /** A photo of 512,000 bytes as base64; the store's logo and cover have the same bound. */
 export const STORY_PHOTO_MAX_BASE64 = 682_668;

@@ -16,7 +16,7 @@ import {
   whole,
 } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { safeHomeImage } from '../homeContent';
 
 /** In the order in which every bar and every count shows them. */

@@ -1,6 +1,6 @@
-import { createAdminApi } from '#/admin/adminApi';
 import { type Checked, nullable, object, oneOf, optional, readableDate, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
+import { createAdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import type { PvApplicationForm } from './applicationForm';

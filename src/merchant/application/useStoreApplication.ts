@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
-import { useAdminClient } from '#/admin/useAdminClient';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { onPvApplicationsChanged } from './applicationChanges';
 import {
   applicationsIn,

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
 import { PendingDriversCard } from '#/drivers/console/PendingDriversCard';
-import { shopRequest } from '#/shop/service/shopRequest';
+import type { ManagedMerchant } from '#/roles/managementAccess';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -13,7 +14,6 @@ import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { CommandCard } from './CommandCard';
-import type { ManagedMerchant } from './managementAccess';
 import { StoreChips } from './StoreChips';
 import { toolScreens } from './toolScreens';
 import {

@@ -1,8 +1,8 @@
 import { type ComponentRef, useRef } from 'react';
+import type { ManagedMerchant } from '#/roles/managementAccess';
 import { Chip } from '#/ui/Chip';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
-import type { ManagedMerchant } from './managementAccess';
 
 type Props = {
   stores: ManagedMerchant[];

@@ -1,7 +1,7 @@
+import { type ManagedMerchant, managementAccess } from '#/roles/managementAccess';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { forgetAreas, hearAreas, type Management, nextMerchant, readManagement } from './management';
-import { type ManagedMerchant, managementAccess } from './managementAccess';
 import { gatesFor, storeMappingFrom, toolCalled, workspaceTools } from './workspaceTools';
 
 const origin = 'https://circuito.zefo.test';

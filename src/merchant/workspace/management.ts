@@ -1,19 +1,19 @@
 import { CashRequestError, cashRequest, cashRequestMessage } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
-import { shopMessage } from '#/shop/service/shopMessage';
-import { ShopRequestError, shopRequest } from '#/shop/service/shopRequest';
-import { readPayrollContext } from '#/staff/payroll/payroll';
-import { payrollError } from '#/staff/payroll/payrollMessages';
-import { readSchedulingContext } from '#/staff/scheduling/scheduling';
-import { readSupervisionContext } from '#/staff/supervision/supervision';
 import {
   type ManagedMerchant,
   type ManagementAccess,
   managementAccess,
   scopeToOwnMerchants,
-} from './managementAccess';
+} from '#/roles/managementAccess';
+import { shopMessage } from '#/shop/service/shopMessage';
+import { readPayrollContext } from '#/staff/payroll/payroll';
+import { payrollError } from '#/staff/payroll/payrollMessages';
+import { readSchedulingContext } from '#/staff/scheduling/scheduling';
+import { readSupervisionContext } from '#/staff/supervision/supervision';
 
 /** What the person may manage, the merchant that opens first ("" for none), and what went wrong meanwhile. */
 export type Management = {

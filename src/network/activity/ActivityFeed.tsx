@@ -1,7 +1,11 @@
 import { useState } from 'react';
+import { snapshotTime } from '#/core/formats/snapshotTime';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import type { NetworkActivity } from '#/member/progress';
+import { progressAbsence } from '#/member/sectionAbsence';
+import { readNetworkSection } from '#/member/sections';
 import { Card } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -9,10 +13,6 @@ import { ReadingHead } from '#/ui/ReadingHead';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { prose, smallPrint } from '#/ui/theme';
-import type { NetworkActivity } from '../progress';
-import { progressAbsence } from '../sectionAbsence';
-import { readNetworkSection } from '../sections';
-import { snapshotTime } from '../snapshotTime';
 import { useFreshStart } from '../useFreshStart';
 import { ActivityRow } from './ActivityRow';
 

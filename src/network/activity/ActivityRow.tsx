@@ -1,7 +1,7 @@
+import { snapshotTime } from '#/core/formats/snapshotTime';
+import type { ActivityItem } from '#/member/progress';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import type { ActivityItem } from '../progress';
-import { snapshotTime } from '../snapshotTime';
 
 const titles: Record<ActivityItem['type'], string> = {
   new_referral: 'Nuovo referral',

@@ -1,4 +1,7 @@
+import { snapshotTime } from '#/core/formats/snapshotTime';
 import type { GetToken } from '#/core/requests/exchange';
+import type { Leaderboard } from '#/member/progress';
+import { progressAbsence } from '#/member/sectionAbsence';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
@@ -8,9 +11,6 @@ import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
-import type { Leaderboard } from '../progress';
-import { progressAbsence } from '../sectionAbsence';
-import { snapshotTime } from '../snapshotTime';
 import { OwnPosition } from './OwnPosition';
 import { PromoterRow } from './PromoterRow';
 import { useLeaderboard } from './useLeaderboard';

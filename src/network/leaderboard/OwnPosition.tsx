@@ -1,8 +1,8 @@
+import type { LeaderboardEntry } from '#/member/progress';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { networkPoints } from '#/wallet/networkPoints';
-import type { LeaderboardEntry } from '../progress';
 
 /** Where the member stands among all promoters. */
 export function OwnPosition({ position }: { position: LeaderboardEntry | null }) {

@@ -1,9 +1,9 @@
+import type { LeaderboardEntry } from '#/member/progress';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { networkPoints } from '#/wallet/networkPoints';
-import type { LeaderboardEntry } from '../progress';
 import { rankBorder, rankIcon } from './rankMarks';
 
 const red = '#e61e4b';

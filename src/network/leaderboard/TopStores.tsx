@@ -1,15 +1,15 @@
-import { onMessage } from '#/chat/onMessage';
 import { grouped } from '#/core/formats/money';
+import { snapshotTime } from '#/core/formats/snapshotTime';
+import { onMessage } from '#/core/pushes/onMessage';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import type { TopPvSection } from '#/member/sectionRecords';
+import { readNetworkSection } from '#/member/sections';
 import { Image, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { SectionCard } from '../SectionCard';
-import type { TopPvSection } from '../sectionRecords';
-import { readNetworkSection } from '../sections';
-import { snapshotTime } from '../snapshotTime';
 
 type Props = { origin: string; getToken: GetToken; onShop?(): void };
 

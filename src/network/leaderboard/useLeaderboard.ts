@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import type { Leaderboard } from '#/member/progress';
+import { readNetworkSection } from '#/member/sections';
 import { firstOfEach } from '#/wallet/firstOfEach';
-import type { Leaderboard } from '../progress';
-import { readNetworkSection } from '../sections';
 import { useFreshStart } from '../useFreshStart';
 
 /** A search waits for the next letter as long as this. */

@@ -1,9 +1,9 @@
-import { onMessage } from '#/chat/onMessage';
+import { onMessage } from '#/core/pushes/onMessage';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { readNetworkSection } from '#/member/sections';
 import { NativeNetworkMap } from '#/social/map/NativeNetworkMap';
 import { SectionCard } from '../SectionCard';
-import { readNetworkSection } from '../sections';
 
 /** Where the member's network lives, as far as its people let others know. */
 export function ExpansionMap({ origin, getToken }: { origin: string; getToken: GetToken }) {

@@ -12,11 +12,11 @@ import {
 } from '#/core/checks/check';
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { keptValue } from '#/core/kept/keptValue';
+import type { ShopRequestBody } from '#/core/requests/shopRequest';
 import { type DeliveryChoice, deliveryQuote } from '../checkout/delivery';
 import { type CheckoutRequest, checkoutRequest } from '../checkout/rules';
 import type { CartLine } from '../menu/pricing';
 import type { ShopOrder } from '../service/shopRecords';
-import type { ShopRequestBody } from '../service/shopRequest';
 
 export type PaymentMethod = 'cash' | 'pos' | 'online';
 

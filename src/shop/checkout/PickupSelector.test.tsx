@@ -1,12 +1,12 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import { canPress, press } from '#dev/testing/screen';
-import { ShopRequestError, shopRequest } from '../service/shopRequest';
 import { PickupSelector } from './PickupSelector';
 import type { PickupSlots } from './pickupTimes';
 
-jest.mock('../service/shopRequest', () => ({
-  ...jest.requireActual('../service/shopRequest'),
+jest.mock('#/core/requests/shopRequest', () => ({
+  ...jest.requireActual('#/core/requests/shopRequest'),
   shopRequest: jest.fn(),
 }));
 

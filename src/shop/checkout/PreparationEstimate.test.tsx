@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { changed, failuresOnMutations } from '#dev/testing/mutations';
-import { shopRequest } from '../service/shopRequest';
 import { preparationEstimate } from './estimate';
 import { PreparationEstimate } from './PreparationEstimate';
 
-jest.mock('../service/shopRequest', () => ({ shopRequest: jest.fn() }));
+jest.mock('#/core/requests/shopRequest', () => ({ shopRequest: jest.fn() }));
 
 const ask = jest.mocked(shopRequest);
 const cart = {

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
-import { shopRequest } from '../service/shopRequest';
 import { type PreparationEstimateView, preparationEstimate, type ReadyEstimate } from './estimate';
 import { pickupLabel } from './pickupTimes';
 

@@ -1,15 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import { changed, mutations } from '#dev/testing/mutations';
 import { press } from '#dev/testing/screen';
 import { referenceStores } from '../menu/reference/stores';
-import { ShopRequestError, shopRequest } from '../service/shopRequest';
 import { DeliveryCheckout } from './DeliveryCheckout';
 import { type DeliveryChoice, deliveryQuote, deliveryTerms, emptyChoice } from './delivery';
 
 jest.mock('#/platform/secureStorage');
-jest.mock('../service/shopRequest', () => ({
-  ...jest.requireActual('../service/shopRequest'),
+jest.mock('#/core/requests/shopRequest', () => ({
+  ...jest.requireActual('#/core/requests/shopRequest'),
   shopRequest: jest.fn(),
 }));
 

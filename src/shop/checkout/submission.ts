@@ -1,4 +1,5 @@
 import { codeOf } from '#/core/requests/errorText';
+import { ShopRequestError } from '#/core/requests/shopRequest';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import type { Cart } from '../cart/cart';
 import { emptyCart, forgetOrder, type OrderSubmission, type PendingOrder } from '../cart/cartDraft';
@@ -15,7 +16,6 @@ import {
   validEarnings,
   validOrder,
 } from '../service/shopRecords';
-import { ShopRequestError } from '../service/shopRequest';
 import { pauseNotice, storePause } from '../service/storePause';
 import {
   askQuote,

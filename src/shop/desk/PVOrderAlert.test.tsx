@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, Vibration } from 'react-native';
-import { shopRequest } from '../service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { PVOrderAlert } from './PVOrderAlert';
 
 const mockRing = {
@@ -9,7 +9,7 @@ const mockRing = {
   pause: jest.fn(),
 };
 jest.mock('#/platform/sounds', () => ({ createRing: () => mockRing }));
-jest.mock('../service/shopRequest', () => ({ shopRequest: jest.fn() }));
+jest.mock('#/core/requests/shopRequest', () => ({ shopRequest: jest.fn() }));
 
 const preferences = {
   soundEnabled: true,

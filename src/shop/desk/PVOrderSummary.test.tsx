@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { shopRequest } from '../service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { PVOrderSummary } from './PVOrderSummary';
 
-jest.mock('../service/shopRequest', () => ({ shopRequest: jest.fn() }));
+jest.mock('#/core/requests/shopRequest', () => ({ shopRequest: jest.fn() }));
 
 const ask = jest.mocked(shopRequest);
 const amounts = { revenueMinor: '2000', averageMinor: '2000', nbIssued: '100', nbUsed: '0' };

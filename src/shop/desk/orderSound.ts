@@ -1,8 +1,8 @@
 import { type Checked, flag, list, object, text, timeOfDay } from '#/core/checks/check';
 import { madeOnce } from '#/core/formats/formatter';
 import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/core/requests/shopRequest';
 import type { ShopOrder } from '../service/shopRecords';
-import { shopRequest } from '../service/shopRequest';
 
 const soundPreferences = object({
   soundEnabled: flag,

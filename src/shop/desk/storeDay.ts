@@ -11,7 +11,7 @@ import {
 } from '#/core/checks/check';
 import { grouped } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '../service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 
 /** Points or cents as digits, of a size that numbers can't hold. */
 const unsignedAmount = also(matching(/^(0|[1-9]\d*)$/), ({ length }) => length <= 40);

@@ -1,16 +1,16 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import * as location from '#/platform/location';
 import { press } from '#dev/testing/screen';
 import type { ShopStore } from '../service/shopRecords';
-import { ShopRequestError, shopRequest } from '../service/shopRequest';
 import type { OpeningWeek } from '../service/shopTime';
 import { ShopDirectoryPanel } from './ShopDirectoryPanel';
 import { readStorePlaces } from './storePlaces';
 
 jest.mock('#/platform/location');
 jest.mock('./storePlaces');
-jest.mock('../service/shopRequest', () => ({
-  ...jest.requireActual('../service/shopRequest'),
+jest.mock('#/core/requests/shopRequest', () => ({
+  ...jest.requireActual('#/core/requests/shopRequest'),
   shopRequest: jest.fn(),
 }));
 

@@ -1,6 +1,6 @@
 import { flag, list, object, text } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '../service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 
 const followed = object({ storeIds: list(text()) });
 const follows = object({ enabled: flag, storeIds: list(text()) });

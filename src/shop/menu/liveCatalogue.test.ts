@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { shopRequest } from '../service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { useShopCatalog } from './liveCatalogue';
 
-jest.mock('../service/shopRequest');
+jest.mock('#/core/requests/shopRequest');
 
 const origin = 'https://api.zefo.test';
 const getToken = async () => 'token';

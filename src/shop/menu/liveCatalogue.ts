@@ -11,8 +11,8 @@ import {
 } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
-import { shopRequest } from '../service/shopRequest';
 import type { CatalogItem } from './pricing';
 
 const topping = also(text(100), (name) => name.trim() !== '');

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { shopRequest } from '../service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { CatalogImageProvider, CatalogProductImage } from './photos';
 import type { CatalogItem } from './pricing';
 
-jest.mock('../service/shopRequest');
+jest.mock('#/core/requests/shopRequest');
 
 const base64 = Buffer.from([0xff, 0xd8, 0xff, 7, 7, 0xff, 0xd9]).toString('base64');
 const scope = { origin: 'https://api.zefo.test', getToken: async () => 'token' };

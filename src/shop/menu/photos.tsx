@@ -4,10 +4,10 @@ import { holding, object } from '#/core/checks/check';
 import { jpegUri, wholeJpegBase64 } from '#/core/pictures/jpeg';
 import type { GetToken } from '#/core/requests/exchange';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { TaskQueue } from '#/core/requests/taskQueue';
 import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
-import { shopRequest } from '../service/shopRequest';
 import type { CatalogItem } from './pricing';
 
 /** Asks for three photos at a time, in the order of the menu. */

@@ -1,5 +1,6 @@
 import { oneOf } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
+import { ShopRequestError } from '#/core/requests/shopRequest';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { type CollectionMethod, collect } from '../desk/collection';
@@ -8,7 +9,6 @@ import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../serv
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
 import { type ShopOrder, validOrder } from '../service/shopRecords';
-import { ShopRequestError } from '../service/shopRequest';
 import { isOnline, paymentStage } from './orderFacts';
 import type { Loads } from './orderLoads';
 import type { OrderStatus } from './stages';

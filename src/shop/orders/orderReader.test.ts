@@ -1,4 +1,4 @@
-import { ShopRequestError } from '../service/shopRequest';
+import { ShopRequestError } from '#/core/requests/shopRequest';
 import { createShopOrderReader, type OrderLoad, orderReadMessage } from './orderReader';
 
 const actorId = '0b0e7a52-7c1f-4f5e-9a53-1d2c3b4a5f60';

@@ -1,6 +1,7 @@
 import { localDay } from '#/core/formats/storeTime';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { type ShopRequestBody, shopRequest } from '#/core/requests/shopRequest';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { createStore } from '#/core/screen/store';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
@@ -16,7 +17,6 @@ import type { MerchantOrderPeriod } from '../orders/stages';
 import { type OrderGate, readOrderGate } from '../service/orderGate';
 import { shopMessage } from '../service/shopMessage';
 import { type ShopContext, type ShopOrder, shopContext } from '../service/shopRecords';
-import { type ShopRequestBody, shopRequest } from '../service/shopRequest';
 
 /** For whom a store takes an order on the phone. */
 export type PhoneCustomer = { memberId: string; name: string; phone: string; email?: string };

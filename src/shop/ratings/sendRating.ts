@@ -1,6 +1,6 @@
 import { anyUuid, object, text } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
-import { type ShopRequestBody, shopRequest } from '../service/shopRequest';
+import { type ShopRequestBody, shopRequest } from '#/core/requests/shopRequest';
 import {
   answersRating,
   type RatingDraft,

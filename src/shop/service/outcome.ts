@@ -1,5 +1,5 @@
 import { codeOf } from '#/core/requests/errorText';
-import { ShopRequestError } from './shopRequest';
+import { ShopRequestError } from '#/core/requests/shopRequest';
 
 export function insist(holds: boolean, code: string): asserts holds {
   if (!holds) throw new Error(code);

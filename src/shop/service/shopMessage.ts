@@ -1,5 +1,5 @@
 import { errorText } from '#/core/requests/errorText';
-import { ShopRequestError } from './shopRequest';
+import { ShopRequestError } from '#/core/requests/shopRequest';
 
 const goodsGone = 'Un prodotto o un’opzione non è più disponibile. Modifica il carrello.';
 

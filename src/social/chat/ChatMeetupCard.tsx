@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useJustChanged } from '#/core/screen/useJustChanged';
@@ -9,6 +8,7 @@ import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { NativeNetworkMap } from '../map/NativeNetworkMap';
 import { DistanceLine } from '../meetup/DistanceLine';

@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
+import { playChatInvite } from '#/core/pushes/chatSounds';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
-import { playChatInvite } from '#/home/chatSounds';
 import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { meetupMessage, sendMeetupCommand } from '../meetupCommands';
 import { readMeetup } from '../meetups';
 import { busyMessage } from '../meetupTimes';

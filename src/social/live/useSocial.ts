@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { friendCommandStore, keptRules } from '../keptCommands';
 import type { MeetupCommand } from '../meetupCommands';
 import type { OfferType } from '../offers';

@@ -1,4 +1,4 @@
-import type { NetworkMapSection } from '#/network/sectionRecords';
+import type { NetworkMapSection } from '#/member/sectionRecords';
 import type { Place } from '#/ui/maps/projection';
 
 export type NetworkMapMember = Omit<NetworkMapSection['members'][number], 'avatarUrl'> & {

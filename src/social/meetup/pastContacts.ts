@@ -1,6 +1,6 @@
-import { sendChatCommand } from '#/chat/commands';
-import { readChatContext } from '#/chat/service';
 import type { GetToken } from '#/core/requests/exchange';
+import { readChatContext } from '#/member/chatClient';
+import { sendChatCommand } from '#/member/chatCommands';
 import type { PastMeetup } from '../meetups';
 
 /** Somebody whom the member has met, by the latest of their meet-ups. */

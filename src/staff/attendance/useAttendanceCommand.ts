@@ -1,7 +1,7 @@
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { AttendanceScope } from './attendance';
 import type { AttendanceCommand, AttendanceReceipt } from './attendanceCommands';
 import { type AttendancePending, attendanceRules } from './attendancePending';

@@ -1,12 +1,12 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { DriverQrApply } from '#/drivers/onboarding/DriverQrApply';
+import { driverStoreQrValue, parseDriverStoreQr } from '#/drivers/onboarding/driverRegistrationQr';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { driversOf } from '#dev/circuit/town/drivers';
 import { staffOf } from '#dev/circuit/town/staff';
 import { pizzeria, restaurant } from '#dev/circuit/town/stores';
 import { canPress, open, press, write } from '#dev/testing/screen';
-import { DriverQrApply } from './DriverQrApply';
-import { driverStoreQrValue, parseDriverStoreQr } from './driverRegistrationQr';
 import { EmployeeActivationPanel } from './EmployeeActivationPanel';
 import { EmployeeQrApply } from './EmployeeQrApply';
 

@@ -1,4 +1,3 @@
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
 import { type EmployeeScope, sendEmployeeCommand } from '#/roles/employeeClient';
@@ -6,6 +5,7 @@ import type { EmployeeCommand } from '#/roles/employeeCommands';
 import { employeeMessage, employeeRefused } from '#/roles/employeeMessages';
 import type { EmployeeReceipt } from '#/roles/employeeReceipt';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { type EmployeePending, employeeCommandStore } from './employeePending';
 
 export type EmployeeCommandRun = KeptCommand<EmployeeCommand, EmployeePending, EmployeeReceipt>;

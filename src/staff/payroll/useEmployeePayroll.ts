@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
 import { useStore } from '#/core/screen/store';
 import { useLatest } from '#/core/screen/useLatest';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { readEmployeePayroll } from './payroll';
 import { batchFor, type PayrollBatch } from './payrollBatch';
 import { payrollError } from './payrollMessages';

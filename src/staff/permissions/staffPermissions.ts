@@ -19,7 +19,7 @@ import { hexadecimal } from '#/core/kept/hexadecimal';
 import { type CommandStore, keptCommand } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 
 /** One store, as the acting account sees it. */
 export type StaffScope = { origin: string; actorId: string; merchantId: string };

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { commandOf, draftOf, type PermissionDraft, recoveredDraft, renewed } from './permissionDraft';
 import { isForbidden, isOvertaken, staffPermissionMessage } from './staffPermissionMessages';
 import {

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
 import type { Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { SchedulingCommand } from './schedulingCommands';
 import type { SchedulingCommandRun } from './useSchedulingCommand';
 

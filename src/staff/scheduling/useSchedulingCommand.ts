@@ -1,8 +1,8 @@
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
 import { type PendingCommand, workCommands } from '#/core/kept/workCommands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import {
   type SchedulingScope,
   schedulingMessage,

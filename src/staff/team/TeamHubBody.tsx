@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { cashRequestMessage } from '#/core/requests/commands';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Share } from '#/ui/kit';
 import { useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { operationalPresence } from '../hub/personalWork';
 import { employeeLocale } from '../onboarding/employeeLabels';
 import { EmployeePayrollPanel } from '../payroll/EmployeePayrollPanel';

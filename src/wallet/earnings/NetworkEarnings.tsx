@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import Svg, { Circle } from 'react-native-svg';
 import type { ReadyNetwork } from '#/member/networkFormat';
-import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { PointsNotice } from '#/ui/PointsNotice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { networkChartRatio, networkPoints } from '../networkPoints';
 import { earningTones } from './earningTones';

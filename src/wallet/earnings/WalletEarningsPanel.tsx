@@ -1,8 +1,8 @@
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
-import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { PointsNotice } from '#/ui/PointsNotice';
 import { ReadingHead } from '#/ui/ReadingHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';

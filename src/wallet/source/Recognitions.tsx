@@ -1,4 +1,4 @@
-import { snapshotTime } from '#/network/snapshotTime';
+import { snapshotTime } from '#/core/formats/snapshotTime';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { appLocale } from '#/core/formats/locale';
+import { snapshotTime } from '#/core/formats/snapshotTime';
 import { useNow } from '#/core/screen/useNow';
 import { filled } from '#/i18n/filled';
-import { snapshotTime } from '#/network/snapshotTime';
-import { PointsNotice } from '#/shop/look/PointsNotice';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { PointsNotice } from '#/ui/PointsNotice';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { networkPoints } from '../networkPoints';
 import { nbValue } from '../points';

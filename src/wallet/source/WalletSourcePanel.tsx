@@ -1,7 +1,7 @@
+import { snapshotTime } from '#/core/formats/snapshotTime';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { snapshotTime } from '#/network/snapshotTime';
 import { Card } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';

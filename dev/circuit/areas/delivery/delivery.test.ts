@@ -1,7 +1,7 @@
 import { type ApiCommand, type CommandArea, cashRequest } from '#/core/requests/commands';
-import { readDeliveryQueue } from '#/delivery/deliveryClient';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { readDriverEarnings } from '#/drivers/earnings/driverEarnings';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { readDeliveryQueue } from '#/drivers/runs/deliveryClient';
 import { createCircuit } from '../../machine/circuit';
 import { signedIn } from '../../machine/signedIn';
 import { pizzeria, restaurant } from '../../town/stores';

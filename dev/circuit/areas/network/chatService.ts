@@ -1,7 +1,7 @@
-import type { ChatCommand } from '#/chat/commands';
 import type { GroupCommand } from '#/chat/groups/groupClient';
-import type { ChatAction, EnabledContext } from '#/chat/service';
 import { jpegBase64 } from '#/core/pictures/jpeg';
+import type { ChatAction, EnabledContext } from '#/member/chatClient';
+import type { ChatCommand } from '#/member/chatCommands';
 import type { Circuit, Resource } from '../../machine/call';
 import { type Command, nextKey, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';

@@ -1,3 +1,4 @@
+import { type ShopRequestBody, shopRequest } from '#/core/requests/shopRequest';
 import { settings } from '#/core/settings';
 import { validPickupSlots } from '#/shop/checkout/pickupTimes';
 import {
@@ -16,7 +17,6 @@ import {
   validCheckout,
   validEarnings,
 } from '#/shop/service/shopRecords';
-import { type ShopRequestBody, shopRequest } from '#/shop/service/shopRequest';
 import type { Circuit } from '../../machine/call';
 import { createCircuit } from '../../machine/circuit';
 import { signedIn } from '../../machine/signedIn';

@@ -1,5 +1,5 @@
 import { type ApiCommand, type CommandArea, cashRequest } from '#/core/requests/commands';
-import { type ShopRequestBody, shopRequest } from '#/shop/service/shopRequest';
+import { type ShopRequestBody, shopRequest } from '#/core/requests/shopRequest';
 import { readAttendanceContext, readAttendanceState } from '#/staff/attendance/attendance';
 import { validateWorkData } from '#/staff/hub/operationsView';
 import { readEmployeePayroll, sendEmployeePayroll } from '#/staff/payroll/payroll';

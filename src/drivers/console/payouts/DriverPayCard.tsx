@@ -1,5 +1,4 @@
 import { type ReactNode, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { cashRequestMessage } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
@@ -13,6 +12,7 @@ import { Text } from '#/ui/maps/FixedText';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { driverEuro } from '../../driverEuro';

@@ -1,5 +1,3 @@
-import { num } from '#/delivery/deliveries';
-import { deliveryRequest } from '#/delivery/deliveryClient';
 import {
   type DriverEarnings,
   type EarningsRun,
@@ -7,6 +5,8 @@ import {
   readDriverEarnings,
   withNextPage,
 } from '../../earnings/driverEarnings';
+import { num } from '../../runs/deliveries';
+import { deliveryRequest } from '../../runs/deliveryClient';
 
 export type DriverAccountScope = EarningsScope & { driverUserId: string };
 

@@ -1,6 +1,6 @@
 import { type Checked, nullable, object, optional, text } from '#/core/checks/check';
 import { errorText } from '#/core/requests/errorText';
-import { deliveryRequest } from '#/delivery/deliveryClient';
+import { deliveryRequest } from '../../runs/deliveryClient';
 import type { DriverConsoleScope } from '../../storeDrivers';
 
 /** Somebody who may never have driven for the store: then nothing is agreed about their pay. */

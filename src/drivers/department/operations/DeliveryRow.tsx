@@ -1,9 +1,9 @@
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { num } from '#/delivery/deliveries';
 import type { OperationsHistory } from '#/staff/hub/operationsView';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
+import { num } from '../../runs/deliveries';
 import { isDelivered, roundTripKm, typedCents, workEuro, workTime } from './storeWork';
 import type { OperationsDesk } from './useOperations';
 import { WorkRow } from './WorkRow';

@@ -2,9 +2,9 @@ import { object, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { madeOnce } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
-import { num } from '#/delivery/deliveries';
 import type { OperationsHistory, OperationsView } from '#/staff/hub/operationsView';
 import { readTeamView, teamCall } from '#/staff/team/teamView';
+import { num } from '../../runs/deliveries';
 import type { DriverConsoleScope } from '../../storeDrivers';
 
 /** What is said of every failure at a store's console. */

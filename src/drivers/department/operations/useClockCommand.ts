@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
-import { deliveryRequest } from '#/delivery/deliveryClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
+import { deliveryRequest } from '../../runs/deliveryClient';
 import type { DriverConsoleScope } from '../../storeDrivers';
 import { type ClockAction, clockRefused, keptClock, type PendingClockCommand } from './clockCommand';
 import { unconfirmed } from './storeWork';

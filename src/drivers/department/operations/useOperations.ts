@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ApiCommand } from '#/core/requests/commands';
-import { deliveryRequest } from '#/delivery/deliveryClient';
 import type { OperationsView } from '#/staff/hub/operationsView';
+import { deliveryRequest } from '../../runs/deliveryClient';
 import type { DriverConsoleScope, PayMode } from '../../storeDrivers';
 import { useStoreDesk } from '../useStoreDesk';
 import { readStoreWork, unconfirmed } from './storeWork';

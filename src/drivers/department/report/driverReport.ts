@@ -15,8 +15,8 @@ import {
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { cashRequestMessage } from '#/core/requests/commands';
 import { codeOf, errorText } from '#/core/requests/errorText';
-import { deliveryRequest } from '#/delivery/deliveryClient';
 import { isBarred } from '../../earnings/driverEarnings';
+import { deliveryRequest } from '../../runs/deliveryClient';
 import type { DriverConsoleScope } from '../../storeDrivers';
 
 export type ReportChoice = {

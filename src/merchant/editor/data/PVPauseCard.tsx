@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useNow } from '#/core/screen/useNow';
 import type { RunAction } from '#/core/screen/useOneAction';
@@ -11,6 +10,7 @@ import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import type { StoreAccess } from '../../storeRequest';
 import { type PauseScope, pauseFailure, setPause } from './storePause';

@@ -1,9 +1,9 @@
 import { useJustAppeared } from '#/core/screen/useJustChanged';
-import { PointsNotice } from '#/shop/look/PointsNotice';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { PointsNotice } from '#/ui/PointsNotice';
 import { usePageTop } from '#/ui/pageTop';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { LabelledField } from '../../LabelledField';

@@ -12,7 +12,7 @@ import {
 } from '#/core/checks/check';
 import { typedHundredths } from '#/core/formats/money';
 import { codeOf } from '#/core/requests/errorText';
-import { ShopRequestError } from '#/shop/service/shopRequest';
+import { ShopRequestError } from '#/core/requests/shopRequest';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 
 const invalid = () => new Error('INVALID_POINTS_SETTINGS');

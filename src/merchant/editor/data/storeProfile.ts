@@ -1,6 +1,6 @@
 import { type Check, either, nullable, number, object, optional, text } from '#/core/checks/check';
 import { isSame } from '#/core/kept/kept';
-import { ShopRequestError } from '#/shop/service/shopRequest';
+import { ShopRequestError } from '#/core/requests/shopRequest';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { typedNumber } from './typedNumber';

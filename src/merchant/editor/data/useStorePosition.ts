@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { type RunAction, useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Place } from '#/ui/maps/projection';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { StoreAccess } from '../../storeRequest';
 import {
   type AddressSuggestion,

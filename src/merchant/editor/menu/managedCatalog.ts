@@ -21,8 +21,8 @@ import {
 } from '#/core/checks/check';
 import { isSame } from '#/core/kept/kept';
 import { codeOf, errorText } from '#/core/requests/errorText';
+import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import type { CatalogItem } from '#/shop/menu/pricing';
-import { ShopRequestError, shopRequest } from '#/shop/service/shopRequest';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { type CatalogChange, type CatalogCommand, isOfToppings } from './catalogCommand';
 import { minorOf } from './productFields';

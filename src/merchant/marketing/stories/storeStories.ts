@@ -1,8 +1,8 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { type StoreStoryPage, storeStoryState, validStoreStoryPage } from '#/home/stories/stories';
-import { shopRequest } from '#/shop/service/shopRequest';
 
 export type StoreStory = StoreStoryPage['items'][number];
 

@@ -11,8 +11,8 @@ import {
   text,
 } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { isStoryId, isStoryReaction } from '#/home/stories/stories';
-import { shopRequest } from '#/shop/service/shopRequest';
 
 /** How many of each list the service tells. */
 export const STORY_PEOPLE_LIMIT = 100;

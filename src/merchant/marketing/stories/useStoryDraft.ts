@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { publishStory, type StoryDraft, storyPublishMessage } from '#/home/stories/publishing';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { StoreAccess } from '../../storeRequest';
 import { chooseStoryPhoto, type StoryPhotoSource } from './storyPhoto';
 

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -8,6 +7,7 @@ import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { DAY_SHORT, WEEK_DAYS } from '../../weekDays';
 import { type Campaign, CampaignEditor } from './CampaignEditor';

@@ -12,7 +12,7 @@ import {
 } from '#/core/checks/check';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
-import { shopRequest } from '#/shop/service/shopRequest';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { operationalPresence } from '#/staff/hub/personalWork';
 
 const operations = object({

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { type RoomOverview, readRoom, roomFailure } from './room';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
+import { ShopRequestError } from '#/core/requests/shopRequest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { ShopRequestError } from '#/shop/service/shopRequest';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { StoreAccess } from '../../storeRequest';
 import {
   holdsChange,

@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -8,6 +7,7 @@ import { filled } from '#/i18n/filled';
 import { openLink } from '#/platform/links';
 import { checkoutUrl } from '#/shop/service/onlinePayment';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { cardOutcome, listedOutcome, noCard } from './cardPayment';
 import { isListed, keptRequest, type PendingStockRequest, refusedForGood } from './pendingRequest';
 import { quantityOf } from './quantity';

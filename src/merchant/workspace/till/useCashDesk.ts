@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { type Changes, cancel, chosen, confirm, deskAt, isPersonalCode, prepare, search } from './cashDesk';
 import type { CashCustomer, Cashier } from './cashSale';
 import { giveUpSale, type Till } from './savedSale';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { tellElsewhere } from '#/account/tellElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { type CampaignDraft, defaultCampaignDraft, stepError, submitBlocker } from '../campaign';
 import {
   campaignErrorMessage,

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { type DriverCommandScope, useDriverCommand } from '#/drivers/useDriverCommand';
 import { readDriverStatus } from '#/roles/driverClient';
 import { driverMessage } from '#/roles/driverMessages';
 import type { DriverView } from '#/roles/driverRecords';
+import { applicationStyles, Working } from '#/staff/onboarding/ApplicationSteps';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Text, View } from '#/ui/kit';
-import { applicationStyles, Working } from './ApplicationSteps';
+import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
 
 const approved = 'Sei già approvato come Driver';
 const applied = 'Candidatura inviata: attendi l’approvazione del titolare';

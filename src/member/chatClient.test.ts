@@ -1,6 +1,4 @@
 import type { ApiError } from '#/core/requests/apiError';
-import type { ChatCommand } from './commands';
-import { pendingChatCommand, sendChatCommand } from './commands';
 import {
   chatRequest,
   type EnabledContext,
@@ -9,7 +7,9 @@ import {
   parseTyping,
   readChatAttachment,
   readChatContext,
-} from './service';
+} from './chatClient';
+import type { ChatCommand } from './chatCommands';
+import { pendingChatCommand, sendChatCommand } from './chatCommands';
 
 const origin = 'https://circuit.example';
 const id = (digit: number) => `${String(digit).repeat(8)}-0000-4000-8000-000000000000`;

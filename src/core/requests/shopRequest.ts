@@ -1,6 +1,6 @@
-import { cashUuid } from '#/core/requests/commands';
-import { exchange, type GetToken, refusalCode, within } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
+import { cashUuid } from './commands';
+import { exchange, type GetToken, refusalCode, within } from './exchange';
+import { apiOrigin } from './origin';
 
 export type ShopRequestBody = { action: string; [field: string]: unknown };
 

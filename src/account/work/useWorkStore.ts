@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { onTeamChanged } from '../teamChanges';
-import { readOperations, readWorkContext, validateWorkData } from './operationsView';
+import { readOperations, readWorkContext, validateWorkData } from '#/staff/hub/operationsView';
+import { onTeamChanged } from '#/staff/teamChanges';
 
 /** The stores at which somebody works, and the day of one of them. */
 export function useWorkStore(origin: string, getToken: GetToken) {

@@ -3,10 +3,10 @@ import { createSound, type Sound } from '#/platform/sounds';
 export const chatReceiveGapMs = 3000;
 
 const files = {
-  receive: require('../../assets/sounds/chat-receive.wav') as number,
-  send: require('../../assets/sounds/chat-send.wav') as number,
-  invite: require('../../assets/sounds/chat-invite.wav') as number,
-  reaction: require('../../assets/sounds/reaction-pop.wav') as number,
+  receive: require('../../../assets/sounds/chat-receive.wav') as number,
+  send: require('../../../assets/sounds/chat-send.wav') as number,
+  invite: require('../../../assets/sounds/chat-invite.wav') as number,
+  reaction: require('../../../assets/sounds/reaction-pop.wav') as number,
 };
 
 type Name = keyof typeof files;

@@ -1,5 +1,5 @@
 import { AppState } from 'react-native';
-import { onChatPush } from '#/home/foregroundPushes';
+import { onChatPush } from './foregroundPushes';
 
 /** A message arrived, somewhere, while the app is on screen. */
 export function onMessage(listener: () => void): () => void {

@@ -1,7 +1,7 @@
-import { readDeliveryQueue } from '#/delivery/deliveryClient';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { pizzeria } from '#dev/circuit/town/stores';
+import { readDeliveryQueue } from './deliveryClient';
 import { markersOf, pathsOf, runsOnTheRoad } from './liveMap';
 
 const now = Date.parse('2027-03-17T19:00:00Z');

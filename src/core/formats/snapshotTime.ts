@@ -1,4 +1,4 @@
-import { dateFormatter } from '#/core/formats/formatter';
+import { dateFormatter } from './formatter';
 
 const dateAndTime = dateFormatter({
   day: 'numeric',

@@ -1,13 +1,13 @@
+import type { MapMarker } from '#/ui/maps/Marker';
+import type { MapPath } from '#/ui/maps/Route';
 import {
   type DriverLiveTrack,
   type DriverLocationScope,
   type LiveDriver,
   liveDrivers,
   liveTracks,
-} from '#/drivers/driverPositions';
-import type { MapMarker } from '#/ui/maps/Marker';
-import type { MapPath } from '#/ui/maps/Route';
-import type { Delivery } from '../deliveries';
+} from '../driverPositions';
+import type { Delivery } from './deliveries';
 
 /** The map reads again so often, and its markers take as long to a new place. */
 export const everyMs = 5_000;

@@ -16,7 +16,7 @@ import {
 import { ApiError } from '#/core/requests/apiError';
 import { cashUuid } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
-import { chatId, chatRequest, type EnabledContext, mediaText } from './service';
+import { chatId, chatRequest, type EnabledContext, mediaText } from './chatClient';
 
 const names = { conversationId: chatId, expectedMemberId: cashUuid, requestKey: cashUuid };
 

@@ -5,7 +5,7 @@ jest.mock('#/platform/sounds', () => ({ createSound: jest.fn() }));
 const message = { kind: 'network_chat_message', conversationId: 'luca' };
 const played: number[] = [];
 let pushes: typeof import('./foregroundPushes');
-let chaChing: typeof import('./chaChing');
+let chaChing: typeof import('#/home/chaChing');
 let chat: typeof import('./chatSounds');
 
 beforeEach(() => {
@@ -19,7 +19,7 @@ beforeEach(() => {
       return { play: () => void played.push(place) };
     });
     pushes = require('./foregroundPushes');
-    chaChing = require('./chaChing');
+    chaChing = require('#/home/chaChing');
     chat = require('./chatSounds');
   });
 });

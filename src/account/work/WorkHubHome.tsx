@@ -1,3 +1,4 @@
+import { personalWork } from '#/staff/hub/personalWork';
 import { Button } from '#/ui/Button';
 import { DoorCard } from '#/ui/DoorCard';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -5,7 +6,6 @@ import { SectionHead } from '#/ui/SectionHead';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { personalWork } from './personalWork';
 import { StoreChoice } from './StoreChoice';
 import type { WorkStore } from './useWorkStore';
 import { WorkStoreState } from './WorkspaceWaiting';

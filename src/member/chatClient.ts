@@ -19,7 +19,7 @@ import { apiOrigin } from '#/core/requests/origin';
 import { parsed } from '#/core/requests/parsed';
 import { newChatKey } from '#/core/requests/requestKey';
 import { viewText } from '#/core/requests/viewRequest';
-import { sectionId } from '#/network/sectionRecords';
+import { sectionId } from './sectionRecords';
 
 export { newChatKey as newRequestKey } from '#/core/requests/requestKey';
 

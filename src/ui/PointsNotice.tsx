@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Sliding } from '#/platform/sliding';
-import { StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from './kit';
 
 export const POINTS_NOTICE =
   'NB sono punti fedeltà, non denaro: il valore in euro indica solo la corrispondenza. I punti non si prelevano e non si convertono in contanti.';

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import type { GetToken } from '#/core/requests/exchange';
+import type { GetToken } from './exchange';
 
 /**
  * Gives a screen its client of the administrators' service: another one for another person, closed when the

@@ -1,5 +1,5 @@
-import { exchange, type GetToken, within } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
+import { exchange, type GetToken, within } from './exchange';
+import { apiOrigin } from './origin';
 
 export type AdminCommand = { action: string; [field: string]: unknown };
 

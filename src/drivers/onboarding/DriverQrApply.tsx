@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import type { DriverCommandScope } from '#/drivers/useDriverCommand';
 import { readDriverContext } from '#/roles/driverClient';
 import { driverMessage } from '#/roles/driverMessages';
+import { ApplicationFailure, ApplicationWait } from '#/staff/onboarding/ApplicationSteps';
+import { NB_QR_DIALOG_HINTS, NbQrDialog } from '#/staff/onboarding/NbQrDialog';
 import { useNativeBack } from '#/ui/NativeBack';
-import { ApplicationFailure, ApplicationWait } from './ApplicationSteps';
+import type { DriverCommandScope } from '../useDriverCommand';
 import { DriverQrSubmit } from './DriverQrSubmit';
 import { parseDriverStoreQr } from './driverRegistrationQr';
-import { NB_QR_DIALOG_HINTS, NbQrDialog } from './NbQrDialog';
 
 type Props = {
   origin: string;

@@ -1,4 +1,4 @@
-import { changeEvent } from '#/core/screen/changeEvent';
+import { changeEvent } from '../screen/changeEvent';
 
 /** What a push carries; every value of it is a text. */
 export type PushData = Record<string, unknown>;
