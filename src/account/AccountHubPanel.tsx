@@ -11,7 +11,7 @@ import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { PageTop } from '#/ui/pageTop';
 import { PersonalQR } from '#/ui/qr/PersonalQR';
@@ -104,7 +104,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
   const goHome = () => setSection('home');
   const goBack = () => setSection(sectionBefore(section, guideReturn));
   // The work hub and the console take the press themselves.
-  useNativeBack(!['home', 'work', 'admin'].includes(section), goBack, 10);
+  useNativeBack(!['home', 'work', 'admin'].includes(section), goBack, backLevel.area);
 
   function openGuide(from: 'home' | 'profile') {
     setGuideReturn(from);

@@ -4,7 +4,7 @@ import { useReading } from '#/core/screen/useReading';
 import { readMember } from '#/member/memberViews';
 import { Card } from '#/ui/Card';
 import { Text } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
@@ -26,7 +26,7 @@ export function AdminHubPanel({ origin, getToken, onClose }: Props) {
     afterFailure: 'drop',
   });
   const isAdmitted = !role.loading && role.value === true;
-  useNativeBack(!isAdmitted, onClose, 20);
+  useNativeBack(!isAdmitted, onClose, backLevel.tool);
 
   if (isAdmitted) return <AdminCentre getToken={getToken} onClose={onClose} origin={origin} />;
   return (

@@ -7,7 +7,7 @@ import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { Spinner } from '#/ui/Spinner';
@@ -38,7 +38,7 @@ export function NetworkControlPanel({ origin, getToken, initialParams = everybod
   const go = (next: NetworkControlQuery) =>
     move({ query: next, history: [...history, query].slice(-longestHistory) });
   const goBack = () => move({ query: history.at(-1) ?? query, history: history.slice(0, -1) });
-  useNativeBack(history.length > 0, goBack, 30);
+  useNativeBack(history.length > 0, goBack, backLevel.page);
 
   return (
     <>

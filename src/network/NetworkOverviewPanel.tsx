@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ReadyNetwork } from '#/member/networkFormat';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import type { CodeState } from './MissingCode';
 import { HeadTile, HeadTiles } from './overview/HeadTiles';
 import { type CodeChoice, CodeMenu, MemberCode } from './overview/MemberCodes';
@@ -24,7 +24,7 @@ export function NetworkOverviewPanel({ showOverview = true, walletOpen = false, 
   const { data, shareCode, codeState, onRetryCode, onStats, onPersonal, onPerson } = props;
   const [shown, setShown] = useState<CodeChoice | 'menu' | null>(null);
   const isCode = shown !== null && shown !== 'menu';
-  useNativeBack(isCode, () => setShown(null), 90);
+  useNativeBack(isCode, () => setShown(null), backLevel.code);
 
   return (
     <>

@@ -1,6 +1,39 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { onHardwareBack } from '#/platform/hardwareBack';
 
+/**
+ * Who is asked first when the back key is pressed: the highest. What opens over something stands on a higher level
+ * than that; what is never open together may share one.
+ */
+export const backLevel = {
+  /** From a tab to Home. */
+  shell: 0,
+  /** What stays open beneath an area's pages. */
+  hub: 5,
+  /** A page of a tab or of a hub. */
+  area: 10,
+  /** One of a store's tools. */
+  workspace: 15,
+  /** A tool of its own, and the pages that it has at hand. */
+  tool: 20,
+  /** What a tool opens. */
+  panel: 25,
+  page: 30,
+  /** One entry of a page's list. */
+  detail: 35,
+  /** A form over a page, or the question that follows it. */
+  form: 40,
+  step: 45,
+  scanner: 55,
+  /** What is chosen on a map. */
+  pin: 65,
+  tray: 80,
+  code: 90,
+  document: 95,
+  story: 200,
+  quickTools: 1000,
+};
+
 /** Takes the press, unless it answers false. */
 type Handler = () => unknown;
 type Registration = { handler: Handler; priority: number };
@@ -32,7 +65,7 @@ export function NativeBackProvider({ children }: { children: ReactNode }) {
   return <Back value={table}>{children}</Back>;
 }
 
-/** While enabled, asks `handler` when the hardware back button is pressed. */
+/** While enabled, asks `handler` when the hardware back button is pressed: the priority is one of `backLevel`. */
 export function useNativeBack(enabled: boolean, handler: Handler, priority: number): void {
   const table = useContext(Back);
   const latest = useEffectEvent(() => handler());

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import { Card } from '#/ui/Card';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { PageRoom } from '#/ui/PageRoom';
 import { PageTabs } from '#/ui/PageTabs';
@@ -41,9 +41,9 @@ export function WalletHubPanel({ transfersEnabled, onClearOrder, onBackToOrder, 
   const isHistory = page === 'history';
   const closeWhole = () => setWhole(false);
 
-  useNativeBack(isHistory && isWhole, closeWhole, 11);
-  useNativeBack(isHistory && onBackToOrder !== undefined, () => onBackToOrder?.(), 10);
-  useNativeBack(!isHistory, () => go({ page: pageAbove[page] }), 10);
+  useNativeBack(isHistory && isWhole, closeWhole, backLevel.area + 1);
+  useNativeBack(isHistory && onBackToOrder !== undefined, () => onBackToOrder?.(), backLevel.area);
+  useNativeBack(!isHistory, () => go({ page: pageAbove[page] }), backLevel.area);
 
   return (
     <>

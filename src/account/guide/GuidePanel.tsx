@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { PageTop } from '#/ui/pageTop';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { type GuideSlide, guideSlides } from './guideSlides';
@@ -13,7 +13,7 @@ export function GuidePanel({ onClose }: { onClose(): void }) {
   const slide = guideSlides[shown] as GuideSlide;
   const isLast = shown === guideSlides.length - 1;
   const goBack = () => (shown > 0 ? setShown(shown - 1) : onClose());
-  useNativeBack(true, goBack, 30);
+  useNativeBack(true, goBack, backLevel.page);
 
   return (
     <>

@@ -7,7 +7,7 @@ import { PvApplicationPanel } from '#/merchant/application/PvApplicationPanel';
 import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
 import { Card, Heading } from '#/ui/Card';
 import { Text } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -64,7 +64,7 @@ function Services(props: Props) {
     else if (!form && conversation) setConversation(undefined);
     else onClose();
   }
-  useNativeBack(true, goBack, 25);
+  useNativeBack(true, goBack, backLevel.panel);
 
   if (form === 'store') return <PvApplicationPanel getToken={getToken} onClose={goBack} origin={origin} />;
 

@@ -10,7 +10,7 @@ import {
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Text } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
@@ -35,7 +35,7 @@ export function ConsentsView({ origin, getToken, privacy, onBack }: Props) {
       return { items: [...(held?.items ?? []), ...(page.items as Consent[])], nextCursor: page.nextCursor };
     },
   });
-  useNativeBack(true, onBack, 40);
+  useNativeBack(true, onBack, backLevel.form);
 
   return (
     <>

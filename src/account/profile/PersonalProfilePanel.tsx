@@ -9,7 +9,7 @@ import { onTeamChanged } from '#/staff/teamChanges';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Alert, StyleSheet, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { PageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
@@ -61,7 +61,7 @@ export function PersonalProfilePanel(props: ProfilePanelProps) {
   const isDriver = driving.value?.registrations.some(({ status }) => status === 'approved') ?? false;
 
   const goHome = () => setPlace('home');
-  useNativeBack(leavesByBack.includes(place), goHome, 20);
+  useNativeBack(leavesByBack.includes(place), goHome, backLevel.tool);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another account begins on its own page
   useEffect(goHome, [origin, getToken]);
 

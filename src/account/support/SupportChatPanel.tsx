@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Button } from '#/ui/Button';
 import { KeptNote } from '#/ui/KeptNote';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -26,7 +26,7 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
   const support = useSupport(account);
   const { list, conversationId, isWriting, busy } = support;
   const isInside = conversationId !== undefined || isWriting;
-  useNativeBack(true, isInside ? support.toList : onClose, 20);
+  useNativeBack(true, isInside ? support.toList : onClose, backLevel.tool);
 
   if (list && list.state !== 'ready') {
     return (

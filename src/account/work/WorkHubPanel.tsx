@@ -9,7 +9,7 @@ import { EmployeeActivationPanel } from '#/staff/onboarding/EmployeeActivationPa
 import { EmployeeSchedulingPanel } from '#/staff/scheduling/EmployeeSchedulingPanel';
 import { EmployeeSupervisionPanel } from '#/staff/supervision/EmployeeSupervisionPanel';
 import { FullPage } from '#/ui/FullPage';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { PlaceName } from '#/ui/PlaceName';
 import { SectionHead } from '#/ui/SectionHead';
 import { StoreChoice } from './StoreChoice';
@@ -45,7 +45,7 @@ export function WorkHubPanel({ origin, getToken, initialPage = 'home', onClose }
   }
   const day = context && store && view && { data: view, actorId: context.actorId, merchantId: store.id };
   // The workspace has a way back of its own.
-  useNativeBack(true, leave, page === 'workspace' && day ? 5 : 20);
+  useNativeBack(true, leave, page === 'workspace' && day ? backLevel.hub : backLevel.tool);
 
   const account = { origin, getToken };
   const hub = <WorkHubHome isService={page !== 'home'} onLeave={leave} onOpen={goTo} work={work} />;

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useReading } from '#/core/screen/useReading';
 import { StyleSheet, useWindowDimensions, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { space } from '#/ui/theme';
@@ -31,7 +31,7 @@ export function AdminCentre({ origin, getToken, onClose }: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each opening counts
   useEffect(() => refresh(), [openings]);
   const { height } = useWindowDimensions();
-  useNativeBack(true, () => (centre.isAtStart ? onClose() : centre.toStart()), 20);
+  useNativeBack(true, () => (centre.isAtStart ? onClose() : centre.toStart()), backLevel.tool);
 
   return (
     <>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint, space } from '#/ui/theme';
@@ -25,7 +25,7 @@ export function PromotionsAdmin(account: Account) {
   const promotions = usePromotions(account);
   const [kind, setKind] = useState<PromotionKind>('discount');
   const { reading, draft } = promotions;
-  useNativeBack(draft !== undefined, promotions.cancel, 30);
+  useNativeBack(draft !== undefined, promotions.cancel, backLevel.page);
   return (
     <View style={styles.tool}>
       <Heading message="Promozioni" />

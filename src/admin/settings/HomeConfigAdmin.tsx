@@ -3,6 +3,7 @@ import type { HomeSettings } from '#/home/homeContent';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
@@ -43,7 +44,7 @@ export function HomeConfigAdmin(account: Account) {
   const isEdited = Object.keys(changes).length > 0;
 
   // The switches look as if they worked at once, and what publishes them stands far below.
-  useUnsaved(changes, 30, !command.busy);
+  useUnsaved(changes, backLevel.page, !command.busy);
 
   function read() {
     setRefusal('');

@@ -4,7 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SearchField } from '#/ui/SearchField';
@@ -33,7 +33,7 @@ export function SupportAdmin({ origin, getToken }: Props) {
   const { open } = desk;
   const top = usePageTop(open?.id);
   // Not out of the tool at once, which would take a half-written answer along.
-  useNativeBack(open !== undefined, desk.leave, 30);
+  useNativeBack(open !== undefined, desk.leave, backLevel.page);
   return (
     <View ref={top} style={styles.desk}>
       {open ? <SupportThread conversation={open} desk={desk} key={open.id} /> : <Conversations desk={desk} />}

@@ -10,7 +10,7 @@ import { useUnsentOrder } from '#/shop/cart/useUnsentOrder';
 import { useOnlineReturn } from '#/shop/service/onlineReturn';
 import { usePresenceSharing } from '#/social/presence';
 import { avatarReset, setAvatarContext } from '#/ui/avatars/photoCache';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { useUnverifiedTransfer } from '#/wallet/transfers/useUnverifiedTransfer';
 import { selectedQuickTools } from '../quickTools/catalogue';
 import { useQuickTools } from '../quickTools/useQuickTools';
@@ -66,7 +66,7 @@ export function useShell(session: Session) {
     signedIn && (selectedTools.length > 0 || capabilities.error || quickTools.error !== '' || isSheetWaiting);
   const isSheetOpen = useSheet(place.sheet, hasQuickToolsTab, operations.closeSheet);
 
-  useNativeBack(place.overlay !== undefined || place.tab !== 'Home', operations.back, 0);
+  useNativeBack(place.overlay !== undefined || place.tab !== 'Home', operations.back, backLevel.shell);
 
   // One function for the shell's whole life; it acts on what holds at the call.
   const router = useLatest({ operations, capabilities, probeAgain });
@@ -130,7 +130,7 @@ function useSheet(isWanted: boolean, hasTab: boolean, close: () => void): boolea
   useEffect(() => {
     if (isLost) close();
   }, [isLost, close]);
-  useNativeBack(isOpen, close, 1000);
+  useNativeBack(isOpen, close, backLevel.quickTools);
   return isOpen;
 }
 

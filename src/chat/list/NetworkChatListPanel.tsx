@@ -6,7 +6,7 @@ import type { ChatListSection } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, space } from '#/ui/theme';
@@ -36,7 +36,7 @@ export function NetworkChatListPanel({ data: { items }, onOpen, typing = {}, onN
   const [isWhole, setIsWhole] = useState(false);
   const [search, setSearch] = useState<string | null>(null);
   const isFiltered = search !== null && search.trim() !== '';
-  useNativeBack(search !== null, () => setSearch(null), 20);
+  useNativeBack(search !== null, () => setSearch(null), backLevel.tool);
 
   const candidates = isFiltered ? filterChats(items, search) : items;
   const isOpened = isWhole || isFiltered;

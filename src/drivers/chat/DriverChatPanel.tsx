@@ -4,7 +4,7 @@ import { IconButton } from '#/ui/IconButton';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
 import { Text, TextInput } from '#/ui/maps/FixedText';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -24,7 +24,7 @@ type Props = DriverTalk & {
 /** What a store and one of its drivers write to each other, for either of the two. */
 export function DriverChatPanel({ title, onClose, embedded = false, driverName, ...talk }: Props) {
   const { scope, merchantId, side, driverUserId } = talk;
-  useNativeBack(true, onClose, 25);
+  useNativeBack(true, onClose, backLevel.panel);
   // Words meant for one driver never stand in the field for another.
   const conversation = (
     <Conversation

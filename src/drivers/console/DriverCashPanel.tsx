@@ -9,7 +9,7 @@ import { Button } from '#/ui/Button';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
@@ -32,7 +32,7 @@ type Props = { scope: DriverLocationScope; merchantId: string; onClose(): void }
 
 /** The cash that each driver brings back to the till. */
 export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
-  useNativeBack(true, onClose, 25);
+  useNativeBack(true, onClose, backLevel.panel);
   const { t } = useAppPreferences();
   const [note, setNote] = useState('');
   const [armed, arm] = useState<string>();

@@ -6,7 +6,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { NativeMapView } from '#/ui/maps/NativeMapView';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
@@ -31,7 +31,7 @@ const height = 400;
 
 /** Where a store's drivers are, the ways of the trips under way, and who is online. */
 export function DriverLiveMap({ scope, merchantId, onClose, info = {} }: Props) {
-  useNativeBack(true, onClose, 25);
+  useNativeBack(true, onClose, backLevel.panel);
   const { origin, getToken, actorId } = scope;
   const about = [origin, actorId, merchantId];
   const { value, failure, loading, read, refresh } = useReading({

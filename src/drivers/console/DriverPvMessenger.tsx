@@ -4,7 +4,7 @@ import { chatError, chatThreads, type DriverChatThread } from '#/roles/driverCha
 import { IconHeading } from '#/ui/IconHeading';
 import { Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
@@ -25,7 +25,7 @@ const refreshMs = 20_000;
 
 /** What a store and its drivers write to each other, and a word to all of them at once. */
 export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }: Props) {
-  useNativeBack(true, onClose, 24);
+  useNativeBack(true, onClose, backLevel.panel - 1);
   const [chosen, choose] = useState(initialUserId);
   const [note, setNote] = useState<ComponentProps<typeof Notice>>({ message: '' });
   const about = [scope.origin, scope.actorId, merchantId];

@@ -3,7 +3,7 @@ import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -24,7 +24,7 @@ type Props = { scope: DriverLocationScope; merchantId: string; onClose(): void }
 
 /** A store's drivers by what they did today or this week, and the kilometres of their runs. */
 export function DriverRankingPanel({ scope, merchantId, onClose }: Props) {
-  useNativeBack(true, onClose, 25);
+  useNativeBack(true, onClose, backLevel.panel);
   const [period, setPeriod] = useState<'today' | '7d'>('today');
   const { value, failure, loading, read } = useReading({
     about: [scope.origin, scope.actorId, merchantId],

@@ -5,7 +5,7 @@ import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ContentPage } from '#/ui/ContentPage';
 import { DoorCard } from '#/ui/DoorCard';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { DriverCommandHome } from '../console/DriverCommandHome';
@@ -32,7 +32,7 @@ function DriverHub({ origin, getToken, actorId, merchantId }: Props) {
   const [section, setSection] = useState<Section>();
   const reading = useReading({ about: [origin, getToken, actorId, merchantId], read: () => readHub(scope) });
   const home = () => setSection(undefined);
-  useNativeBack(section !== undefined, home, 20);
+  useNativeBack(section !== undefined, home, backLevel.tool);
 
   function homeAnew() {
     home();

@@ -5,7 +5,7 @@ import { Chip } from '#/ui/Chip';
 import { StyleSheet, View } from '#/ui/kit';
 import { LongList, PageScroll } from '#/ui/LongList';
 import { Text } from '#/ui/maps/FixedText';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -28,7 +28,7 @@ function Earnings({ onClose, ...scope }: Props) {
   const { earnings, failure, loading, period, choose, more, restart } = useDriverEarnings(scope);
   const [openRun, setOpenRun] = useState<string>();
   const [isChartOpen, setChartOpen] = useState(false);
-  useNativeBack(true, back, 30);
+  useNativeBack(true, back, backLevel.page);
 
   function back() {
     if (openRun) setOpenRun(undefined);

@@ -4,7 +4,7 @@ import { readDriverContext } from '#/roles/driverClient';
 import { driverMessage } from '#/roles/driverMessages';
 import { ApplicationFailure, ApplicationWait } from '#/staff/onboarding/ApplicationSteps';
 import { NB_QR_DIALOG_HINTS, NbQrDialog } from '#/staff/onboarding/NbQrDialog';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import type { DriverCommandScope } from '../useDriverCommand';
 import { DriverQrSubmit } from './DriverQrSubmit';
 import { parseDriverStoreQr } from './driverRegistrationQr';
@@ -22,7 +22,7 @@ type Step = 'scan' | 'busy' | { error: string } | { scope: DriverCommandScope };
 /** Who scans a store's code for drivers has applied there. */
 export function DriverQrApply({ origin, getToken, onClose, onOpenArea }: Props) {
   const [step, setStep] = useState<Step>('scan');
-  useNativeBack(step !== 'scan', onClose, 10);
+  useNativeBack(step !== 'scan', onClose, backLevel.area);
 
   async function scan(text: string) {
     const merchantId = parseDriverStoreQr(text);

@@ -6,7 +6,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -30,7 +30,7 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
   const { pending, ready, busy, fresh, message, send, settle } = command;
   const isKept = pending !== null && !fresh;
   const isLocked = reading.loading || busy || !ready || pending !== null;
-  useNativeBack(true, onClose, 20);
+  useNativeBack(true, onClose, backLevel.tool);
 
   async function save(preferences: DriverPreferences) {
     if (isLocked || !status) return;

@@ -8,7 +8,7 @@ import { Button } from '#/ui/Button';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -41,7 +41,7 @@ export function DriverSelfPanel({ origin, getToken, onClose, onOpenArea }: Props
   const [open, setOpen] = useState<Store | 'scanner'>();
   const [problem, setProblem] = useState('');
   const stores = context ? storesOf(context) : [];
-  useNativeBack(open !== 'scanner', open ? closeStore : onClose, 10);
+  useNativeBack(open !== 'scanner', open ? closeStore : onClose, backLevel.area);
 
   function openArea() {
     onOpenArea?.();

@@ -9,7 +9,7 @@ import type { DriverView } from '#/roles/driverRecords';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, space } from '#/ui/theme';
@@ -37,7 +37,7 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
   /** The standing on which the open form of preferences was built. */
   const [edited, setEdited] = useState<DriverView>();
   const [problem, setProblem] = useState('');
-  useNativeBack(!isChatOpen, edited ? () => setEdited(undefined) : onClose, 20);
+  useNativeBack(!isChatOpen, edited ? () => setEdited(undefined) : onClose, backLevel.tool);
 
   const { merchantId } = scope;
   const isWorking = reading.loading || command.busy;

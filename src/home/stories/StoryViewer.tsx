@@ -3,7 +3,7 @@ import type { GestureResponderEvent } from 'react-native';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import type { HomeStoryGroup } from '../homeContent';
 import { tapZone } from '../storyPlay';
 import { StoryHead } from './StoryHead';
@@ -28,7 +28,7 @@ export function StoryViewer({ groups, initial, onClose, media, recordViews = fal
   const { group, story, place, photo, onScreen, running, next, previous } = player;
   const { state, error, choose } = useStoryReaction(media, story?.id);
   useStoryViews(recordViews ? media : undefined, story?.id);
-  useNativeBack(true, onClose, 200);
+  useNativeBack(true, onClose, backLevel.story);
   const [width, setWidth] = useState(0);
   // The second tap of a quick finger was meant for the store's ring, and must not leave its first story.
   const isNew = useJustAppeared();

@@ -2,7 +2,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
@@ -33,8 +33,8 @@ const titles: Record<ApplicationStep, string> = {
 export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
   const application = useStoreApplication(origin, getToken, onClose);
   const { step, mine, form, hasApplications, message, busy, goBack, readAgain } = application;
-  useNativeBack(true, goBack, 30);
-  useUnsaved(form, 31, step === 'overview' || (step === 'data' && !hasApplications));
+  useNativeBack(true, goBack, backLevel.page);
+  useUnsaved(form, backLevel.page + 1, step === 'overview' || (step === 'data' && !hasApplications));
   const top = usePageTop(step);
 
   return (

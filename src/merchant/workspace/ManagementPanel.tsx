@@ -6,7 +6,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
@@ -34,7 +34,7 @@ export function ManagementPanel(props: Props) {
   const { management, loading, load } = useManagement(origin, getToken, initialMerchant);
   const [department, setDepartment] = useState(departmentCalled(initialSection));
   const [tool, setTool] = useState(initialTool);
-  useNativeBack(department !== undefined, () => onExit?.(), 10);
+  useNativeBack(department !== undefined, () => onExit?.(), backLevel.area);
 
   const { access, shopContext, merchantId, error } = management;
   const runs = (area: { id: string }[] = []) => area.some(({ id }) => id === merchantId);

@@ -7,7 +7,7 @@ import type { ManagedMerchant } from '#/roles/managementAccess';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { PlaceName } from '#/ui/PlaceName';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { Spinner } from '#/ui/Spinner';
@@ -65,8 +65,8 @@ export function PVWorkspacePanel(props: Props) {
   const isElsewhere = asked !== usual?.key;
 
   // A tool's own pages come first. A press that would change nothing on screen is left to whoever is next.
-  useNativeBack(isPicking, () => setPicking(false), 20);
-  useNativeBack(isElsewhere, () => setChosen(undefined), 15);
+  useNativeBack(isPicking, () => setPicking(false), backLevel.tool);
+  useNativeBack(isElsewhere, () => setChosen(undefined), backLevel.workspace);
 
   function choose(tool?: ToolKey) {
     setChosen(tool);

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { type NetworkReading, useNetworkDashboard } from '../useNetworkDashboard';
 import { back, type NetworkHubKind, pageOf, toPerson, toPersonInMatrix } from './networkPlace';
 import { networkPersonDetail } from './personDetail';
@@ -39,8 +39,8 @@ export function useNetworkHub(options: Options) {
 
   const toggleWallet = () => setWalletOpen(!isWalletOpen);
   const goBack = () => go(back(place, home));
-  useNativeBack(isWalletOpen, toggleWallet, 5);
-  useNativeBack(!isWalletOpen && (person !== null || kind !== home), goBack, 10);
+  useNativeBack(isWalletOpen, toggleWallet, backLevel.hub);
+  useNativeBack(!isWalletOpen && (person !== null || kind !== home), goBack, backLevel.area);
 
   useUsedInvitation(dashboard?.state === 'ready' ? referralCode : undefined, onReferralConsumed);
 

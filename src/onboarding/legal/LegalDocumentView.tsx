@@ -3,7 +3,7 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { colours, font, radius, space } from '#/ui/theme';
 import { DRAFT_NOTICE, type LegalDocument } from './documents';
@@ -22,7 +22,7 @@ const slack = 24;
 export function LegalDocumentView({ document, onRead, onClose }: Props) {
   const measures = useRef({ area: 0, content: 0, offset: 0 });
   const [atEnd, setAtEnd] = useState(false);
-  useNativeBack(true, onClose, 95);
+  useNativeBack(true, onClose, backLevel.document);
 
   function measured(change: Partial<typeof measures.current>) {
     const { area, content, offset } = Object.assign(measures.current, change);

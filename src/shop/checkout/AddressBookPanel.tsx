@@ -1,7 +1,7 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, Alert, Pressable, StyleSheet, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { PageTitle } from '../look/PageTitle';
@@ -31,7 +31,7 @@ type OpenBookProps = Omit<Props, 'origin' | 'identity'> & { bookKey: string };
 
 function OpenBook({ bookKey, onChoose, onClose, active = true }: OpenBookProps) {
   const book = useAddressBook(bookKey);
-  useNativeBack(active && book.draft !== undefined, book.close, 55);
+  useNativeBack(active && book.draft !== undefined, book.close, backLevel.scanner);
   return (
     <View style={styles.page}>
       <PageTitle

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Card } from '#/ui/Card';
 import { StyleSheet, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { colours, font, prose, space } from '#/ui/theme';
@@ -28,7 +28,7 @@ export function TableQRPanel({ stores, onStore, onClose, active = true }: Props)
   useNativeBack(
     active && (isScanning || reference !== undefined),
     () => (isScanning ? setScanning(false) : setReference(undefined)),
-    55,
+    backLevel.scanner,
   );
 
   function read(text: string) {

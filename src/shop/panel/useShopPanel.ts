@@ -3,7 +3,7 @@ import { useStore } from '#/core/screen/store';
 import { useForeground } from '#/core/screen/useForeground';
 import { useProfileRequired } from '#/onboarding/ProfileRequired';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { useLiveQuote } from '../checkout/useLiveQuote';
 import { useShopCatalog } from '../menu/liveCatalogue';
 import { useOrderPolling } from '../orders/useOrderPolling';
@@ -43,7 +43,7 @@ export function useShopPanel(props: ShopPanelProps, scope: string): Shop {
   useLiveQuote(panel);
 
   const isDeeper = useStore(panel, ({ page, store }) => page !== 'shops' || store !== undefined);
-  useNativeBack(active && !panel.managedStore && isDeeper, shop.back, 30);
+  useNativeBack(active && !panel.managedStore && isDeeper, shop.back, backLevel.page);
   return shop;
 }
 

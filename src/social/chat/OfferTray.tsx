@@ -1,7 +1,7 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { type OfferType, offerCosts, offerIcons, offerNames, offerSigns, offerTypes } from '../offers';
@@ -34,7 +34,7 @@ type Props = {
 export function OfferTray({ isOpen, busy, note, error, onOffer, onClose }: Props) {
   const { t } = useAppPreferences();
   // Before the conversation that it stands in.
-  useNativeBack(isOpen, onClose, 80);
+  useNativeBack(isOpen, onClose, backLevel.tray);
   return (
     <View style={styles.tray}>
       {isOpen ? (

@@ -7,7 +7,7 @@ import { MapCredit } from '#/ui/maps/MapCredit';
 import { shows } from '#/ui/maps/NativeMapView';
 import type { Place } from '#/ui/maps/projection';
 import { Route } from '#/ui/maps/Route';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { colours, font, radius, space } from '#/ui/theme';
 import type { OfferType } from '../offers';
 import { Legend, MapHead } from './MapHead';
@@ -41,7 +41,7 @@ export function NativeNetworkMap({ data, mode = 'network', onOffer, busy = false
   const chosen = points.find(({ key }) => key === selected);
   // A pin that has gone does not open again by itself when it comes back.
   if (selected !== null && !chosen) select(null);
-  useNativeBack(chosen !== undefined, () => select(null), 65);
+  useNativeBack(chosen !== undefined, () => select(null), backLevel.pin);
 
   function press(key: string) {
     stay();

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack, useStepBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { usePageTop } from '#/ui/pageTop';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { SectionHead } from '#/ui/SectionHead';
@@ -42,7 +42,7 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
   }
   // A mission has its own way back.
   const isInside = isScanning || preview !== undefined || inRules || tab === 'history';
-  useNativeBack(isInside && register === undefined, back, 45);
+  useNativeBack(isInside && register === undefined, back, backLevel.step);
   const stepBack = useStepBack(onClose);
 
   function openMission(registerId: string) {

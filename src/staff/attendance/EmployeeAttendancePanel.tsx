@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { SupervisionButton, supervisionStyle } from '../supervision/SupervisionLook';
@@ -27,7 +27,7 @@ export function EmployeeAttendancePanel({ origin, getToken, onClose }: Props) {
   });
   const registration = value?.registrations.find(({ profileId }) => profileId === chosen);
 
-  useNativeBack(true, () => (registration ? setChosen(undefined) : onClose()), 30);
+  useNativeBack(true, () => (registration ? setChosen(undefined) : onClose()), backLevel.page);
 
   return (
     <View style={supervisionStyle.root}>

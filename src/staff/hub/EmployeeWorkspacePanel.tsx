@@ -4,7 +4,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack, useStepBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
@@ -58,7 +58,7 @@ export function EmployeeWorkspacePanel(props: Props) {
   const now = useNow(30_000);
   const [tab, setTab] = useState<Tab>(initialTab);
   const [opened, open] = useState<WorkShift>();
-  useNativeBack(true, () => (opened ? open(undefined) : onClose()), 20);
+  useNativeBack(true, () => (opened ? open(undefined) : onClose()), backLevel.tool);
   const stepBack = useStepBack(onClose);
 
   const work = personalWork(data, actorId, undefined, now);

@@ -7,7 +7,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack, useStepBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { SectionHead } from '#/ui/SectionHead';
 import { Tabs } from '#/ui/Tabs';
@@ -67,7 +67,7 @@ export function PersonalShiftsPanel(props: Props) {
     else if (opened) open(undefined);
     else setTab('clock');
   }
-  useNativeBack(target !== undefined || opened !== undefined || tab !== 'clock', back, 30);
+  useNativeBack(target !== undefined || opened !== undefined || tab !== 'clock', back, backLevel.page);
   const stepBack = useStepBack(onClose);
 
   function choose(next: Tab) {

@@ -4,7 +4,7 @@ import type { EmployeeRegistration } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Written } from '#/ui/Written';
 import { payrollDate } from '../payroll/payrollFormats';
 import { teamButtons, teamStyles } from '../teamStyles';
@@ -21,7 +21,7 @@ export function ActivationStore({ origin, getToken, store, onLeave }: Props) {
   // What was asked rests on what was read when it was: anything newer takes the question back.
   const [asked, setAsked] = useState<EmployeeRegistration>();
   const isAsking = asked !== undefined && asked === registration && !loading;
-  useNativeBack(true, () => (isAsking ? setAsked(undefined) : onLeave()), 40);
+  useNativeBack(true, () => (isAsking ? setAsked(undefined) : onLeave()), backLevel.form);
 
   const { busy } = command;
   const { actorId, merchantId, merchantName, preview } = store;

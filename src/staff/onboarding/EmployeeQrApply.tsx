@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { previewEmployeeQr, readEmployeeContext } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
 import type { EmployeeContext } from '#/roles/employeeRecords';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ApplicationFailure, ApplicationWait } from './ApplicationSteps';
 import { EmployeeQrSubmit } from './EmployeeQrSubmit';
 import { NB_QR_DIALOG_HINTS, NbQrDialog } from './NbQrDialog';
@@ -20,7 +20,7 @@ type Step = 'scan' | 'busy' | { error: string } | { store: ChosenStore };
 /** The quick way into a store's team: who scans its code has applied. */
 export function EmployeeQrApply({ origin, getToken, onClose }: Props) {
   const { step, scan, scanAgain } = useScannedStore(origin, getToken);
-  useNativeBack(step !== 'scan', onClose, 10);
+  useNativeBack(step !== 'scan', onClose, backLevel.area);
 
   if (step === 'scan') {
     return (

@@ -2,7 +2,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
@@ -38,7 +38,7 @@ function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevo
     // What is being saved may yet have to be compared.
     else if (!command.busy) close();
   }
-  useNativeBack(true, goBack, 30);
+  useNativeBack(true, goBack, backLevel.page);
   // The person may stand far down in a large team; whose form it is and what was saved stand above.
   const top = usePageTop(draft === undefined);
 

@@ -5,7 +5,7 @@ import type { Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Chip, lineChip } from '#/ui/Chip';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack, useStepBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { SectionHead } from '#/ui/SectionHead';
 import { prose, space } from '#/ui/theme';
@@ -42,7 +42,7 @@ function Shifts({ origin, getToken, actorId, merchantId, mode, onClose, fixedTab
     afterFailure: 'drop',
   });
   const [picked, pick] = useState<string>();
-  useNativeBack(fixedTab === undefined, onClose, 25);
+  useNativeBack(fixedTab === undefined, onClose, backLevel.panel);
   const stepBack = useStepBack(onClose);
 
   return (

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { onTeamChanged } from '../teamChanges';
 import { type CalendarMode, calendarRange, schedulingToday } from './calendar';
 import {
@@ -64,7 +64,7 @@ export function useScheduling(scope: SchedulingScope, getToken: GetToken, contex
     else if (draft) setDraft(undefined);
     else setOffering(false);
   }
-  useNativeBack(confirmation !== undefined || draft !== undefined || isOffering, closeTop, 40);
+  useNativeBack(confirmation !== undefined || draft !== undefined || isOffering, closeTop, backLevel.form);
 
   function begin(operation: Operation) {
     if (disabled) return;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { Text, View } from '#/ui/kit';
-import { useNativeBack, useStepBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { SectionHead } from '#/ui/SectionHead';
 import { told } from './missionFormats';
@@ -42,7 +42,7 @@ function Missions(props: Props) {
   });
   const [picked, pick] = useState<string>();
   const [registerId, openRegister] = useState(props.registerId);
-  useNativeBack(true, onClose, 25);
+  useNativeBack(true, onClose, backLevel.panel);
   const stepBack = useStepBack(onClose);
 
   const places = context.value?.available ? placesIn(context.value, mode) : [];

@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import type { Confirmation } from './MissionParts';
 import type { Answers } from './registerAnswers';
 import { completeSupervisionPage, readSupervisionDetail, type SupervisionScope } from './supervision';
@@ -47,7 +47,7 @@ export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose
     else if (note !== undefined) setNote(undefined);
     else onClose();
   }
-  useNativeBack(true, back, 45);
+  useNativeBack(true, back, backLevel.step);
 
   function prepare(own: Own<RegisterAction>, label: string, summary: string[]) {
     if (disabled || !detail) return;

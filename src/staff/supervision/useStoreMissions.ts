@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import type { Confirmation, Prepared } from './MissionParts';
 import {
   assignment,
@@ -76,7 +76,7 @@ export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, co
   useNativeBack(
     confirmation !== undefined || sheet !== undefined,
     () => (confirmation ? setConfirmation(undefined) : closeSheet()),
-    40,
+    backLevel.form,
   );
 
   function open(subject: Subject, choice: Partial<IssueChoice> = {}) {

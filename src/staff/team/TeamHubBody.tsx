@@ -3,7 +3,7 @@ import { cashRequestMessage } from '#/core/requests/commands';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Share } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { operationalPresence } from '../hub/personalWork';
@@ -44,7 +44,7 @@ export function TeamHubBody(props: Props) {
   }, [present, onPresent]);
 
   const onClose = () => setSection('home');
-  useNativeBack(section !== 'home', onClose, 20);
+  useNativeBack(section !== 'home', onClose, backLevel.tool);
 
   function leaveRevoked() {
     onClose();

@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { driverEuro } from '../../driverEuro';
@@ -23,7 +23,7 @@ type Props = {
 
 /** What a store owes its drivers, run by run. */
 export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose, ...account }: Props) {
-  useNativeBack(true, onClose, 25);
+  useNativeBack(true, onClose, backLevel.panel);
   const [unpaid, setUnpaid] = useState<Record<string, string>>({});
   const note = (userId: string, amount: string) =>
     setUnpaid((known) => (known[userId] === amount ? known : { ...known, [userId]: amount }));

@@ -6,7 +6,7 @@ import { Button } from '#/ui/Button';
 import { ContentPage } from '#/ui/ContentPage';
 import { Dialog } from '#/ui/Dialog';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
@@ -28,7 +28,7 @@ function Lifecycle({ onClose, ...scope }: Props) {
   const desk = useDriverRoster(scope);
   const { roster, command, busy, problem, more, decide, refresh } = desk;
   const [leaving, setLeaving] = useState<DriverView>();
-  useNativeBack(true, onClose, 25);
+  useNativeBack(true, onClose, backLevel.panel);
 
   // A decision moves the rows: the second tap of a quick finger must not decide about the next person.
   const hasMoved = useJustChanged(roster?.drivers.map(({ userId, status }) => userId + status).join() ?? '');

@@ -4,7 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { ContentPage } from '#/ui/ContentPage';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -36,7 +36,7 @@ function Management({ initialLifecycle = false, onClose, ...scope }: Props) {
   const management = useDriverManagement(scope);
   const [open, setOpen] = useState<Open | undefined>(initialLifecycle ? 'applications' : undefined);
   const list = () => setOpen(undefined);
-  useNativeBack(true, open && !initialLifecycle ? list : onClose, 20);
+  useNativeBack(true, open && !initialLifecycle ? list : onClose, backLevel.tool);
 
   function applicationsDone() {
     if (initialLifecycle) return onClose();

@@ -4,7 +4,7 @@ import { EmployeePayrollPanel } from '#/staff/payroll/EmployeePayrollPanel';
 import { Button } from '#/ui/Button';
 import { ContentPage } from '#/ui/ContentPage';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { QrPlate } from '#/ui/qr/QrPlate';
@@ -48,7 +48,7 @@ function Operations(props: Props) {
   const [isPayrollOpen, setPayrollOpen] = useState(false);
   const person = work.profiles.find(({ id }) => id === chosen);
   const close = () => setChosen(undefined);
-  useNativeBack(person !== undefined, close, 30);
+  useNativeBack(person !== undefined, close, backLevel.page);
 
   if (isPayrollOpen) {
     const closeRegister = () => {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Chip } from '#/ui/Chip';
 import { ContentPage } from '#/ui/ContentPage';
 import { StyleSheet, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { space } from '#/ui/theme';
@@ -26,7 +26,7 @@ function Report({ onClose, ...scope }: Props) {
     granularity: 'day',
   });
   const choose = (changes: Partial<ReportChoice>) => setChoice({ ...choice, ...changes });
-  useNativeBack(true, onClose, 30);
+  useNativeBack(true, onClose, backLevel.page);
   return (
     <ContentPage>
       <SectionHead onBack={onClose} title="Report Km e Consegne">

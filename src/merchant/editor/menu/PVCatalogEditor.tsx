@@ -5,6 +5,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { colours, font, space } from '#/ui/theme';
 import { useUnsaved } from '#/ui/useUnsaved';
 import { CatalogButton } from './CatalogButton';
@@ -51,7 +52,11 @@ export function PVCatalogEditor(props: Props) {
     onFailed: (isFailed) =>
       setError(isFailed ? 'Foto non caricata. Scegli un’immagine più piccola; il limite è 500 KB.' : ''),
   });
-  useUnsaved([fields, price, toppingPrice, typed, size, photo.choice !== undefined], 30, !working);
+  useUnsaved(
+    [fields, price, toppingPrice, typed, size, photo.choice !== undefined],
+    backLevel.page,
+    !working,
+  );
   const locked = busy || photo.preparing;
   const change = (changed: Partial<CatalogProduct>) => setFields((now) => ({ ...now, ...changed }));
 

@@ -10,7 +10,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
@@ -37,7 +37,7 @@ export function PVPlayersMapPanel({ origin, getToken, actorId, merchantId, store
     about: [origin, actorId, merchantId],
     read: () => pvLocation(origin, getToken, actorId, merchantId),
   });
-  useNativeBack(true, onClose, 26);
+  useNativeBack(true, onClose, backLevel.panel + 1);
   const { value: view, failure, loading, read } = social;
   const store = position && { ...position, id: merchantId, name: storeName || t('Il tuo locale') };
 

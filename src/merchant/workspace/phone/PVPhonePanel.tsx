@@ -10,7 +10,7 @@ import { ShopPanel } from '#/shop/ShopPanel';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
@@ -43,7 +43,7 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
   const wanted = query.trim();
   const latest = useLatest(wanted);
   const maySearch = wanted.length >= 2 && !searching;
-  useNativeBack(customer !== undefined, () => setCustomer(undefined), 20);
+  useNativeBack(customer !== undefined, () => setCustomer(undefined), backLevel.tool);
 
   async function search() {
     if (!maySearch) return;

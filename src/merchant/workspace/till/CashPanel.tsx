@@ -5,7 +5,7 @@ import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { BonusPanel } from '../bonuses/BonusPanel';
@@ -72,7 +72,7 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
   const { origin, getToken, onReopen } = props;
   const desk = useCashDesk({ ...props, till });
   const [showsBonuses, setShowsBonuses] = useState(false);
-  useNativeBack(showsBonuses, () => setShowsBonuses(false), 20);
+  useNativeBack(showsBonuses, () => setShowsBonuses(false), backLevel.tool);
   const { order, state, storeId } = desk;
   // A second tap was meant for the button that stood there before.
   const isNewStep = useJustChanged(order ? state : 'form', 500);

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { DepartmentPeople } from './DepartmentPeople';
 import { PeoplePage } from './PeoplePage';
 import { type RegisterView, usePeopleRegister } from './usePeopleRegister';
@@ -32,7 +32,7 @@ function Register({ origin, getToken, actorId, merchantId, onClose, ...props }: 
   const start = { initialView, initialNew, newcomers, inline, onClose };
   const register = usePeopleRegister(scope, getToken, start);
   // A page of its own hears the back button itself.
-  useNativeBack(inline, register.back, 35);
+  useNativeBack(inline, register.back, backLevel.detail);
   return inline ? (
     <DepartmentPeople {...department} register={register} />
   ) : (

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from '#/ui/kit';
-import { useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { usePageTop } from '#/ui/pageTop';
 import type { OperationsAttendance, OperationsProfile } from '../../hub/operationsView';
 import { orderedEmployeePeople } from '../people/peopleOrder';
@@ -25,7 +25,7 @@ export function PersoneReadOnly({ profiles, loaded, ...page }: Props) {
   const people = peopleOf(profiles, page.attendance);
   const person = people.find(({ profileId }) => profileId === openId);
   const close = () => setOpenId(undefined);
-  useNativeBack(person !== undefined, close, 35);
+  useNativeBack(person !== undefined, close, backLevel.detail);
   const top = usePageTop(person?.profileId);
   return (
     <View ref={top}>

@@ -4,6 +4,7 @@ import { Button } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -92,7 +93,7 @@ function Head({ step, onClose }: { step: number; onClose(): void }) {
 
 function Foot({ wizard }: { wizard: CampaignWizard }) {
   const { step, draft, creating, back, next } = wizard;
-  useUnsaved(draft, 30, !creating);
+  useUnsaved(draft, backLevel.page, !creating);
   // The second tap of a quick finger would go past a step that nobody has seen.
   const isNew = useJustChanged(step, 500);
   return (
