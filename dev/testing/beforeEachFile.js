@@ -9,4 +9,8 @@ const { testPath } = expect.getState();
 if (/testing-library|testing\/screen/.test(readFileSync(testPath, 'utf8'))) {
   // What a screen shows comes late on a busy machine, and one second is no measure.
   require('@testing-library/react-native').configure({ asyncUtilTimeout: 10_000 });
+  // The phone of the tests would show letters twice as large; their screens are those of a standard one.
+  const { Dimensions } = require('react-native');
+  const window = { ...Dimensions.get('window'), fontScale: 1 };
+  Dimensions.set({ window, screen: window });
 }

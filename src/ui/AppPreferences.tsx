@@ -1,5 +1,5 @@
-import { createContext, type ReactNode, useContext, useState } from 'react';
-import { useColorScheme } from 'react-native';
+import { createContext, type ReactNode, useContext, useState, useSyncExternalStore } from 'react';
+import { Dimensions, PixelRatio, useColorScheme } from 'react-native';
 import { setAppLanguage } from '#/core/formats/locale';
 import { keptValue } from '#/core/kept/keptValue';
 import { useKeptValue } from '#/core/kept/useKeptValue';
@@ -17,6 +17,8 @@ export type Translate = (key: string) => string;
 type PreferencesValue = {
   preferences: AppPreferences;
   scheme: 'light' | 'dark';
+  /** How large the phone shows letters; 1 is the standard. */
+  letterScale: number;
   ready: boolean;
   busy: boolean;
   /** The Italian text of the last failure, or "". */
@@ -29,6 +31,7 @@ type PreferencesValue = {
 const Preferences = createContext<PreferencesValue>({
   preferences: { version: 1, theme: 'system', language: 'it' },
   scheme: 'dark',
+  letterScale: PixelRatio.getFontScale(),
   ready: false,
   busy: false,
   error: '',
@@ -45,10 +48,16 @@ const failures = {
   save: 'Salvataggio preferenze non completato. Riprova.',
 };
 
+function onPhoneChanged(changed: () => void) {
+  const listening = Dimensions.addEventListener('change', changed);
+  return () => listening.remove();
+}
+
 const deviceLocale = () => Intl.DateTimeFormat().resolvedOptions().locale;
 
 export function AppPreferencesProvider({ children }: { children: ReactNode }) {
   const system = useColorScheme();
+  const letterScale = useSyncExternalStore(onPhoneChanged, PixelRatio.getFontScale);
   const [initial] = useState(() => defaultPreferences(deviceLocale()));
   const { value, ready, busy, failure, save, read } = useKeptValue(kept);
   const preferences = value ?? initial;
@@ -60,6 +69,7 @@ export function AppPreferencesProvider({ children }: { children: ReactNode }) {
       value={{
         preferences,
         scheme: resolvedTheme(preferences.theme, system),
+        letterScale,
         ready,
         busy,
         error: failure ? failures[failure] : '',

@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { Dimensions, StyleSheet } from 'react-native';
 import { keystore } from '#dev/testing/keystore';
 import { AppPreferencesProvider } from './AppPreferences';
 import { Pressable, Text, TextInput, translateFixedPhrase, View } from './kit';
@@ -94,6 +94,59 @@ test.each([
 ])('a font cap of %s becomes %d', async (asked, given) => {
   await show('dark', 'it', <Text maxFontSizeMultiplier={asked}>ready</Text>);
   expect(screen.getByText('ready').props.maxFontSizeMultiplier).toBe(given);
+});
+
+/** Changes the size of letters in the phone's settings. */
+function setLetters(fontScale: number) {
+  const window = { ...Dimensions.get('window'), fontScale };
+  act(() => Dimensions.set({ window, screen: window }));
+}
+
+/** What the phone draws: it holds back the size of a letter, but neither its line's height nor its spacing. */
+function drawn({ props }: ReturnType<typeof screen.getByText>) {
+  const { fontSize = 14, lineHeight = 0, letterSpacing = 0 } = StyleSheet.flatten(props.style) ?? {};
+  const { fontScale } = Dimensions.get('window');
+  const scale = props.allowFontScaling === false ? 1 : fontScale;
+  const letters = fontSize * Math.min(scale, props.maxFontSizeMultiplier);
+  return [letters, lineHeight * scale, letterSpacing * scale].map((size) => Math.round(size * 100) / 100);
+}
+
+describe('on a phone with letters of another size', () => {
+  afterEach(() => setLetters(1));
+
+  const look = { fontSize: 20, lineHeight: 30, letterSpacing: 1 };
+  test.each([
+    [1, [20, 30, 1], [20, 30, 1], [14, 0, 0]],
+    [2, [22, 33, 1.1], [20, 30, 1], [15.4, 0, 0]],
+    [0.85, [17, 25.5, 0.85], [17, 25.5, 0.85], [11.9, 0, 0]],
+  ])('lines and spacing follow the letters (%d)', async (scale, usual, capped, plain) => {
+    await show(
+      'dark',
+      'it',
+      <>
+        <Text style={look}>usual</Text>
+        <TextInput accessibilityLabel="field" style={look} />
+        <Text maxFontSizeMultiplier={1} style={look}>
+          capped
+        </Text>
+        <Text allowFontScaling={false} style={look}>
+          fixed
+        </Text>
+        <Text>plain</Text>
+        <Text style={look}>
+          outer<Text style={{ color: '#fff' }}>inner</Text>
+        </Text>
+      </>,
+    );
+    setLetters(scale);
+    expect(drawn(screen.getByText('usual'))).toEqual(usual);
+    expect(drawn(screen.getByLabelText('field'))).toEqual(usual);
+    expect(drawn(screen.getByText('capped'))).toEqual(capped);
+    expect(drawn(screen.getByText('fixed'))).toEqual([20, 30, 1]);
+    expect(drawn(screen.getByText('plain'))).toEqual(plain);
+    // Within another text it takes that one's size.
+    expect(StyleSheet.flatten(screen.getByText('inner').props.style)).toEqual({ color: '#fff' });
+  });
 });
 
 test('a text is translated around its values', async () => {

@@ -5,6 +5,7 @@ import {
   type ComponentType,
   createContext,
   type ReactNode,
+  use,
   useContext,
 } from 'react';
 import {
@@ -163,6 +164,33 @@ function translated(children: ReactNode, t: Translate): ReactNode {
 // 0 would lift the platform's cap altogether.
 const fontScale = (asked: number | null | undefined) => Math.min(asked || MAX_FONT_SCALE, MAX_FONT_SCALE);
 
+const platformFontSize = 14;
+
+/** Whether a text stands within another one, whose size it takes. */
+const WithinText = createContext(false);
+
+type Letters = Pick<ComponentProps<typeof PlatformText>, 'allowFontScaling' | 'maxFontSizeMultiplier'>;
+
+/**
+ * The platform's cap holds back only the letters: their lines' height and the room between them would follow the
+ * phone's whole scale. So on a phone with letters of another size all three are given as they are to show.
+ */
+function useLetters<Style>({ allowFontScaling, maxFontSizeMultiplier }: Letters, style: Style) {
+  const { letterScale } = useAppPreferences();
+  const cap = fontScale(maxFontSizeMultiplier);
+  if (letterScale === 1 || allowFontScaling === false) return { maxFontSizeMultiplier: cap, style };
+  const scale = Math.min(letterScale, cap);
+  const {
+    fontSize = use(WithinText) ? undefined : platformFontSize,
+    lineHeight,
+    letterSpacing,
+  } = StyleSheet.flatten(style as TextStyle) ?? {};
+  const sizes = Object.entries({ fontSize, lineHeight, letterSpacing }).flatMap(([name, size]) =>
+    size === undefined ? [] : [[name, size * scale]],
+  );
+  return { allowFontScaling: false, maxFontSizeMultiplier: cap, style: [style, Object.fromEntries(sizes)] };
+}
+
 function useTextStyle(style: unknown) {
   const { scheme } = useAppPreferences();
   const inherited = useContext(Coloured);
@@ -181,19 +209,23 @@ export type TextProps = ComponentPropsWithRef<typeof PlatformText> &
   };
 
 export function Text({ message, values = {}, accessibilityMessage, children, style, ...props }: TextProps) {
-  const { scheme, t } = useAppPreferences();
+  const { scheme, t, letterScale } = useAppPreferences();
   const { coloured, converted } = useTextStyle(style);
-  return (
+  const letters = useLetters(
+    props,
+    scheme === 'light' ? [coloured && styles.onColour, converted] : converted,
+  );
+  const text = (
     <PlatformText
       {...props}
+      {...letters}
       accessibilityLabel={spoken(accessibilityMessage, props.accessibilityLabel, t)}
-      maxFontSizeMultiplier={fontScale(props.maxFontSizeMultiplier)}
-      style={scheme === 'light' ? [coloured && styles.onColour, converted] : converted}
     >
       {/* A label that the service left out is null, whatever its type says. */}
       {typeof message === 'string' ? filled(t(message), values) : translated(children, t)}
     </PlatformText>
   );
+  return letterScale === 1 ? text : <WithinText value>{text}</WithinText>;
 }
 
 Text.displayName = 'NativeText';
@@ -213,16 +245,16 @@ export function TextInput({
 }: TextInputProps) {
   const { scheme, t } = useAppPreferences();
   const { coloured, converted } = useTextStyle(style);
+  const letters = useLetters(props, converted);
   return (
     <PlatformTextInput
       {...props}
+      {...letters}
       accessibilityLabel={spoken(accessibilityMessage, props.accessibilityLabel, t)}
-      maxFontSizeMultiplier={fontScale(props.maxFontSizeMultiplier)}
       placeholder={placeholderMessage === undefined ? props.placeholder : t(placeholderMessage)}
       placeholderTextColor={
         scheme === 'light' ? lightForeground(placeholderTextColor, coloured) : placeholderTextColor
       }
-      style={converted}
     />
   );
 }

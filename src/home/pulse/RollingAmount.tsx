@@ -66,7 +66,7 @@ function Drum({ digit, start, fromRight, look }: DrumProps) {
 /** Its room is counted in points, so it doesn't follow the system's font scale. */
 function Character({ text, look }: { text: string; look: Look }) {
   return (
-    <Text maxFontSizeMultiplier={1} style={[styles.character, look]}>
+    <Text allowFontScaling={false} style={[styles.character, look, { height: look.lineHeight }]}>
       {text.trim() ? text : '\u00a0'}
     </Text>
   );

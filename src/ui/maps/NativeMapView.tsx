@@ -74,7 +74,9 @@ export function NativeMapView({
         <>
           {crosshair ? (
             <View style={[styles.pin, { left: width / 2 - 12, top: height / 2 - 28 }]}>
-              <Text style={styles.pinGlyph}>📍</Text>
+              <Text allowFontScaling={false} style={styles.pinGlyph}>
+                📍
+              </Text>
             </View>
           ) : null}
           {children}
