@@ -1,5 +1,5 @@
+import { InSight } from '#/ui/InSight';
 import { Notice } from '#/ui/Notice';
-import { InSight } from './InSight';
 
 /** What became of the last thing that an administrator did in a tool. */
 export type OutcomeText = { message: string; kind: 'good' | 'error' };

@@ -5,12 +5,13 @@ import { useNativeBack } from './NativeBack';
 
 /**
  * While a form holds more than at first, one press of the back key only says that nothing of it is saved. The next
- * one leaves, unless something was changed in between. `leaves` tells whether a press would drop the form just now.
+ * one leaves, unless something was changed in between. `leaves` tells whether a press would drop the form just now,
+ * `isFilled` that it holds something unsaved from the start.
  */
-export function useUnsaved(form: unknown, priority: number, leaves = true): void {
+export function useUnsaved(form: unknown, priority: number, leaves = true, isFilled = false): void {
   const { t } = useAppPreferences();
   const written = JSON.stringify(form);
-  const [first] = useState(written);
+  const [first] = useState(isFilled ? undefined : written);
   const [told, setTold] = useState(first);
   useNativeBack(
     leaves && written !== first && written !== told,

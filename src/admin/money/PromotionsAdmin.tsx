@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Card, Heading } from '#/ui/Card';
+import { InSight } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { InSight } from '../InSight';
 import { Outcome } from '../Outcome';
 import { ReasonForm } from '../ReasonForm';
 import type { Account } from '../useToolReading';

@@ -1,10 +1,10 @@
 import { Card, Heading } from '#/ui/Card';
+import { InSight } from '#/ui/InSight';
 import { Text } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, smallPrint } from '#/ui/theme';
-import { InSight } from '../InSight';
 import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { Branch, rootHeight } from './Branch';

@@ -1,12 +1,12 @@
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
+import { InSight } from '#/ui/InSight';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { SearchField } from '#/ui/SearchField';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { InSight } from '../InSight';
 import type { GenealogyNode } from './genealogy';
 import type { Genealogy } from './useGenealogy';
 

@@ -7,6 +7,13 @@ export function money(minor: number): string {
   return euros(minor / 100);
 }
 
+/** Whole cents of any size as "2500.00", without going through a fraction: for what is written alike everywhere. */
+export function decimalEuros(minor: number | bigint | string, point = '.'): string {
+  const cents = BigInt(minor);
+  const digits = String(cents < 0n ? -cents : cents).padStart(3, '0');
+  return `${cents < 0n ? '-' : ''}${digits.slice(0, -2)}${point}${digits.slice(-2)}`;
+}
+
 const number = numberFormatter();
 
 /**

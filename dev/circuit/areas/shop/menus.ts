@@ -19,6 +19,7 @@ export function liveMenu(storeId: string, now: number): CatalogItem[] {
   if (named('Margherita').length === 0) return menu;
 
   for (const pizza of menu.filter(({ category }) => category === 'pizza')) {
+    pizza.available_toppings = pizzaExtras;
     pizza.global_toppings = pizzaExtras;
   }
   for (const item of named('Babà al rum')) item.sold_out_date = localDay(new Date(now));

@@ -1,4 +1,4 @@
-import { type Command, commandArea, nextKey } from '../../machine/commandArea';
+import { type Command, commandArea } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import { isAdministrator } from '../../town/people';
 import { suggestAddress } from '../store/addressSearch';
@@ -155,7 +155,8 @@ function context({ person, circuit }: Command) {
   const managedStores = managed.map(({ id }) => id);
   return {
     actorId: person.userId,
-    requestKey: nextKey(circuit, `shop ${person.userId}`),
+    // One that a lost command took along must not come back with the next, which may be about another store.
+    requestKey: crypto.randomUUID(),
     stores: shops.map(directoryEntry),
     enabledStores: shops.filter(({ enabled }) => enabled).map(({ id }) => id),
     onlineStores: shops.filter(({ online }) => online).map(({ id }) => id),

@@ -1,6 +1,6 @@
 import { type PointsSettingsCommand, pointsCommand } from '#/merchant/editor/data/pointsSettings';
 import type { Circuit } from '../../machine/call';
-import { type Command, nextKey, once } from '../../machine/commandArea';
+import { type Command, once } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { managedShop, type Shop } from '../shop/shops';
@@ -9,7 +9,7 @@ import { mayEdit } from './profile';
 /** For how many points a store sells, and how many it takes back. */
 export function pointsSettings({ person, body, circuit }: Command<{ storeId: string }>) {
   const shop = managedShop(person, body.storeId, circuit);
-  return { ...view(person, shop, circuit), requestKey: nextKey(circuit, `points of ${shop.id}`) };
+  return { ...view(person, shop, circuit), requestKey: crypto.randomUUID() };
 }
 
 export const savePointsSettings = once(({ person, body, circuit }: Command<PointsSettingsCommand>) => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { ContentPage } from '#/ui/ContentPage';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, space } from '#/ui/theme';
@@ -32,9 +33,7 @@ export function EditorForm({ title, cancel, busy, error = '', onClose, children 
       </View>
       {/* On Android a scroll view can't keep presses from what it holds. */}
       <View collapsable={false} pointerEvents={isNew ? 'none' : 'auto'} style={styles.form}>
-        <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-          {children}
-        </ScrollView>
+        <ContentPage style={styles.content}>{children}</ContentPage>
       </View>
     </>
   );

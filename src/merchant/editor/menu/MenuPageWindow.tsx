@@ -29,6 +29,7 @@ function Content({ editor, page, products }: Props & { page: MenuPage }) {
         onClose={close}
         onSave={(globalToppings) => void change({ operation: 'toppings', globalToppings })}
         onSync={() => void change({ operation: 'syncToppings' })}
+        unsaved={page.unsaved}
         values={page.toppings}
         working={busy}
       />
@@ -47,7 +48,7 @@ function Content({ editor, page, products }: Props & { page: MenuPage }) {
       />
     );
   }
-  const { item } = page;
+  const { item, unsaved } = page;
   return (
     <PVCatalogEditor
       busy={!editable}
@@ -61,6 +62,7 @@ function Content({ editor, page, products }: Props & { page: MenuPage }) {
           : ({ operation: 'create', ...fields } as const);
         void change(wanted);
       }}
+      unsaved={unsaved}
       working={busy}
     />
   );

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { decimalEuros } from '#/core/formats/money';
 import { categoryText } from '#/shop/menu/menuItems';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -9,6 +10,7 @@ import { backLevel } from '#/ui/NativeBack';
 import { colours, font, space } from '#/ui/theme';
 import { useUnsaved } from '#/ui/useUnsaved';
 import { CatalogButton } from './CatalogButton';
+import type { WithProduct } from './catalogCommand';
 import {
   type CatalogPhoto,
   type CatalogProduct,
@@ -19,13 +21,15 @@ import {
 import { EditorForm } from './EditorForm';
 import { PhotoFields } from './PhotoFields';
 import { ProductList, withEntry } from './ProductList';
-import { productFields, typedPrice, typedToppingPrice } from './productFields';
+import { productFields } from './productFields';
 import { noSize, SizeFields, withSize, wrongSize } from './SizeFields';
 import { useProductPhoto } from './useProductPhoto';
 
 type Props = {
   /** None for a new product. */
   item?: CatalogItem;
+  /** What the form held before, when that was not saved. */
+  unsaved?: WithProduct;
   /** Nothing can be changed just now. */
   busy: boolean;
   /** Something is under way: the form can't be left either. */
@@ -38,25 +42,23 @@ type Props = {
 
 /** All that a store says about one of its products. */
 export function PVCatalogEditor(props: Props) {
-  const { item, busy, working = busy, imagesEnabled = false, onSave, onClose } = props;
-  const [fields, setFields] = useState(() => productFields(item));
-  const [price, setPrice] = useState(item ? typedPrice(item.base_price) : '');
-  const [toppingPrice, setToppingPrice] = useState(typedToppingPrice(item));
+  const { item, unsaved, busy, working = busy, imagesEnabled = false, onSave, onClose } = props;
+  const [fields, setFields] = useState(() => unsaved?.product ?? productFields(item));
+  const [price, setPrice] = useState(item || unsaved ? decimalEuros(fields.basePriceMinor) : '');
+  const [toppingPrice, setToppingPrice] = useState(decimalEuros(fields.toppingPriceMinor));
   const [typed, setTyped] = useState<TypedLists>({});
   const [size, setSize] = useState(noSize);
   const [error, setError] = useState('');
   const photo = useProductPhoto({
     item,
+    unsaved,
     imagesEnabled,
     busy,
     onFailed: (isFailed) =>
       setError(isFailed ? 'Foto non caricata. Scegli un’immagine più piccola; il limite è 500 KB.' : ''),
   });
-  useUnsaved(
-    [fields, price, toppingPrice, typed, size, photo.choice !== undefined],
-    backLevel.page,
-    !working,
-  );
+  const form = [fields, price, toppingPrice, typed, size, photo.choice !== undefined];
+  useUnsaved(form, backLevel.page, !working, unsaved !== undefined);
   const locked = busy || photo.preparing;
   const change = (changed: Partial<CatalogProduct>) => setFields((now) => ({ ...now, ...changed }));
 

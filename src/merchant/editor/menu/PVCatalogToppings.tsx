@@ -4,8 +4,11 @@ import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
+import { InSight } from '#/ui/InSight';
 import { Text } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { prose } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { CatalogButton } from './CatalogButton';
 import { catalogToppings } from './catalogue';
 import { EditorForm } from './EditorForm';
@@ -13,6 +16,8 @@ import { Entries } from './ProductList';
 
 type Props = {
   values: string[];
+  /** What the list was before, when that was not saved. */
+  unsaved?: string[];
   /** Nothing can be changed just now. */
   busy: boolean;
   /** Something is under way: the list can't be left either. */
@@ -24,12 +29,13 @@ type Props = {
 
 /** The toppings that a store offers on whatever takes some. */
 export function PVCatalogToppings(props: Props) {
-  const { values, busy, working = busy, onSave, onSync, onClose } = props;
+  const { values, unsaved, busy, working = busy, onSave, onSync, onClose } = props;
   const { t } = useAppPreferences();
-  const [toppings, setToppings] = useState(values);
+  const [toppings, setToppings] = useState(unsaved ?? values);
   const [typed, setTyped] = useState('');
   const [error, setError] = useState('');
   const [isSyncing, setSyncing] = useState(false);
+  useUnsaved([toppings, typed], backLevel.page, !working, unsaved !== undefined);
 
   function add() {
     if (busy) return;
@@ -96,7 +102,11 @@ export function PVCatalogToppings(props: Props) {
       {toppings.length === 0 ? <Text message="Nessun topping globale configurato." style={prose} /> : null}
       <CatalogButton disabled={busy} kind="main" label="Salva topping globali" onPress={save} />
       <CatalogButton disabled={busy} label="Sincronizza da Pizze" onPress={() => setSyncing(true)} />
-      {isSyncing ? <SyncQuestion busy={busy} onKeep={() => setSyncing(false)} onSync={onSync} /> : null}
+      {isSyncing ? (
+        <InSight>
+          <SyncQuestion busy={busy} onKeep={() => setSyncing(false)} onSync={onSync} />
+        </InSight>
+      ) : null}
     </EditorForm>
   );
 }

@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { deletePicture, encodeJpeg, pickPicture } from '#/platform/pictures';
+import type { CatalogItem } from '#/shop/menu/pricing';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { circuitOrigin } from '#dev/circuit/machine/wire';
@@ -12,20 +13,25 @@ jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 jest.mock('#/platform/pictures');
 
-function start(circuit = createCircuit()) {
-  const [shop] = shopsOf(circuit);
+function start(circuit = createCircuit(), name = 'Pizzeria Vesuvio') {
+  const shop = shopsOf(circuit).find((each) => each.name === name);
   if (!shop) throw new Error('No shop');
   open((account) => <PVMenuPanel {...account} storeId={shop.id} />, 'Marco Esposito', circuit);
   const commands = () =>
     circuit.requests.map(({ text }) => text).filter((text) => text.includes('"action":"manageCatalog"'));
   const product = (name: string) => shop.menu.find((item) => item.name === name && !item.promotion);
-  return { circuit, shop, commands, product };
+  /** Another phone changes this about a product. */
+  const colleague = (name: string, change: Partial<CatalogItem>) => {
+    Object.assign(product(name) ?? {}, change);
+    circuit.state(`catalogue ${shop.id}`, () => ({ revision: 0 })).revision += 1;
+  };
+  return { circuit, shop, commands, product, colleague };
 }
 
 const confirmed = () => waitFor(() => screen.getByText('Menu aggiornato.'));
 
-test('availability, price and today’s stock change at once, and a newer menu is read before the next try', async () => {
-  const { circuit, product, shop } = start();
+test('availability, price and today’s stock change at once, whatever a colleague has just done to other products', async () => {
+  const { circuit, product, colleague } = start();
   await press('Rendi non disponibile Diavola');
   await waitFor(() => expect(product('Diavola')?.is_available).toBe(false));
   await press('Prezzo → Margherita');
@@ -36,11 +42,13 @@ test('availability, price and today’s stock change at once, and a newer menu i
   await press('Salva prezzo');
   await waitFor(() => expect(product('Margherita')?.base_price).toBe(9.95));
 
-  circuit.state(`catalogue ${shop.id}`, () => ({ revision: 0 })).revision = 40;
-  await press('Esaurito oggi Margherita');
-  await screen.findByText(/^Il menu è cambiato/);
+  colleague('Diavola', { base_price: 12 });
   await press('Esaurito oggi Margherita');
   await waitFor(() => expect(product('Margherita')?.sold_out_date).toBeTruthy());
+  colleague('Diavola', { base_price: 13 });
+  await press('Rendi disponibile Diavola');
+  await screen.findByText(/^Il menu è cambiato nel frattempo/);
+  expect(product('Diavola')?.is_available).toBe(false);
 
   circuit.fail({ action: 'updateCatalog', kind: 'lost' });
   await press('Riattiva oggi Margherita');
@@ -92,23 +100,66 @@ test('a change refused for good is let go, and its form keeps what was typed', a
 });
 
 test('a product’s form outlives changes of other products, and overwrites none of its own', async () => {
-  const { circuit, shop, product } = start();
-  const colleague = (name: string, base_price: number) => {
-    Object.assign(product(name) ?? {}, { base_price });
-    circuit.state(`catalogue ${shop.id}`, () => ({ revision: 0 })).revision += 1;
-  };
+  const { product, colleague } = start();
   await press('Modifica Margherita');
-  colleague('Diavola', 20);
+  colleague('Diavola', { base_price: 20 });
   await write('Descrizione prodotto', 'Come a Napoli');
   await press('Salva modifiche');
   await confirmed();
   expect(product('Margherita')?.description).toBe('Come a Napoli');
 
   await press('Modifica Margherita');
-  colleague('Margherita', 21);
+  colleague('Margherita', { base_price: 21 });
   await press('Salva modifiche');
   await screen.findByText(/^Il menu è cambiato/);
   expect(product('Margherita')?.base_price).toBe(21);
+});
+
+test('what was kept is not lost when the menu has changed meanwhile', async () => {
+  const { circuit, product, colleague } = start();
+  await press('Nuovo Prodotto');
+  await write('Nome prodotto', 'Partenope');
+  await write('Prezzo base', '11,5');
+  circuit.fail({ action: 'manageCatalog', kind: 'unreachable' });
+  await press('Crea prodotto');
+  await screen.findByText(/^Salvataggio non confermato/);
+  await press('Annulla');
+  colleague('Diavola', { base_price: 20 });
+  await press('Riprendi lo stesso invio');
+  await confirmed();
+  expect(product('Partenope')?.base_price).toBe(11.5);
+
+  await press('Modifica Margherita');
+  await write('Descrizione prodotto', 'Come a Napoli');
+  circuit.fail({ action: 'manageCatalog', kind: 'unreachable' });
+  await press('Salva modifiche');
+  await screen.findByText(/^Salvataggio non confermato/);
+  await press('Annulla');
+  colleague('Margherita', { base_price: 21 });
+  await press('Riprendi lo stesso invio');
+  await screen.findByText(/^Il menu è cambiato nel frattempo/);
+  screen.getByDisplayValue('Come a Napoli');
+  expect(product('Margherita')?.base_price).toBe(21);
+  await press('Salva modifiche');
+  await confirmed();
+  expect(product('Margherita')?.description).toBe('Come a Napoli');
+});
+
+test('a change that didn’t arrive goes through after another store’s menu was changed', async () => {
+  const { circuit, product } = start();
+  await screen.findByText('Margherita');
+  circuit.fail({ action: 'manageCatalog', kind: 'unreachable' });
+  await press('Sposta su Margherita');
+  await screen.findByText(/^Salvataggio non confermato/);
+  screen.unmount();
+  start(circuit, 'Caffè della Cattedrale');
+  await press(/^Sposta giù/);
+  await confirmed();
+  screen.unmount();
+  start(circuit);
+  await press('Riprendi lo stesso invio');
+  await confirmed();
+  expect(product('Margherita')?.sort_order).toBe(0);
 });
 
 test('a change that could not begin keeps nothing, and one that can’t be read blocks all others', async () => {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { money } from '#/core/formats/money';
+import { decimalEuros, money } from '#/core/formats/money';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { CatalogProductImage } from '#/shop/menu/photos';
@@ -12,7 +12,7 @@ import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { CatalogButton } from './CatalogButton';
 import { catalogMoney } from './catalogue';
-import { minorOf, typedPrice } from './productFields';
+import { minorOf } from './productFields';
 import type { MenuEditor } from './useMenuEditor';
 
 type Props = {
@@ -84,6 +84,7 @@ function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps
   const hasTurned = useJustChanged(typed !== undefined, 500);
   const { managed, manageable, catalogue, quick } = editor;
   const { name } = product;
+  const form = catalogue && { kind: 'product' as const, item: product, revision: catalogue.revision };
   const isHidden = product.is_available === false;
   const isSoldOut = product.sold_out_date === today;
   const quickly = editable && managed;
@@ -109,7 +110,7 @@ function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps
       {
         text: t('Rimuovi'),
         style: 'destructive',
-        onPress: () => void editor.change({ operation: 'remove', itemId: product.id }),
+        onPress: () => void editor.change({ operation: 'remove', itemId: product.id }, form),
       },
     ]);
   }
@@ -128,16 +129,18 @@ function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps
           disabled={!quickly || hasTurned}
           kind="low"
           label="Prezzo →"
-          onPress={() => setTyped(typed === undefined ? typedPrice(product.base_price) : undefined)}
+          onPress={() =>
+            setTyped(typed === undefined ? decimalEuros(minorOf(product.base_price)) : undefined)
+          }
           spoken={spoken('Prezzo →')}
         />
-        {manageable && catalogue ? (
+        {manageable && form ? (
           <>
             <CatalogButton
               disabled={!editable}
               kind="low"
               label="Modifica"
-              onPress={() => editor.open({ kind: 'product', item: product, revision: catalogue.revision })}
+              onPress={() => editor.open(form)}
               spoken={spoken('Modifica')}
             />
             <CatalogButton

@@ -1,10 +1,10 @@
+import { decimalEuros } from '#/core/formats/money';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { CatalogButton } from './CatalogButton';
 import { type CatalogProduct, catalogMoney } from './catalogue';
 import { Entries } from './ProductList';
-import { typedPrice } from './productFields';
 
 type Sizes = CatalogProduct['sizes'];
 /** The two fields of a size that is not among the others yet. */
@@ -37,7 +37,7 @@ export function SizeFields({ sizes, disabled, typed, onType, onChange, onError }
       <Entries
         disabled={disabled}
         onRemove={(removed) => onChange(sizes.filter((size) => size.label !== removed))}
-        shown={(shown) => `${shown} · €${typedPrice((priceOf(sizes, shown) ?? 0) / 100)}`}
+        shown={(shown) => `${shown} · €${decimalEuros(priceOf(sizes, shown) ?? 0)}`}
         values={sizes.map((size) => size.label)}
       />
       <View style={styles.line}>

@@ -21,7 +21,7 @@ import {
 } from './catalogue';
 
 /** The photo stays as it is where it is absent, and goes with null. */
-type WithProduct = { product: CatalogProduct; photo?: CatalogPhoto | null };
+export type WithProduct = { product: CatalogProduct; photo?: CatalogPhoto | null };
 
 /** What may be done to a whole menu, with what each of it needs. */
 export type CatalogChange =

@@ -89,7 +89,7 @@ export async function readCatalog(store: StoreAccess, signal?: AbortSignal): Pro
 export type QuickPatch =
   { isAvailable: boolean } | { basePriceMinor: number } | { soldOutDate: string | null };
 
-export async function updateCatalog(
+async function updateCatalog(
   store: StoreAccess,
   itemId: string,
   expectedRevision: number,
@@ -97,6 +97,22 @@ export async function updateCatalog(
 ): Promise<ManagedCatalog> {
   const reply = await storeRequest(store, 'updateCatalog', { itemId, expectedRevision, patch });
   return catalogIn(reply, store);
+}
+
+/** A menu that has moved on refuses the change: as long as nobody has touched this product, it is sent once more. */
+export async function updateProduct(
+  store: StoreAccess,
+  item: CatalogItem,
+  revision: number,
+  patch: QuickPatch,
+): Promise<ManagedCatalog> {
+  try {
+    return await updateCatalog(store, item.id, revision, patch);
+  } catch (refusal) {
+    const newest = codeOf(refusal) === changed ? await revisionFor(store, { item, revision }) : revision;
+    if (newest === revision) throw refusal;
+    return updateCatalog(store, item.id, newest, patch);
+  }
 }
 
 /** Whether the menu is as the change wanted it. */
@@ -108,17 +124,19 @@ export function showsPatch({ items }: ManagedCatalog, itemId: string, patch: Qui
   return (product.sold_out_date ?? null) === patch.soldOutDate;
 }
 
+/** What a form was opened on. */
+type Begun = { revision: number; item?: CatalogItem; toppings?: string[] };
+
 /**
- * The revision that a product's form is saved on. As long as nobody else has changed this product, that is the newest
- * one: what happened to others since the form was opened is no reason to refuse it. Otherwise it is the form's own.
+ * The revision that a form is saved on. As long as nobody else has changed what it is about, that is the newest one:
+ * what happened to the rest of the menu is no reason to refuse it. Otherwise it is the form's own.
  */
-export async function revisionFor(
-  store: StoreAccess,
-  { item, revision }: { item?: CatalogItem; revision: number },
-): Promise<number> {
+export async function revisionFor(store: StoreAccess, { item, toppings, revision }: Begun): Promise<number> {
   const now = await readCatalog(store);
   const current = now.items.find(({ id }) => id === item?.id);
-  return !item || isSame(current, item) ? now.revision : revision;
+  const isUntouched =
+    (!item || isSame(current, item)) && (!toppings || isSame(now.globalToppings ?? [], toppings));
+  return isUntouched ? now.revision : revision;
 }
 
 const context = object({
@@ -161,7 +179,8 @@ export async function manageCatalog(store: StoreAccess, command: CatalogCommand)
   return reply as CatalogOutcome;
 }
 
-const refusals = ['CATALOG_CHANGED', 'CATALOG_ITEM_NOT_FOUND', 'INVALID_CATALOG', 'INVALID_CATALOG_PHOTO'];
+const changed = 'CATALOG_CHANGED';
+const refusals = [changed, 'CATALOG_ITEM_NOT_FOUND', 'INVALID_CATALOG', 'INVALID_CATALOG_PHOTO'];
 
 /** The shop will never make this change: it needs to be kept no longer. */
 export function isCatalogRefusal(failure: unknown): boolean {
@@ -214,3 +233,9 @@ export function catalogMessage(failure: unknown): string {
 export function catalogReadMessage(failure: unknown): string {
   return errorText(failure, texts, 'Servizio non disponibile. Riprova.');
 }
+
+/** For a change that was made in the list of products: no form is open that could be opened again. */
+export const listMessage = (message: (failure: unknown) => string) => (failure: unknown) =>
+  codeOf(failure) === changed
+    ? 'Il menu è cambiato nel frattempo e nulla è stato salvato. Controlla e riprova.'
+    : message(failure);

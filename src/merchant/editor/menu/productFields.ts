@@ -5,11 +5,6 @@ const usualToppingPrice = 1.5;
 
 export const minorOf = (euros: number) => Math.round(euros * 100);
 
-/** A price as a field shows it. */
-export const typedPrice = (euros: number) => euros.toFixed(2);
-
-export const typedToppingPrice = (item?: CatalogItem) => typedPrice(item?.topping_price ?? usualToppingPrice);
-
 /** What the form begins with: a product of the menu, or a new one. */
 export function productFields(item?: CatalogItem): CatalogProduct {
   return {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -6,7 +6,7 @@ import type { CatalogItem } from '#/shop/menu/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { StoreAccess } from '../../storeRequest';
-import { type CatalogChange, type CatalogCommand, isOfToppings } from './catalogCommand';
+import { type CatalogChange, type CatalogCommand, isOfToppings, type WithProduct } from './catalogCommand';
 import {
   catalogPendingKey,
   clearCatalogPending,
@@ -19,6 +19,7 @@ import {
   catalogMessage,
   catalogReadMessage,
   isCatalogRefusal,
+  listMessage,
   type ManagedCatalog,
   manageCatalog,
   notStarted,
@@ -26,15 +27,21 @@ import {
   readCatalog,
   revisionFor,
   showsPatch,
-  updateCatalog,
+  updateProduct,
 } from './managedCatalog';
 
 /** What is open over the menu. It keeps the revision that it began with: a change made since is not overwritten. */
-export type MenuPage = { revision: number } & (
-  | { kind: 'product'; item?: CatalogItem }
-  | { kind: 'toppings'; toppings: string[] }
-  | { kind: 'prices'; ids: string[] }
+export type MenuPage = { kind: 'prices'; revision: number; ids: string[] } | FilledPage;
+
+/** `unsaved` is what the form held before, when that was not saved. */
+type FilledPage = { revision: number } & (
+  | { kind: 'product'; item?: CatalogItem; unsaved?: WithProduct }
+  | { kind: 'toppings'; toppings: string[]; unsaved?: string[] }
 );
+
+type Begun = MenuPage | ManagedCatalog;
+/** A change that somebody took the time to write. */
+type FilledCommand = Extract<CatalogCommand, { operation: 'create' | 'update' | 'toppings' }>;
 
 export type MenuEditor = ReturnType<typeof useMenuEditor>;
 
@@ -47,6 +54,10 @@ export function useMenuEditor(store: StoreAccess) {
   /** What is to be said instead of the last full change's outcome. */
   const [told, tell] = useState<string>();
   const action = useOneAction();
+  /** The last change, as long as nothing of it can have been carried out. */
+  const undone = useRef<CatalogCommand>(undefined);
+  /** What the phone keeps no more and the shop never took: its form opens again as soon as the menu is there. */
+  const [unsaved, setUnsaved] = useState<FilledCommand>();
 
   const reading = useReading({
     about: [origin, getToken, actorId, storeId],
@@ -58,13 +69,19 @@ export function useMenuEditor(store: StoreAccess) {
     store: keptCommands({ origin, actorId, storeId }),
     record: (change) => change,
     async send(change) {
-      const outcome = await manageCatalog(store, change);
-      reading.change(() => outcome);
-      return outcome;
+      undone.current = undefined;
+      try {
+        const outcome = await manageCatalog(store, change);
+        reading.change(() => outcome);
+        return outcome;
+      } catch (failure) {
+        if (isCatalogRefusal(failure)) undone.current = change;
+        throw failure;
+      }
     },
     isFinal: isCatalogRefusal,
     refused: 'goes',
-    message: catalogMessage,
+    message: page ? catalogMessage : listMessage(catalogMessage),
     async refresh() {
       await reading.refresh();
       return true;
@@ -87,6 +104,11 @@ export function useMenuEditor(store: StoreAccess) {
   const managed = catalogue?.native === true && catalogue.managed;
   const manageable = managed && catalogue.managementEnabled === true;
 
+  if (unsaved && catalogue && !busy) {
+    setUnsaved(undefined);
+    setPage(formOf(unsaved, catalogue));
+  }
+
   function outcomeText(): string {
     if (!ready && !wasReady && command.message) {
       return 'Comando salvato non leggibile. Verifica il menu prima di avviare altre modifiche.';
@@ -100,7 +122,7 @@ export function useMenuEditor(store: StoreAccess) {
 
   /** Only the answer may have got lost: to try again would then undo the change. */
   async function wasMadeAllTheSame(refusal: unknown, id: string, patch: QuickPatch): Promise<boolean> {
-    tell(catalogReadMessage(refusal));
+    tell(listMessage(catalogReadMessage)(refusal));
     const now = await readCatalog(store).catch(() => undefined);
     if (!now) return false;
     reading.change(() => now);
@@ -114,41 +136,62 @@ export function useMenuEditor(store: StoreAccess) {
   }
 
   /** Changes one thing about a product at once. Nothing of it is kept; true when it is done. */
-  async function quick({ id }: CatalogItem, patch: QuickPatch): Promise<boolean> {
+  async function quick(product: CatalogItem, patch: QuickPatch): Promise<boolean> {
     if (!editable || !managed) return false;
     let isDone = false;
     tell('');
     await action.run(async (leaving) => {
       try {
-        const changed = await updateCatalog(store, id, catalogue.revision, patch);
+        const changed = await updateProduct(store, product, catalogue.revision, patch);
         reading.change(() => changed);
         isDone = true;
       } catch (refusal) {
-        isDone = await wasMadeAllTheSame(refusal, id, patch);
-        if (!isDone) tellIfLeft(leaving, catalogReadMessage(refusal));
+        isDone = await wasMadeAllTheSame(refusal, product.id, patch);
+        if (!isDone) tellIfLeft(leaving, listMessage(catalogReadMessage)(refusal));
       }
     });
     return isDone;
   }
 
-  /** Keeps a whole change on the phone, and sends it. */
-  async function change(wanted: CatalogChange): Promise<void> {
+  /** Keeps a whole change on the phone, and sends it. `begun` is what it was made on. */
+  async function change(wanted: CatalogChange, begun: Begun | undefined = page ?? catalogue): Promise<void> {
     const isOpen = manageable && (!isOfToppings(wanted) || catalogue.toppingsEnabled === true);
-    if (!editable || !isOpen) return;
-    const begun = page ?? catalogue;
+    if (!begun || !editable || !isOpen) return;
     tell(undefined);
-    await action.run(async (leaving) => {
-      try {
-        const revision = await revisionUnder(begun, store);
-        const prepared = await catalogCommand(store, wanted, revision);
-        setSent(prepared.requestKey);
-        await command.send(prepared);
-      } catch (obstacle) {
-        const text = catalogMessage(notStarted(obstacle));
-        tell(text);
-        tellIfLeft(leaving, text);
-      }
+    await action.run((leaving) => begin(wanted, begun, leaving));
+  }
+
+  async function begin(wanted: CatalogChange, begun: Begun, leaving: AbortSignal): Promise<void> {
+    try {
+      const revision = await revisionUnder(begun, store);
+      const prepared = await catalogCommand(store, wanted, revision);
+      undone.current = prepared;
+      setSent(prepared.requestKey);
+      await command.send(prepared);
+    } catch (obstacle) {
+      const text = catalogMessage(notStarted(obstacle));
+      tell(text);
+      tellIfLeft(leaving, text);
+    }
+  }
+
+  function resume() {
+    tell(undefined);
+    void action.run(async (leaving) => {
+      const refused = await resend();
+      if (!isFilled(refused)) return;
+      // A new product is in nobody's way, and an open form knows what it began with.
+      const isNew = refused.operation === 'create';
+      const begun = page ?? (isNew && ({ kind: 'product', revision: refused.expectedRevision } as const));
+      if (begun) await begin(changeIn(refused), begun, leaving);
+      if (!page && isFilled(undone.current)) setUnsaved(undone.current);
     });
+  }
+
+  async function resend(): Promise<CatalogCommand | undefined> {
+    undone.current = undefined;
+    await command.send();
+    return undone.current;
   }
 
   return {
@@ -174,10 +217,7 @@ export function useMenuEditor(store: StoreAccess) {
     say: tell,
     quick,
     change,
-    resume() {
-      tell(undefined);
-      void command.send();
-    },
+    resume,
     reload() {
       if (busy || pending) return;
       // Why nothing can be changed stays in sight.
@@ -188,8 +228,29 @@ export function useMenuEditor(store: StoreAccess) {
 }
 
 /** What a change is built on: the menu as it was when the person began with it. */
-async function revisionUnder(begun: MenuPage | ManagedCatalog, store: StoreAccess): Promise<number> {
-  return 'kind' in begun && begun.kind === 'product' ? revisionFor(store, begun) : begun.revision;
+async function revisionUnder(begun: Begun, store: StoreAccess): Promise<number> {
+  const isForm = 'kind' in begun && begun.kind !== 'prices';
+  return isForm ? revisionFor(store, begun) : begun.revision;
+}
+
+const isFilled = (command?: CatalogCommand): command is FilledCommand =>
+  command !== undefined && ('product' in command || 'globalToppings' in command);
+
+function changeIn(command: CatalogCommand): CatalogChange {
+  const { action, storeId, requestKey, expectedRevision, ...change } = command;
+  return change;
+}
+
+/** The form as it was when its change was given. For a product that has left the menu meanwhile it is a new one's. */
+function formOf(
+  command: FilledCommand,
+  { revision, items, globalToppings = [] }: ManagedCatalog,
+): FilledPage {
+  if (command.operation === 'toppings') {
+    return { kind: 'toppings', revision, toppings: globalToppings, unsaved: command.globalToppings };
+  }
+  const item = items.find(({ id }) => command.operation === 'update' && id === command.itemId);
+  return { kind: 'product', revision, item, unsaved: command };
 }
 
 function keptCommands(scope: Parameters<typeof restoreCatalogPending>[0]) {

@@ -1,22 +1,25 @@
 import { useEffect, useRef, useState } from 'react';
 import type { CatalogItem } from '#/shop/menu/pricing';
+import type { WithProduct } from './catalogCommand';
 import { discardCatalogPhoto, type PickedPhoto, pickCatalogPhoto } from './catalogPhoto';
 import type { CatalogPhoto } from './catalogue';
 import { productFields } from './productFields';
 
 type Options = {
   item?: CatalogItem;
+  /** What the form held before, when that was not saved. */
+  unsaved?: WithProduct;
   imagesEnabled: boolean;
   busy: boolean;
   onFailed(isFailed: boolean): void;
 };
 
 /** The photo of a product in its form: the stored one, one just chosen, an address of older products, or none. */
-export function useProductPhoto({ item, imagesEnabled, busy, onFailed }: Options) {
+export function useProductPhoto({ item, unsaved, imagesEnabled, busy, onFailed }: Options) {
   const isStored = Boolean(item?.image_id);
-  const [address, setAddress] = useState(productFields(item).imageUrl);
-  const [picked, setPicked] = useState<PickedPhoto | null>(null);
-  const [isRemoved, setRemoved] = useState(false);
+  const [address, setAddress] = useState((unsaved?.product ?? productFields(item)).imageUrl);
+  const [picked, setPicked] = useState(() => shownPhoto(unsaved?.photo));
+  const [isRemoved, setRemoved] = useState(unsaved?.photo === null);
   const [preparing, setPreparing] = useState(false);
   /** The file that must not stay behind. */
   const file = useRef<PickedPhoto | null>(null);
@@ -89,6 +92,11 @@ export function useProductPhoto({ item, imagesEnabled, busy, onFailed }: Options
     typeAddress,
     remove,
   };
+}
+
+/** A photo of which there is no file any more. */
+function shownPhoto(photo?: CatalogPhoto | null): PickedPhoto | null {
+  return photo ? { ...photo, uri: `data:image/jpeg;base64,${photo.base64}` } : null;
 }
 
 export type ProductPhoto = ReturnType<typeof useProductPhoto>;

@@ -12,7 +12,8 @@ import {
 } from '#/core/checks/check';
 import { csvCell } from '#/core/formats/csvCell';
 import { escaped } from '#/core/formats/escaped';
-import { date, decimalEuros, money, monthLabel, points, signed } from './stockFormats';
+import { decimalEuros } from '#/core/formats/money';
+import { date, money, monthLabel, points, signed } from './stockFormats';
 
 /** Amounts come as digits, since a number does not hold all of them. */
 const amount = either(whole(), matching(/^-?\d{1,40}$/));
@@ -88,7 +89,7 @@ export function statementCsv(statement: PointsStatement): string {
       recharge.at.slice(0, 10),
       recharge.points,
       methodName(recharge.method),
-      ...[recharge.netMinor, recharge.vatMinor, recharge.totalMinor].map(decimalEuros),
+      ...[recharge.netMinor, recharge.vatMinor, recharge.totalMinor].map((minor) => decimalEuros(minor)),
     ]),
   ];
   return rows.map((row) => row.map(csvCell).join(';')).join('\r\n');

@@ -1,4 +1,4 @@
-import { inGroups } from '#/core/formats/money';
+import { decimalEuros, inGroups } from '#/core/formats/money';
 import { monthNames } from '#/core/formats/monthNames';
 
 // Points, dates and amounts of a store's stock: written alike in every language, as on the printed statement.
@@ -17,15 +17,8 @@ export function date(text: string): string {
   return text.replace(/^(\d{4})-(\d\d)-(\d\d)$/, '$3/$2/$1');
 }
 
-/** Whole cents of any size as "2500.00", without going through a fraction. */
-export function decimalEuros(minor: number | string): string {
-  const cents = BigInt(minor);
-  const digits = String(cents < 0n ? -cents : cents).padStart(3, '0');
-  return `${cents < 0n ? '-' : ''}${digits.slice(0, -2)}.${digits.slice(-2)}`;
-}
-
 export function money(minor: number | string): string {
-  return `${decimalEuros(minor).replace('.', ',')} €`;
+  return `${decimalEuros(minor, ',')} €`;
 }
 
 export function monthLabel(month: string): string {

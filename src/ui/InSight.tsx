@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
-import { StyleSheet, View } from '#/ui/kit';
-import { usePageTop } from '#/ui/pageTop';
-import { space } from '#/ui/theme';
+import { StyleSheet, View } from './kit';
+import { usePageTop } from './pageTop';
+import { space } from './theme';
 
 type Props = {
   /** What it was called for: for another it comes again. */
