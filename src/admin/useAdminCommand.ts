@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
-import { ApiError } from '#/core/requests/apiError';
-import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { isRefusal } from '#/core/requests/refusal';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -59,6 +58,7 @@ export function useAdminCommand({ origin, getToken, path, message, keyed = false
       keys.done();
       return reply;
     } catch (failure) {
+      // After anything else it may have been carried out, and goes out again under the same key.
       if (isRefusal(failure)) keys.done();
       throw failure;
     }
@@ -85,16 +85,4 @@ async function callOnce(api: AdminApi, command: AdminCommand): Promise<unknown> 
   } finally {
     api.close();
   }
-}
-
-/** These say nothing of the command. */
-const openEnded = ['RESULT_UNKNOWN', 'SERVICE_UNAVAILABLE', 'REDIRECTED'];
-
-/**
- * After any other failure the command may have been carried out: it is sent again under the same key. A phone
- * without a token sends nothing, but an earlier try may have arrived.
- */
-export function isRefusal(failure: unknown): boolean {
-  const code = codeOf(failure);
-  return !(failure instanceof ApiError) && /^[A-Z][A-Z_]+$/.test(code) && !openEnded.includes(code);
 }

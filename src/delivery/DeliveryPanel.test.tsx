@@ -70,6 +70,7 @@ test('a refused step says why, with the reference for support', async () => {
 
 test.each([
   ['lost', 'Inizia navigazione', 0],
+  ['timed out', 'Inizia navigazione', 0],
   ['unreachable', 'Prendi questo ticket', 1],
 ] as const)('after a claim whose reply is %s the driver goes on with “%s”', async (kind, next, warnings) => {
   const { circuit } = openDeliveries('Karim Benali');

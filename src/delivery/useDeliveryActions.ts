@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { object, text } from '#/core/checks/check';
-import { type ApiCommand, CashRequestError } from '#/core/requests/commands';
+import type { ApiCommand } from '#/core/requests/commands';
 import { within } from '#/core/requests/exchange';
+import { isRefusal } from '#/core/requests/refusal';
 import { type Delivery, parseDeliveryQr } from '#/drivers/runs/deliveries';
 import { readDeliveryQueue } from '#/drivers/runs/deliveryClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -69,8 +70,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     try {
       await desk.send(command);
     } catch (failure) {
-      const isOpen = !(failure instanceof CashRequestError);
-      const known = isOpen && (await lookAgain(command.deliveryId).catch(() => undefined));
+      const known = !isRefusal(failure) && (await lookAgain(command.deliveryId).catch(() => undefined));
       if (!known || !isDone(known)) throw failure;
     }
   }

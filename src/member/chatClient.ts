@@ -12,11 +12,11 @@ import {
   text,
 } from '#/core/checks/check';
 import { record } from '#/core/checks/personalChecks';
-import { ApiError } from '#/core/requests/apiError';
+import { ApiError, unansweredRead } from '#/core/requests/apiError';
 import { cashUuid } from '#/core/requests/commands';
-import { exchange, type GetToken, within } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
+import type { GetToken } from '#/core/requests/exchange';
 import { parsed } from '#/core/requests/parsed';
+import { answerTo } from '#/core/requests/post';
 import { newChatKey } from '#/core/requests/requestKey';
 import { viewText } from '#/core/requests/viewRequest';
 import { sectionId } from './sectionRecords';
@@ -37,25 +37,21 @@ export async function chatRequest(
   body?: unknown,
   query?: string | null,
 ): Promise<unknown> {
-  if (apiOrigin(origin) !== origin) throw new ApiError(400);
   if (conversationId != null && !chatId(conversationId)) throw new ApiError(400);
   const asked = conversationId == null ? query : `conversationId=${encodeURIComponent(conversationId)}`;
-  const limit = { ms: 12_000, signal, failure: () => new ApiError(408) };
-  return within(limit, async (cancelled) => {
-    const token = await getToken();
-    if (cancelled.aborted) throw limit.failure();
-    if (!token) throw new ApiError(401);
-    const answer = await exchange({
-      url: `${origin}/api/mobile/v1/${path}${asked ? `?${asked}` : ''}`,
-      token,
-      // The phone keeps answers on its disk unless told otherwise: no place for anybody's chats.
-      headers: { Accept: 'application/json', 'Cache-Control': 'no-store' },
-      body,
-      signal: cancelled,
-    });
-    if (!answer.ok) throw new ApiError(answer.status, causeOf(parsed(answer.text)));
-    return JSON.parse(answer.text);
+  const answer = await answerTo({
+    origin,
+    path: `/api/mobile/v1/${path}${asked ? `?${asked}` : ''}`,
+    getToken,
+    // The phone keeps answers on its disk unless told otherwise: no place for anybody's chats.
+    headers: { Accept: 'application/json', 'Cache-Control': 'no-store' },
+    body,
+    ms: 12_000,
+    signal,
+    unanswered: unansweredRead,
   });
+  if (!answer.ok) throw new ApiError(answer.status, causeOf(parsed(answer.text)));
+  return JSON.parse(answer.text);
 }
 
 const groupRefusal = matching(/^CHAT_GROUP_[A-Z_]{1,40}$/);

@@ -14,9 +14,10 @@ import {
 import { uuid } from '#/core/checks/personalChecks';
 import type { ApiCommand } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
-import { exchange, type GetToken, type HttpClient, refusalCode, within } from '#/core/requests/exchange';
+import type { GetToken, HttpClient } from '#/core/requests/exchange';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
-import { apiOrigin } from '#/core/requests/origin';
+import { post } from '#/core/requests/post';
+import { refusalCode } from '#/core/requests/refusal';
 import { emitProfileCreated } from './profileCreated';
 
 const documentUrl: Check<string> = (value): value is string =>
@@ -85,6 +86,7 @@ export function inviteCode(reply: unknown, memberId: string): string {
 type Sending = {
   path: string;
   body: object;
+  actorId?: string;
   headers?: Record<string, string>;
   signal?: AbortSignal;
   request?: HttpClient;
@@ -92,19 +94,15 @@ type Sending = {
 
 /** A caller that cancels by its own signal sets its own limit too. */
 async function nativeRequest(origin: string, getToken: GetToken, sending: Sending): Promise<unknown> {
-  if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
-  const { path, body, headers, signal, request } = sending;
-  const limit = { ms: signal ? undefined : 15_000, signal, failure: () => new Error('CANCELLED') };
-  return within(limit, async (cancelled) => {
-    const token = await getToken();
-    if (cancelled.aborted) throw limit.failure();
-    if (!token) throw new Error('UNAUTHENTICATED');
-    const url = `${origin}/api/mobile/v1/${path}`;
-    const answer = await exchange({ url, token, headers, body, signal: cancelled, request });
-    const reply: unknown = JSON.parse(answer.text);
-    if (!answer.ok) throw new Error(refusalCode(reply, 'SERVICE_UNAVAILABLE'));
-    return reply;
+  const { ok, reply } = await post({
+    ...sending,
+    origin,
+    getToken,
+    ms: sending.signal ? undefined : 15_000,
+    unanswered: (why) => new Error(why === 'RESULT_UNKNOWN' ? 'CANCELLED' : why),
   });
+  if (ok) return reply;
+  throw new Error(refusalCode(reply));
 }
 
 /** One action of the enrolment. Gives the reply unchecked. */
@@ -118,8 +116,8 @@ export function enrollmentRequest(
   request?: HttpClient,
 ): Promise<unknown> {
   const body: ApiCommand = { action, ...fields };
-  const headers = actorUserId ? { 'X-Zefo-Actor': actorUserId } : undefined;
-  return nativeRequest(origin, getToken, { path: 'network-enrollment', body, headers, signal, request });
+  const path = '/api/mobile/v1/network-enrollment';
+  return nativeRequest(origin, getToken, { path, body, actorId: actorUserId, signal, request });
 }
 
 /** Ties the signed-in identity to a profile of the service, and gives that profile's user id. */
@@ -132,7 +130,13 @@ export async function identityEnrollmentRequest(
   request?: HttpClient,
 ): Promise<string> {
   const headers = { 'X-Zefo-Subject': subject };
-  const sending = { path: 'identity-enrollment', body: { displayName }, headers, signal, request };
+  const sending = {
+    path: '/api/mobile/v1/identity-enrollment',
+    body: { displayName },
+    headers,
+    signal,
+    request,
+  };
   const { userId } = accepted(object({ userId: uuid }), await nativeRequest(origin, getToken, sending));
   emitProfileCreated();
   return userId;

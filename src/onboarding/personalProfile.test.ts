@@ -66,7 +66,7 @@ test.each([
     'PERSONAL_PROFILE_CHANGED',
     false,
   ],
-  ['a service that is away', reply(503), 'PERSONAL_PROFILE_UNAVAILABLE', true],
+  ['a service that timed out', reply(504), 'RESULT_UNKNOWN', true],
 ])('%s', async (_, answer, message, retryable) => {
   const sent = sendPersonalProfile(origin, async () => 'token', command, answer);
   await expect(sent).rejects.toMatchObject({ name: 'PersonalProfileError', message, retryable });

@@ -24,7 +24,6 @@ import {
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
 import { emitProfileSaved } from './profileSaved';
 
 function words(most: number): Check<string> {
@@ -103,10 +102,10 @@ export async function sendPersonalProfile(
   value: PersonalProfileCommand,
   request?: HttpClient,
 ): Promise<number> {
-  if (apiOrigin(origin) !== origin) throw new PersonalProfileError('INVALID_ORIGIN');
   const body = personalProfileCommand(value);
   const { revision } = await ownCommand({
-    url: `${origin}/api/mobile/v1/personal-profile`,
+    origin,
+    path: '/api/mobile/v1/personal-profile',
     getToken,
     body,
     request,

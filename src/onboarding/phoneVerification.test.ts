@@ -16,7 +16,7 @@ test('gives what the check found, and nothing else', async () => {
 
 test.each([
   ['a refused code', reply(400, { error: 'INVALID_CODE' }), 'INVALID_CODE', false],
-  ['a service that is away', reply(503), 'PHONE_VERIFICATION_UNAVAILABLE', true],
+  ['a service that timed out', reply(504), 'RESULT_UNKNOWN', true],
   ['a service without the check', reply(404), 'PHONE_VERIFICATION_UNAVAILABLE', false],
   ['a success that says too little', reply(200, { phone: '', codeSent: true }), 'RESULT_UNKNOWN', true],
   ['no connection', () => Promise.reject(new TypeError('Network request failed')), 'RESULT_UNKNOWN', true],

@@ -3,7 +3,6 @@ import { uuid } from '#/core/checks/personalChecks';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
 import { offerTypes } from './offers';
 
 export class MeetupError extends CommandFailure {
@@ -42,10 +41,10 @@ export async function sendMeetupCommand(
   getToken: GetToken,
   command: MeetupCommand,
 ): Promise<MeetupAnswer> {
-  if (apiOrigin(origin) !== origin) throw new MeetupError('INVALID_ORIGIN');
   const body = meetupCommand(command);
   return ownCommand({
-    url: `${origin}/api/mobile/v1/personal-meetup`,
+    origin,
+    path: '/api/mobile/v1/personal-meetup',
     body,
     getToken,
     ms: 20_000,

@@ -13,7 +13,6 @@ import { uuid } from '#/core/checks/personalChecks';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
 import { place, visibilities } from './socialView';
 
 /** What went wrong with friends or with the position; its message is the code. */
@@ -76,10 +75,10 @@ export async function sendSocialCommand(
   command: SocialCommand,
   request?: HttpClient,
 ): Promise<SocialAnswer> {
-  if (apiOrigin(origin) !== origin) throw new SocialError('INVALID_ORIGIN');
   const body = socialCommand(command);
   return ownCommand({
-    url: `${origin}/api/mobile/v1/personal-social`,
+    origin,
+    path: '/api/mobile/v1/personal-social',
     body,
     getToken,
     request,

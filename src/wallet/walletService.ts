@@ -1,8 +1,8 @@
 import { anyUuid, type Check, flag, holding, optional, text } from '#/core/checks/check';
 import { record } from '#/core/checks/personalChecks';
-import { ApiError } from '#/core/requests/apiError';
-import { exchange, type GetToken, type HttpClient, within } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
+import { ApiError, unansweredRead } from '#/core/requests/apiError';
+import type { GetToken, HttpClient } from '#/core/requests/exchange';
+import { answerTo } from '#/core/requests/post';
 import { viewText } from '#/core/requests/viewRequest';
 import type { MemberView, WalletPage } from '#/member/memberFormat';
 import { validateData } from '#/member/memberViews';
@@ -116,24 +116,23 @@ export async function changeWalletContact(
   isFavorite?: boolean,
   request?: HttpClient,
 ): Promise<{ ok: true }> {
-  const isSound =
-    apiOrigin(origin) === origin && anyUuid(memberId) && anyUuid(contactId) && optional(flag)(isFavorite);
-  if (!isSound) throw new ApiError(400);
+  if (!anyUuid(memberId) || !anyUuid(contactId) || !optional(flag)(isFavorite)) throw new ApiError(400);
   const command =
     isFavorite === undefined
       ? { action: 'contactDelete', contactId }
       : { action: 'contactFavorite', contactId, isFavorite };
-  const limit = { ms: 12_000, failure: () => new ApiError(408) };
-  return within(limit, async (signal) => {
-    const token = await getToken();
-    if (signal.aborted) throw limit.failure();
-    if (!token) throw new ApiError(401);
-    const url = `${origin}/api/mobile/v1/transfers`;
-    const headers = { 'X-Zefo-Member': memberId };
-    const answer = await exchange({ url, token, headers, body: command, signal, request });
-    if (!answer.ok) throw new ApiError(answer.status);
-    const body: unknown = JSON.parse(answer.text);
-    if (!holding({ ok: true })(body)) throw new ApiError(502);
-    return body;
+  const answer = await answerTo({
+    origin,
+    path: '/api/mobile/v1/transfers',
+    getToken,
+    headers: { 'X-Zefo-Member': memberId },
+    body: command,
+    ms: 12_000,
+    request,
+    unanswered: unansweredRead,
   });
+  if (!answer.ok) throw new ApiError(answer.status);
+  const body: unknown = JSON.parse(answer.text);
+  if (!holding({ ok: true })(body)) throw new ApiError(502);
+  return body;
 }

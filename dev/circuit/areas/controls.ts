@@ -24,6 +24,7 @@ export const controls: Resource = {
 const kinds: Record<Fault['kind'], string> = {
   lost: 'Eseguita, ma la risposta si perde',
   unreachable: 'Non arriva',
+  'timed out': 'Eseguita, ma un servizio intermedio ha smesso di aspettare',
   late: 'Risposta in ritardo (20 s)',
   refused: 'Rifiutata (FORBIDDEN)',
   malformed: 'Risposta illeggibile',

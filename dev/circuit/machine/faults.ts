@@ -4,6 +4,7 @@ import type { Reply } from './call';
  * What goes wrong with one request. Without `path` (the end of it is enough) and `action` the next
  * request of any kind is hit.
  * - lost: the circuit does what was asked, and its reply never arrives
+ * - timed out: the circuit does what was asked, but a gateway before it has given up and answers itself
  * - unreachable: the request never arrives
  * - late: the reply comes after `milliseconds`
  * - refused: with `status` and `code`, and nothing is done
@@ -13,7 +14,7 @@ import type { Reply } from './call';
 export type Fault = {
   path?: string;
   action?: string;
-  kind: 'lost' | 'unreachable' | 'late' | 'refused' | 'malformed' | 'redirected';
+  kind: 'lost' | 'timed out' | 'unreachable' | 'late' | 'refused' | 'malformed' | 'redirected';
   milliseconds?: number;
   status?: number;
   code?: string;
@@ -24,6 +25,9 @@ export async function spoil(fault: Fault, answer: () => Promise<Reply>): Promise
     case 'lost':
       await answer();
       return null;
+    case 'timed out':
+      await answer();
+      return { status: 504, body: {} };
     case 'unreachable':
       return null;
     case 'late':

@@ -17,7 +17,6 @@ import { record, unwritable, uuid } from '#/core/checks/personalChecks';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
 import { readAccountView } from '#/member/accountViews';
 
 /** The delivery addresses that the circuit keeps for a member; the shop's own book stays on the phone. */
@@ -166,10 +165,10 @@ export async function sendAddressCommand(
   value: AddressCommand,
   request?: HttpClient,
 ): Promise<{ action: AddressCommand['action'] }> {
-  if (apiOrigin(origin) !== origin) throw new AddressError('INVALID_ORIGIN');
   const body = addressCommand(value);
   return ownCommand({
-    url: `${origin}/api/mobile/v1/personal-address`,
+    origin,
+    path: '/api/mobile/v1/personal-address',
     getToken,
     body,
     request,

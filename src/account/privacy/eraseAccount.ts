@@ -2,7 +2,6 @@ import { anything, object, oneOf } from '#/core/checks/check';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
 import { newChatKey } from '#/core/requests/requestKey';
 
 /** What the member types to confirm; it is the same in every language. */
@@ -21,10 +20,10 @@ export async function eraseAccount(
   getToken: GetToken,
   confirmWord: string,
 ): Promise<{ alreadyErased: boolean }> {
-  if (apiOrigin(origin) !== origin) throw new ErasureError('INVALID_ORIGIN');
   if (confirmWord !== ERASURE_WORD) throw new ErasureError('CONFIRM_REQUIRED');
   const answer = await ownCommand({
-    url: `${origin}/api/mobile/v1/personal-erasure`,
+    origin,
+    path: '/api/mobile/v1/personal-erasure',
     body: { requestKey: newChatKey(), confirm: ERASURE_WORD },
     getToken,
     ms: 20_000,

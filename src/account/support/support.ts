@@ -17,7 +17,6 @@ import { bounded, instant, unwritable, uuid } from '#/core/checks/personalChecks
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
 import { readAccountView } from '#/member/accountViews';
 
 /** What a request can be about; one about a store names it. */
@@ -172,10 +171,10 @@ export async function sendSupportCommand(
   value: SupportCommand,
   request?: HttpClient,
 ): Promise<{ conversationId: string }> {
-  if (apiOrigin(origin) !== origin) throw new SupportError('INVALID_ORIGIN');
   const body = supportCommand(value);
   const { conversationId } = await ownCommand({
-    url: `${origin}/api/mobile/v1/personal-support`,
+    origin,
+    path: '/api/mobile/v1/personal-support',
     getToken,
     body,
     request,

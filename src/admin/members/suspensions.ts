@@ -1,9 +1,9 @@
 import type { AdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
+import { isRefusal } from '#/core/requests/refusal';
 import { newChatKey } from '#/core/requests/requestKey';
 import { counted, filled, named, type Translate } from '#/i18n/filled';
 import type { ActivityCommand } from '../network/activity';
-import { isRefusal } from '../useAdminCommand';
 import { bulkErrors } from './bulk';
 
 export type Suspended = { memberId: string; email: string };

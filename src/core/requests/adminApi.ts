@@ -1,5 +1,6 @@
-import { exchange, type GetToken, within } from './exchange';
-import { apiOrigin } from './origin';
+import type { GetToken } from './exchange';
+import { post } from './post';
+import { Refusal } from './refusal';
 
 export type AdminCommand = { action: string; [field: string]: unknown };
 
@@ -11,25 +12,16 @@ export type AdminApi = {
   close(): void;
 };
 
-const unknown = () => new Error('RESULT_UNKNOWN');
-
 /** The first call asks for whom it acts; that holds for all later ones. */
 export function createAdminApi(origin: string, getToken: GetToken, path: string): AdminApi {
   const closing = new AbortController();
   let actor = '';
 
-  async function send(body: AdminCommand, as: string): Promise<unknown> {
-    if (closing.signal.aborted) throw unknown();
-    if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
-    return within({ ms: 15_000, signal: closing.signal, failure: unknown }, async (signal) => {
-      const token = await getToken();
-      if (signal.aborted) throw unknown();
-      const headers = as ? { 'X-Zefo-Actor': as } : undefined;
-      const answer = await exchange({ url: `${origin}${path}`, token, headers, body, signal });
-      const reply: unknown = JSON.parse(answer.text);
-      if (!answer.ok) throw new Error(field(reply, 'error') || 'SERVICE_UNAVAILABLE');
-      return reply;
-    });
+  async function send(body: AdminCommand, actorId: string): Promise<unknown> {
+    const { signal } = closing;
+    const { ok, status, reply } = await post({ origin, path, getToken, actorId, body, ms: 15_000, signal });
+    if (ok) return reply;
+    throw new Refusal(field(reply, 'error') || 'SERVICE_UNAVAILABLE', status);
   }
 
   return {

@@ -1,3 +1,5 @@
+import type { Unanswered } from './post';
+
 /**
  * The failure of a read. `status` is 400 for arguments refused before sending, 401 without a token,
  * 408 when time ran out or the caller cancelled, 502 for a reply that can't be accepted, else the reply's own.
@@ -13,6 +15,10 @@ export class ApiError extends Error {
     if (causeCode) this.causeCode = causeCode;
   }
 }
+
+const unansweredStatus = { INVALID_ORIGIN: 400, UNAUTHENTICATED: 401, RESULT_UNKNOWN: 408 };
+
+export const unansweredRead = (why: Unanswered) => new ApiError(unansweredStatus[why]);
 
 export function apiMessage(error: unknown): string {
   const status = error instanceof ApiError ? error.status : undefined;

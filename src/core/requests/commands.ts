@@ -1,8 +1,9 @@
 import type { Check } from '../checks/check';
 import { typedHundredths } from '../formats/money';
 import { errorText } from './errorText';
-import { exchange, type GetToken, within } from './exchange';
-import { apiOrigin } from './origin';
+import type { GetToken } from './exchange';
+import { post } from './post';
+import { Refusal, refusalCode, supportId } from './refusal';
 
 export type ApiCommand = { action: string; [field: string]: unknown };
 
@@ -20,23 +21,14 @@ export type CommandArea =
   | 'driver-chat'
   | 'driver-self';
 
-/** The server answered and refused. Every other failure of a command leaves its outcome open. */
-export class CashRequestError extends Error {
+/** The server answered, and didn't do what it was asked. */
+export class CashRequestError extends Refusal {
   override name = 'CashRequestError';
   requestId?: string;
 
-  constructor(code: string, requestId?: string) {
-    super(code);
-    if (requestId) this.requestId = requestId;
-  }
-
-  /** From the body of a refusal, whatever it holds. */
-  static from(body: unknown): CashRequestError {
-    const { error, requestId } = (body ?? {}) as { error?: unknown; requestId?: unknown };
-    return new CashRequestError(
-      typeof error === 'string' ? error : 'SERVICE_UNAVAILABLE',
-      typeof requestId === 'string' && /^[0-9a-f-]{36}$/.test(requestId) ? requestId : undefined,
-    );
+  constructor(code: string, requestId?: unknown, status?: number) {
+    super(code, status);
+    if (typeof requestId === 'string' && /^[0-9a-f-]{36}$/.test(requestId)) this.requestId = requestId;
   }
 }
 
@@ -54,22 +46,11 @@ export async function cashRequest(
   actorId?: string,
   area: CommandArea = 'cash',
 ): Promise<unknown> {
-  if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
-  const limit = { ms: timeLimit(command, area), failure: () => new Error('RESULT_UNKNOWN') };
-  return within(limit, async (signal) => {
-    const token = await getToken();
-    if (signal.aborted) throw limit.failure();
-    const answer = await exchange({
-      url: `${origin}/api/mobile/v1/${area}`,
-      token,
-      headers: actorId ? { 'X-Zefo-Actor': actorId } : undefined,
-      body: command,
-      signal,
-    });
-    const body: unknown = JSON.parse(answer.text);
-    if (!answer.ok) throw CashRequestError.from(body);
-    return body;
-  });
+  const path = `/api/mobile/v1/${area}`;
+  const ms = timeLimit(command, area);
+  const { ok, status, reply } = await post({ origin, path, getToken, actorId, body: command, ms });
+  if (ok) return reply;
+  throw new CashRequestError(refusalCode(reply), supportId(reply), status);
 }
 
 /** Reads from one area what must be sound: any other reply fails with the area's own code. */

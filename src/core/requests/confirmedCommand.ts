@@ -1,6 +1,8 @@
 import type { Check } from '../checks/check';
-import { exchange, type GetToken, type Limit, type Message, refusalCode, within } from './exchange';
+import { exchange, type GetToken, type Limit, type Message, within } from './exchange';
+import { apiOrigin } from './origin';
 import { parsed } from './parsed';
+import { refusalCode } from './refusal';
 
 /** The failure of such a command. Its message is the code. */
 export class CommandFailure extends Error {
@@ -18,7 +20,7 @@ type Command<T> = {
   limit: Omit<Limit, 'failure'>;
   /** What a success must look like: anything else leaves open whether the command was carried out. */
   confirmation: Check<T>;
-  /** The code of a refusal that names none. */
+  /** The code of a refusal that names none: the service doesn't know such commands yet. */
   unavailable: string;
   Failure: typeof CommandFailure;
 };
@@ -35,26 +37,32 @@ export async function confirmedCommand<T>(command: Command<T>): Promise<T> {
     throw unknown();
   });
   const body = parsed(answer.text);
-  if (!answer.ok) throw new Failure(refusalCode(body, unavailable), answer.status >= 500);
+  if (!answer.ok) {
+    // A gateway that waited too long answers like this, and knows nothing of the command.
+    const isFault = answer.status >= 500;
+    throw new Failure(refusalCode(body, isFault ? 'RESULT_UNKNOWN' : unavailable), isFault);
+  }
   if (!confirmation(body)) throw unknown();
   return body;
 }
 
 type OwnCommand<T> = Omit<Command<T>, 'message' | 'limit'> &
-  Pick<Message, 'url' | 'body' | 'request'> & { getToken: GetToken; ms: number };
+  Pick<Message, 'body' | 'request'> & { origin: string; path: string; getToken: GetToken; ms: number };
 
 /**
  * A confirmed command that asks for the token itself. The time spent on the token counts, but the token is
  * waited for: its failure says more than a time-out.
  */
 export async function ownCommand<T>({
-  url,
+  origin,
+  path,
   body,
   request,
   getToken,
   ms,
   ...command
 }: OwnCommand<T>): Promise<T> {
+  if (apiOrigin(origin) !== origin) throw new command.Failure('INVALID_ORIGIN');
   const limit = new AbortController();
   const timer = setTimeout(() => limit.abort(), ms);
   try {
@@ -63,7 +71,7 @@ export async function ownCommand<T>({
     const headers = { Accept: 'application/json' };
     return await confirmedCommand({
       ...command,
-      message: { url, token, headers, body, request },
+      message: { url: `${origin}${path}`, token, headers, body, request },
       limit: { signal: limit.signal },
     });
   } finally {

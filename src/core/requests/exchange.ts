@@ -46,12 +46,6 @@ export async function exchange(message: Message): Promise<Answer> {
   return { status: response.status, ok: response.ok, text: await response.text() };
 }
 
-/** The code that the server gives for a refusal, or `otherwise` when its body holds none. */
-export function refusalCode(body: unknown, otherwise: string): string {
-  const code = (body as { error?: unknown } | null | undefined)?.error;
-  return typeof code === 'string' ? code : otherwise;
-}
-
 export type Limit = {
   /** Without it only the caller's signal ends the work. */
   ms?: number;

@@ -1,16 +1,17 @@
 import { cashUuid } from './commands';
-import { exchange, type GetToken, refusalCode, within } from './exchange';
-import { apiOrigin } from './origin';
+import type { GetToken, HttpClient } from './exchange';
+import { post } from './post';
+import { Refusal, refusalCode, supportId } from './refusal';
 
 export type ShopRequestBody = { action: string; [field: string]: unknown };
 
-/** The shop service answered and refused. Every other failure leaves the outcome of a write open. */
-export class ShopRequestError extends Error {
+/** The shop service answered, and didn't do what it was asked. */
+export class ShopRequestError extends Refusal {
   override name = 'ShopRequestError';
   requestId?: string;
 
-  constructor(code: string, requestId?: unknown) {
-    super(code);
+  constructor(code: string, requestId?: unknown, status?: number) {
+    super(code, status);
     if (cashUuid(requestId)) this.requestId = requestId;
   }
 }
@@ -24,22 +25,25 @@ export async function shopRequest(
   signal?: AbortSignal,
   timeoutMs = 15_000,
 ): Promise<unknown> {
-  if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
-  const limit = { ms: timeoutMs, failure: () => new Error('RESULT_UNKNOWN') };
-  return within(limit, async (timeUp) => {
-    const token = await getToken();
-    // Before sending a cancellation is certain; later it ends as the transport says.
-    if (timeUp.aborted || signal?.aborted) throw limit.failure();
-    const answer = await exchange({
-      url: `${origin}/api/mobile/v1/shop`,
-      token,
-      headers: actorId ? { 'X-Zefo-Actor': actorId } : undefined,
-      body,
-      signal: signal ? AbortSignal.any([timeUp, signal]) : timeUp,
-    });
-    const reply: unknown = JSON.parse(answer.text);
-    if (answer.ok) return reply;
-    const requestId = (reply as { requestId?: unknown } | null)?.requestId;
-    throw new ShopRequestError(refusalCode(reply, 'SERVICE_UNAVAILABLE'), requestId);
+  const { ok, status, reply } = await post({
+    origin,
+    path: '/api/mobile/v1/shop',
+    async getToken() {
+      const token = await getToken();
+      // Before sending a cancellation is certain; later it ends as the transport says.
+      if (signal?.aborted) throw new Error('RESULT_UNKNOWN');
+      return token;
+    },
+    actorId,
+    body,
+    ms: timeoutMs,
+    request: signal && cancelledBy(signal),
   });
+  if (ok) return reply;
+  throw new ShopRequestError(refusalCode(reply), supportId(reply), status);
+}
+
+function cancelledBy(signal: AbortSignal): HttpClient {
+  return (url, init) =>
+    fetch(url, { ...init, signal: init.signal ? AbortSignal.any([init.signal, signal]) : signal });
 }

@@ -1,6 +1,7 @@
 import { CashRequestError, cashRequest, cashRequestMessage } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
-import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
+import { isRefusal } from '#/core/requests/refusal';
+import { shopRequest } from '#/core/requests/shopRequest';
 import { readEmployeeContext } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
 import {
@@ -96,11 +97,6 @@ export async function readManagement(
   heard.set(getToken, replies);
   const management = managementFrom(replies, { ...wish, selected });
   return { ...management, error: management.error || readingErrors(reads) };
-}
-
-function isRefusal(failure: unknown): boolean {
-  const isAnswer = failure instanceof CashRequestError || failure instanceof ShopRequestError;
-  return isAnswer && failure.message !== 'SERVICE_UNAVAILABLE';
 }
 
 function managementFrom(replies: unknown[], { asked, selected }: Wish): Management {

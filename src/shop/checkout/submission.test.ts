@@ -34,7 +34,7 @@ let runs = 0;
 // Each run has a name of its own, since whatever a dead one left waiting waits for ever.
 const startApp = (): Run => ({ isDead: false, identity: `giulia ${runs++}` });
 
-const faults = ['none', 'unreachable', 'lost', 'late', 'garbled', 'down', 'refused'] as const;
+const faults = ['none', 'unreachable', 'lost', 'late', 'garbled', 'timed out', 'refused'] as const;
 type Fault = (typeof faults)[number];
 
 /** Giulia's app on a line where one request may go wrong. Everything that it waits for passes through `wait`. */
@@ -49,13 +49,13 @@ function appOf(circuit: Circuit) {
   global.fetch = async (url, init) => {
     const fault = line.request-- === 0 ? line.fault : 'none';
     if (fault === 'unreachable') throw new TypeError('Network request failed');
-    if (fault === 'down') return reply('{"error":"SERVICE_UNAVAILABLE"}', 503);
     // Only an order that it took already can't be refused any more.
     const isKnown = ordered() > 0 && String(init?.body).includes('"create"');
     if (fault === 'refused' && !isKnown) return reply('{"error":"SLOT_FULL"}', 409);
     const answer = await mockPhone.wait(() => circuit.fetch(url, init));
     if (fault === 'lost') throw new TypeError('Network request failed');
     if (fault === 'garbled') return reply('<html>', 200);
+    if (fault === 'timed out') return reply('{}', 504);
     if (fault !== 'late') return answer;
     jest.advanceTimersByTime(15_000);
     return never;
@@ -206,7 +206,7 @@ test('what was confirmed is ordered though its member leaves at once, or they ar
     lost: [unsent, unsent, '1 Ordine da verificare'],
     late: [unsent, unsent, '1 Ordine da verificare'],
     garbled: [unsent, unsent, '1 Ordine da verificare'],
-    down: [unsent, unsent, unsent],
+    'timed out': [unsent, unsent, '1 Ordine da verificare'],
     refused: [unsent, unsent, unsent],
   });
 });

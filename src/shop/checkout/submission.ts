@@ -168,11 +168,12 @@ async function send(panel: Panel, cart: Cart, pending: PendingOrder): Promise<Sh
     return order;
   } catch (error) {
     // Only the shop's answer to the order itself ends it: another request's refusal says nothing about it.
-    const refusal =
-      error instanceof ShopRequestError && !leavesOutcomeOpen(error) ? error.message : undefined;
-    const isOver = finalRefusals.includes(refusal ?? '');
+    const code = error instanceof ShopRequestError ? error.message : undefined;
+    const isOver = finalRefusals.includes(code ?? '');
+    const isOpen = !isOver && leavesOutcomeOpen(error);
+    const refusal = isOpen ? undefined : code;
     cart.putAnyhow({ ...panel.now.cart, pending: isOver ? undefined : { ...pending, refusal } });
-    throw leavesOutcomeOpen(error) ? new Error('RESULT_UNKNOWN') : error;
+    throw isOpen ? new Error('RESULT_UNKNOWN') : error;
   }
 }
 

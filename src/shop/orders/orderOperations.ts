@@ -1,5 +1,6 @@
 import { oneOf } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
+import { isRefusal } from '#/core/requests/refusal';
 import { ShopRequestError } from '#/core/requests/shopRequest';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
@@ -138,10 +139,11 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           if (text) panel.reportError(text);
         },
         (error) => {
-          const isAnswer = error instanceof ShopRequestError;
           const unconfirmed =
             'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
-          panel.reportFailure(error, isAnswer ? shopMessage(error) : unconfirmed);
+          const isAnswer = error instanceof ShopRequestError;
+          const otherwise = isRefusal(error) ? undefined : unconfirmed;
+          panel.reportFailure(error, isAnswer ? shopMessage(error, otherwise) : unconfirmed);
         },
       );
     },

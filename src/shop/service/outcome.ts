@@ -1,13 +1,13 @@
 import { codeOf } from '#/core/requests/errorText';
-import { ShopRequestError } from '#/core/requests/shopRequest';
+import { isRefusal } from '#/core/requests/refusal';
 
 export function insist(holds: boolean, code: string): asserts holds {
   if (!holds) throw new Error(code);
 }
 
+const unsent = ['MEMBER_API_ERROR', 'UNAUTHENTICATED', 'INVALID_ORIGIN'];
+
 /** Whether what was asked for may have been done all the same: the shop didn't refuse it, and it had been sent. */
 export function leavesOutcomeOpen(error: unknown): boolean {
-  const code = codeOf(error);
-  if (error instanceof ShopRequestError) return code === 'RESULT_UNKNOWN';
-  return code !== 'MEMBER_API_ERROR' && code !== 'INVALID_ORIGIN';
+  return !isRefusal(error) && !unsent.includes(codeOf(error));
 }

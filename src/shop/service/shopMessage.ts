@@ -81,7 +81,9 @@ export function supportReference(error: unknown): string {
 }
 
 /** What to tell a person about any failure of a request to the shop service. */
-export function shopMessage(error: unknown): string {
-  const otherwise = 'Servizio ordini non disponibile. Il carrello è conservato; puoi riprovare.';
+export function shopMessage(
+  error: unknown,
+  otherwise = 'Servizio ordini non disponibile. Il carrello è conservato; puoi riprovare.',
+): string {
   return errorText(error, texts, otherwise) + supportReference(error);
 }

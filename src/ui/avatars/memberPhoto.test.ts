@@ -59,7 +59,8 @@ test.each([
 test.each([
   ['another action', 200, { action: 'remove' }, 'RESULT_UNKNOWN', true],
   ['a refusal', 413, { error: 'INVALID_AVATAR' }, 'INVALID_AVATAR', false],
-  ['a service that is away', 503, undefined, 'PERSONAL_AVATAR_UNAVAILABLE', true],
+  ['a service that timed out', 504, {}, 'RESULT_UNKNOWN', true],
+  ['a service without photos', 404, undefined, 'PERSONAL_AVATAR_UNAVAILABLE', false],
 ])('%s', async (_, status, body, message, retryable) => {
   const request = async () => new Response(JSON.stringify(body), { status });
   const sent = sendAvatarCommand(origin, getToken, set, request);

@@ -15,7 +15,6 @@ import { jpegBase64, jpegUri } from '#/core/pictures/jpeg';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
 import { readAccountView } from '#/member/accountViews';
 
 /** The most characters that a member's photo may have as text. */
@@ -102,10 +101,10 @@ export async function sendAvatarCommand(
   value: AvatarCommand,
   request?: HttpClient,
 ): Promise<{ action: AvatarCommand['action'] }> {
-  if (apiOrigin(origin) !== origin) throw new AvatarError('INVALID_ORIGIN');
   const body = avatarCommand(value);
   return ownCommand({
-    url: `${origin}/api/mobile/v1/personal-avatar`,
+    origin,
+    path: '/api/mobile/v1/personal-avatar',
     getToken,
     body,
     request,

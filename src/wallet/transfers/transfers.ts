@@ -1,8 +1,9 @@
 import { also, type Checked, holding, matching, object, text } from '#/core/checks/check';
 import { cashUuid } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
-import { exchange, type GetToken, type HttpClient, refusalCode, within } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
+import type { GetToken, HttpClient } from '#/core/requests/exchange';
+import { post } from '#/core/requests/post';
+import { refusalCode } from '#/core/requests/refusal';
 import { pointsAmount } from '#/member/memberFormat';
 
 /** Whole points above 0, as digits: no more than a number can hold exactly. */
@@ -93,27 +94,21 @@ export async function transferRequest(
   command?: TransferCommand,
   request?: HttpClient,
 ): Promise<unknown> {
-  if (apiOrigin(origin) !== origin) throw new TransferApiError('INVALID_ORIGIN');
   if (action !== 'context' && !validTransferCommand(command, memberId ?? '')) {
     throw new TransferApiError('INVALID_REQUEST', 400);
   }
-  const limit = { ms: 15_000, failure: () => new TransferApiError('RESULT_UNKNOWN') };
-  return within(limit, async (signal) => {
-    const token = await getToken();
-    if (signal.aborted) throw limit.failure();
-    if (!token) throw new TransferApiError('UNAUTHENTICATED');
-    const answer = await exchange({
-      url: `${origin}/api/mobile/v1/transfers`,
-      token,
-      headers: memberId ? { 'X-Zefo-Member': memberId } : undefined,
-      body: { action, ...command },
-      signal,
-      request,
-    });
-    const body: unknown = JSON.parse(answer.text);
-    if (!answer.ok) throw new TransferApiError(refusalCode(body, 'SERVICE_UNAVAILABLE'), answer.status);
-    return body;
+  const { ok, status, reply } = await post({
+    origin,
+    path: '/api/mobile/v1/transfers',
+    getToken,
+    headers: memberId ? { 'X-Zefo-Member': memberId } : undefined,
+    body: { action, ...command },
+    ms: 15_000,
+    request,
+    unanswered: (why) => new TransferApiError(why),
   });
+  if (ok) return reply;
+  throw new TransferApiError(refusalCode(reply), status);
 }
 
 const stateRefusals = ['INSUFFICIENT_WALLET', 'TRANSFER_RECIPIENT_UNAVAILABLE', 'WALLET_MISSING'];

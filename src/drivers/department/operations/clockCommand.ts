@@ -1,7 +1,8 @@
 import { type Checked, object, oneOf, text } from '#/core/checks/check';
 import { keptCommand } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
-import { CashRequestError } from '#/core/requests/commands';
+import { codeOf } from '#/core/requests/errorText';
+import { isRefusal } from '#/core/requests/refusal';
 import type { DriverConsoleScope } from '../../storeDrivers';
 
 /** Somebody's code, read at the store as they come or go. */
@@ -26,7 +27,7 @@ export function keptClock({ actorId, merchantId }: DriverConsoleScope) {
 const passing = /UNAVAILABLE|DISABLED|^(UNAUTHENTICATED|RESULT_UNKNOWN|RATE_LIMITED)$/;
 
 export function clockRefused(failure: unknown): boolean {
-  return failure instanceof CashRequestError && !passing.test(failure.message);
+  return isRefusal(failure) && !passing.test(codeOf(failure));
 }
 
 const accountPrefix = 'ZEFO:ACCOUNT:';

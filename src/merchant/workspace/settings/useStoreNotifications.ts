@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { ShopRequestError } from '#/core/requests/shopRequest';
+import { codeOf } from '#/core/requests/errorText';
+import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -53,8 +54,8 @@ export function useStoreNotifications(store: StoreAccess) {
       } catch (error) {
         setRefusal(saveFailure(error));
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Notifiche del PV', saveFailure(error));
-        const isRefused = error instanceof ShopRequestError;
-        if (isRefused && error.message !== 'PV_NOTIFICATIONS_CHANGED') return;
+        const isRefused = isRefusal(error);
+        if (isRefused && codeOf(error) !== 'PV_NOTIFICATIONS_CHANGED') return;
         const now = await readNotificationSettings(store, leaving).catch(() => undefined);
         if (!now) return;
         show(() => now);

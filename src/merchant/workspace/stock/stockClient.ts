@@ -1,47 +1,31 @@
 import { errorText } from '#/core/requests/errorText';
-import { exchange, type GetToken, refusalCode, within } from '#/core/requests/exchange';
-import { apiOrigin } from '#/core/requests/origin';
+import type { GetToken } from '#/core/requests/exchange';
+import { post } from '#/core/requests/post';
+import { Refusal, refusalCode } from '#/core/requests/refusal';
 
 export type StockCommand = { action: string; [field: string]: unknown };
 
 /** Sends one command about the stock for the person who looks at it, and gives the reply unchecked. */
 export type StockCall = (body: StockCommand, signal?: AbortSignal) => Promise<unknown>;
 
-/** The service answered and refused. Every other failure leaves open whether a command was carried out. */
-export class StockRefusal extends Error {
+/** The service answered, and didn't do what it was asked. */
+export class StockRefusal extends Refusal {
   override name = 'StockRefusal';
-  /** Sent again as it is, the command is refused again. */
-  readonly isFinal: boolean;
 
-  constructor(code: string, status: number) {
-    super(code);
-    this.isFinal = status >= 400 && status < 500 && ![401, 408, 429].includes(status);
+  /** Sent again as it is, the command is refused again. */
+  get isFinal(): boolean {
+    return this.status >= 400 && this.status < 500 && ![401, 408, 429].includes(this.status);
   }
 }
 
 type Sender = { origin: string; getToken: GetToken; actorId?: string; signal?: AbortSignal };
 
 /** Once cancelled it fails at once, and what has not been sent by then never is. */
-export async function stockRequest(
-  { origin, getToken, actorId, signal }: Sender,
-  body: StockCommand,
-): Promise<unknown> {
-  if (apiOrigin(origin) !== origin) throw new Error('INVALID_ORIGIN');
-  const limit = { ms: 15_000, signal, failure: () => new Error('RESULT_UNKNOWN') };
-  return within(limit, async (cancelled) => {
-    const token = await getToken();
-    if (cancelled.aborted) throw limit.failure();
-    const answer = await exchange({
-      url: `${origin}/api/mobile/v1/stock`,
-      token,
-      headers: actorId ? { 'X-Zefo-Actor': actorId } : undefined,
-      body,
-      signal: cancelled,
-    });
-    const reply: unknown = JSON.parse(answer.text);
-    if (answer.ok) return reply;
-    throw new StockRefusal(refusalCode(reply, 'SERVICE_UNAVAILABLE'), answer.status);
-  });
+export async function stockRequest(sender: Sender, body: StockCommand): Promise<unknown> {
+  const path = '/api/mobile/v1/stock';
+  const { ok, status, reply } = await post({ ...sender, path, body, ms: 15_000 });
+  if (ok) return reply;
+  throw new StockRefusal(refusalCode(reply), status);
 }
 
 const texts: Record<string, string> = {

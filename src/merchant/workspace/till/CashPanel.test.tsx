@@ -133,7 +133,7 @@ test('nothing wrong is saved or sent', async () => {
 
 test('a sale that is refused over and over can be let go, unless the service holds it', async () => {
   const { circuit } = openTill();
-  circuit.fail({ action: 'create', kind: 'lost' });
+  circuit.fail({ action: 'create', kind: 'timed out' });
   await enter('12');
   await screen.findByText(unconfirmed);
   expect(canPress('Elimina operazione salvata')).toBe(false);

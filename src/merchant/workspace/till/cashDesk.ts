@@ -1,5 +1,6 @@
 import { cashUuid } from '#/core/requests/commands';
 import { codeOf } from '#/core/requests/errorText';
+import { isRefusal } from '#/core/requests/refusal';
 import {
   type CashCustomer,
   type Cashier,
@@ -10,7 +11,6 @@ import {
   createOrder,
   finalRefusal,
   findCustomers,
-  isRefusal,
   newSale,
   saleMessage,
 } from './cashSale';

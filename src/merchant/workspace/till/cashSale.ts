@@ -13,13 +13,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
-import {
-  type ApiCommand,
-  CashRequestError,
-  cashAmount,
-  cashRequest,
-  cashUuid,
-} from '#/core/requests/commands';
+import { type ApiCommand, cashAmount, cashRequest, cashUuid } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 
@@ -173,10 +167,6 @@ const entryTexts: Record<string, string> = {
 };
 
 export const finalRefusal = (failure: unknown) => errorText(failure, finalRefusals, '');
-
-/** The service has answered, so it is known to have taken nothing new. */
-export const isRefusal = (failure: unknown) =>
-  failure instanceof CashRequestError && failure.message !== 'RESULT_UNKNOWN';
 
 export const saleMessage = (failure: unknown) =>
   errorText(
