@@ -28,7 +28,12 @@ export type Phone = {
   /** Waits until the text shows. */
   sees(text: string | RegExp): Promise<void>;
   seesNo(text: string | RegExp): Promise<void>;
-  /** Goes through the provider's page as one of the circuit's people. */
+  /** Starts the app, unless something was done on this phone already. */
+  start(): Promise<void>;
+  /**
+   * Makes one of the circuit's people the one who uses the phone. Before the app has started they signed in some other
+   * day, which spares every walk the provider's page; afterwards they go through it.
+   */
   signIn(name: string): Promise<void>;
   back(): Promise<void>;
   /** Holds a QR code before the camera, which is this phone's from then on. */
@@ -82,17 +87,22 @@ export async function openPhone(start: Start = {}) {
     context.on('requestfailed', (request) => underway.delete(request));
     if (at) await context.clock.install({ time: now() });
     const query = new URLSearchParams({ ...(example && { example }), ...(link && { link }) });
-    return openWindow(context, `${preview.address}/app?${query}`);
+    const phone = await openWindow(context, `${preview.address}/app?${query}`);
+    if (example || link) await phone.start();
+    return phone;
   }
 
   async function openWindow(context: BrowserContext, address: string): Promise<Phone> {
     const page = await context.newPage();
     page.setDefaultTimeout(30_000);
     page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
-    await page.goto(address);
-    return phoneOn(page, preview, {
+    return phoneOn(page, address, preview, {
       another: (link) => open({ permissions: start.permissions, link }),
-      window: () => openWindow(context, `${preview.address}/app`),
+      async window() {
+        const window = await openWindow(context, `${preview.address}/app`);
+        await window.start();
+        return window;
+      },
       pointCameraAt,
       pass,
     });
@@ -154,7 +164,8 @@ async function newContext(permissions: boolean): Promise<BrowserContext> {
 
 function phoneOn(
   page: Page,
-  { circuit }: Preview,
+  address: string,
+  { circuit, address: provider }: Preview,
   world: Pick<Phone, 'another' | 'window' | 'pointCameraAt' | 'pass'>,
 ): Phone {
   const pressable =
@@ -170,17 +181,45 @@ function phoneOn(
     return page.getByText(text).filter({ visible: true }).first();
   }
 
+  let started: Promise<unknown> | undefined;
+  async function start() {
+    started ??= page.goto(address);
+    await started;
+  }
+
+  /** Leaves on the phone what the provider gave somebody who signed in there. */
+  async function holdCredentials(name: string) {
+    await page.goto(`${provider}/circuit/sign-in`);
+    await page.evaluate(async (code) => {
+      const reply = await fetch('/circuit/token', { method: 'POST', body: JSON.stringify({ code }) });
+      localStorage.setItem('phone 1:identity', await reply.text());
+    }, circuit.person(name).subject);
+  }
+
   const phone: Phone = {
     page,
     circuit,
     button,
-    press: (name) => button(name).click(),
+    start,
+    async press(name) {
+      await start();
+      await button(name).click();
+    },
     type: (field, text) => page.getByLabel(field, { exact: true }).filter({ visible: true }).fill(text),
-    sees: (text) => shown(text).waitFor(),
+    async sees(text) {
+      await start();
+      await shown(text).waitFor();
+    },
     seesNo: (text) => shown(text).waitFor({ state: 'detached' }),
     async signIn(name) {
-      await phone.press('Accedi');
-      await page.frameLocator('dialog iframe').getByText(name).click();
+      if (started) {
+        await phone.press('Accedi');
+        await page.frameLocator('dialog iframe').getByText(name).click();
+      } else {
+        await holdCredentials(name);
+        await start();
+        await page.locator(pressable).first().waitFor();
+      }
       await page.getByLabel('Accesso in corso').first().waitFor({ state: 'detached' });
     },
     back: () => page.keyboard.press('Escape'),

@@ -19,6 +19,7 @@ walk(
 
 for (const { name } of people.filter(({ linked }) => linked)) {
   walk(`${name} signs in and opens every tab`, async (phone) => {
+    await phone.start();
     await phone.signIn(name);
     for (const tab of tabs) {
       await phone.press(tab);

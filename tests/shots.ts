@@ -19,6 +19,7 @@ export function screens(area: string, steps: (phone: Phone, shot: Shot) => Promi
       const { page } = phone;
       const usual = page.viewportSize();
       return steps(phone, async (name, size = {}) => {
+        await phone.start();
         if (usual) await page.setViewportSize({ ...usual, ...size });
         for (const colorScheme of ['light', 'dark'] as const) {
           await page.emulateMedia({ colorScheme });
