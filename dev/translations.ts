@@ -61,7 +61,7 @@ if (require.main === module) {
   const missing = missingTranslations(process.argv[2]);
   for (const [file, texts] of missing) console.log(`${[file, ...texts].join('\n  ')}\n`);
   if (missing.size > 0) {
-    console.log('A row for each belongs into its area’s list in src/i18n/more.');
+    console.log('A row for each belongs into a list in src/i18n/more that src/i18n/catalogues.ts names.');
     process.exitCode = 1;
   }
 }

@@ -2,6 +2,7 @@ const { readFileSync } = require('node:fs');
 
 // These need a phone as soon as they load, and many screens lead to a film or a driver's position somewhere.
 jest.mock('#/platform/film');
+jest.mock('#/platform/secureStorage');
 jest.mock('react-native-auth0', () => ({}));
 
 const { testPath } = expect.getState();

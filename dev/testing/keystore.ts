@@ -1,2 +1,2 @@
-/** What the phone's keystore holds in a test that says `jest.mock('#/platform/secureStorage')`. */
+/** What the phone's keystore holds in a test. */
 export const keystore = new Map<string, string>();

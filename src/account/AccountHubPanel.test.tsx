@@ -7,8 +7,6 @@ import { keystore } from '#dev/testing/keystore';
 import { press, settled } from '#dev/testing/screen';
 import { AccountHubPanel, type AccountHubPanelProps } from './AccountHubPanel';
 
-jest.mock('#/platform/secureStorage');
-
 const circuit = createCircuit();
 const known = { ...unknownStanding, known: true };
 const none = jest.fn();

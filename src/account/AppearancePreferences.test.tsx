@@ -6,7 +6,6 @@ import { keystore } from '#dev/testing/keystore';
 import { press } from '#dev/testing/screen';
 import { AppearancePreferences } from './AppearancePreferences';
 
-jest.mock('#/platform/secureStorage');
 const stored = jest.mocked(storage);
 
 const show = () =>

@@ -3,7 +3,6 @@ import * as storage from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
 import { installFatalErrorRecorder, showLastFatalError } from './fatalError';
 
-jest.mock('#/platform/secureStorage');
 const stored = jest.mocked(storage);
 
 type Handler = (error: unknown, fatal?: boolean) => void;

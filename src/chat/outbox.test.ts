@@ -10,7 +10,6 @@ import {
   saveChatPending,
 } from './outbox';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const id = (digit: number) => `${String(digit).repeat(8)}-0000-4000-8000-000000000000`;

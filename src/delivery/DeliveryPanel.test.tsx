@@ -10,7 +10,6 @@ import { canPress, open, press, settled } from '#dev/testing/screen';
 import { DeliveryPanel } from './DeliveryPanel';
 import { emitDeliveryChanged } from './deliveryChanges';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
 jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 

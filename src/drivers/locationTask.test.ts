@@ -16,7 +16,6 @@ jest.mock('#/platform/locationUpdates', () => ({
   startPositionTask: jest.fn(async () => {}),
   stopPositionTask: jest.fn(async () => {}),
 }));
-jest.mock('#/platform/secureStorage');
 jest.mock('./driverPositions', () => ({ reportPosition: jest.fn(async () => ({})) }));
 
 const [, task] = jest.requireMock('#/platform/backgroundTask').defineBackgroundTask.mock.calls[0];

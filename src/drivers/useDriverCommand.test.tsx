@@ -13,8 +13,6 @@ import { keystore } from '#dev/testing/keystore';
 import { open, press } from '#dev/testing/screen';
 import { type DriverCommandScope, type DriverStep, useDriverCommand } from './useDriverCommand';
 
-jest.mock('#/platform/secureStorage');
-
 const basis = ({ merchantId, requestKey, revision }: DriverView) => {
   return { merchantId, requestKey, expectedRevision: revision };
 };

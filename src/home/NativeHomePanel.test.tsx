@@ -4,7 +4,6 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press } from '#dev/testing/screen';
 import { NativeHomePanel } from './NativeHomePanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
 
 type Changes = Partial<Parameters<typeof NativeHomePanel>[0]>;

@@ -5,7 +5,6 @@ import { showToast } from '#/platform/toast';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { NetworkReferralPanel } from './NetworkReferralPanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/member/inviteLink', () => ({
   INVITE_ORIGIN: 'https://invito.zefo.test',
   LEGACY_INVITE_ORIGINS: [],

@@ -6,7 +6,6 @@ import { useNetworkReferralEntry } from './referralEntry';
 import { referralEntryKey } from './referralLink';
 
 jest.mock('#/platform/links');
-jest.mock('#/platform/secureStorage');
 
 const origin = 'https://api.zefo.test';
 const link = (code: string) => `zarorevo://referral?ref=${code}`;

@@ -11,7 +11,6 @@ import { usePermissionsWelcome } from './usePermissionsWelcome';
 jest.mock('#/platform/location');
 jest.mock('#/platform/notifications');
 jest.mock('#/platform/phoneSettings');
-jest.mock('#/platform/secureStorage');
 
 const granted = { granted: true, canAskAgain: true, status: 'granted' };
 const open = { granted: false, canAskAgain: true, status: 'undetermined' };

@@ -5,8 +5,6 @@ import { signedIn } from '#dev/circuit/machine/signedIn';
 import { keystore } from '#dev/testing/keystore';
 import { useFirstRun } from './useFirstRun';
 
-jest.mock('#/platform/secureStorage');
-
 /** "a|b" as the app stores it is 617c62. */
 const keyOf = (text: string) => `zefo.linked.${Buffer.from(text).toString('hex')}`;
 

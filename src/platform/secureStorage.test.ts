@@ -1,6 +1,7 @@
 import * as SecureStore from 'expo-secure-store';
 import { setItem } from './secureStorage';
 
+jest.unmock('./secureStorage');
 jest.mock('expo-secure-store', () => ({ setItemAsync: jest.fn(), deleteItemAsync: jest.fn() }));
 const phone = jest.mocked(SecureStore);
 

@@ -12,7 +12,6 @@ jest.mock(
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
-jest.mock('#/platform/secureStorage');
 
 // Whole screens take their time on a busy machine.
 jest.setTimeout(30_000);

@@ -5,7 +5,6 @@ import { keystore } from '#dev/testing/keystore';
 import { AppPreferencesProvider, useAppPreferences } from './AppPreferences';
 import { defaultPreferences, parsePreferences, preferencesKey, resolvedTheme } from './preferences';
 
-jest.mock('#/platform/secureStorage');
 const stored = jest.mocked(storage);
 
 const use = () => renderHook(useAppPreferences, { wrapper: AppPreferencesProvider }).result;

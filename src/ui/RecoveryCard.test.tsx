@@ -7,8 +7,6 @@ import { keystore } from '#dev/testing/keystore';
 import { Button } from './Button';
 import { RecoveryCard } from './RecoveryCard';
 
-jest.mock('#/platform/secureStorage');
-
 type Shift = { requestKey: string; day: string };
 const send = jest.fn<Promise<unknown>, [Shift]>();
 const refresh = jest.fn<Promise<boolean>, []>();

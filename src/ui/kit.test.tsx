@@ -6,8 +6,6 @@ import { AppPreferencesProvider } from './AppPreferences';
 import { Pressable, Text, TextInput, translateFixedPhrase, View } from './kit';
 import { preferencesKey } from './preferences';
 
-jest.mock('#/platform/secureStorage');
-
 /** Shows the content under a stored theme and language. */
 async function show(theme: 'light' | 'dark', language: string, content: ReactNode) {
   keystore.set(preferencesKey, JSON.stringify({ version: 1, theme, language }));

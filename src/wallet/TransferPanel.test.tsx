@@ -9,8 +9,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { TransferPanel } from './TransferPanel';
 import { pendingTransferKey } from './transfers/pendingTransfer';
 
-jest.mock('#/platform/secureStorage');
-
 jest.useFakeTimers();
 
 const people = createCircuit();

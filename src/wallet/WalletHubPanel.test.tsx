@@ -7,8 +7,6 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { WalletHubPanel } from './WalletHubPanel';
 
-jest.mock('#/platform/secureStorage');
-
 let pressBack: () => boolean;
 jest.mock('#/platform/hardwareBack', () => ({
   onHardwareBack: (pressed: () => boolean) => {

@@ -5,8 +5,6 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { WalletTransactionsPanel } from './WalletTransactionsPanel';
 
-jest.mock('#/platform/secureStorage');
-
 const rows = () => screen.queryAllByLabelText(/^Dettaglio movimento /);
 
 function show(props: Partial<ComponentProps<typeof WalletTransactionsPanel>> = {}) {

@@ -37,7 +37,9 @@ export function createCircuit(options: { now?: () => number } = {}): Circuit {
         const reply = await resource.answer(call as SignedCall, circuit);
         if (reply) return reply;
       }
-      return stranger ?? refuse(404, 'NOT_FOUND');
+      if (stranger) return stranger;
+      console.error(`Nobody in dev/circuit/areas.ts answers ${call.method} ${call.path}.`);
+      return refuse(404, 'NOT_FOUND');
     },
     async receive(request) {
       remember(request, circuit.requests);

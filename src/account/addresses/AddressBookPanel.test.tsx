@@ -3,8 +3,6 @@ import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { AddressBookPanel } from './AddressBookPanel';
 
-jest.mock('#/platform/secureStorage');
-
 let token: string | null | undefined;
 
 async function openBook() {

@@ -4,8 +4,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { PersonalServicesPanel } from './PersonalServicesPanel';
 import { serviceDraftKey } from './supportDraft';
 
-jest.mock('#/platform/secureStorage');
-
 const openSupport = (name?: string) =>
   open(
     (account) => (

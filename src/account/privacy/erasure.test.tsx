@@ -6,8 +6,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { DeleteAccountPanel } from './DeleteAccountPanel';
 import { ERASURE_WORD } from './eraseAccount';
 
-jest.mock('#/platform/secureStorage');
-
 const field = 'Scrivi ELIMINA per confermare';
 const confirm = 'Elimina il mio account';
 

@@ -10,7 +10,6 @@ import { keystore } from '#dev/testing/keystore';
 import { press, settled, write } from '#dev/testing/screen';
 import { PersonalProfileEditor } from './PersonalProfileEditor';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/location');
 
 const onSaved = jest.fn();

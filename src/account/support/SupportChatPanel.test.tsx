@@ -7,8 +7,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { SupportChatPanel } from './SupportChatPanel';
 import { readSupportList, readSupportThread, supportCommand, validateSupportThread } from './support';
 
-jest.mock('#/platform/secureStorage');
-
 const openSupport = () =>
   open((account) => <SupportChatPanel {...account} onClose={jest.fn()} onHistory={jest.fn()} />);
 

@@ -18,7 +18,6 @@ import { parseQuickTools, quickToolsStorageKey } from './selection';
 import { readMyQuickTools, readStaffQuickTools, setStaffQuickTool, validRoster } from './staffTools';
 import { useQuickTools } from './useQuickTools';
 
-jest.mock('#/platform/secureStorage');
 const stored = jest.mocked(storage);
 
 const always = ['orders', 'transactions', 'notifications'];

@@ -10,7 +10,6 @@ import { useSession } from './useSession';
 
 jest.mock('#/platform/notifications');
 jest.mock('#/platform/location');
-jest.mock('#/platform/secureStorage');
 
 const circuit = createCircuit();
 const signal = new AbortController().signal;

@@ -10,7 +10,6 @@ import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { NetworkChatComposer } from './NetworkChatComposer';
 import type { ComposerProps } from './useComposer';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 jest.mock('#/core/pushes/chatSounds', () => ({ playChatSend: () => null }));
 jest.mock('#/platform/recorder', () => ({}));

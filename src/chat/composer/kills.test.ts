@@ -4,41 +4,18 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { conversationsOf } from '#dev/circuit/town/conversations';
 import { type Member, memberOf } from '#dev/circuit/town/members';
+import { mortalPhone } from '#dev/testing/mortalPhone';
 
-/** What outlives the app, and the life that it is in: it is killed at one of its waits. */
-const mockPhone = { keystore: new Map<string, string>(), files: new Map<string, string>() };
-let life = { waitsLeft: 0, end: () => {} };
-
-/** Waits for the phone or the circuit. Half of the kills come before that has done its part, half after. */
-async function mockWait<T>(effect: () => T | Promise<T>): Promise<T> {
-  const never = new Promise<T>(() => {});
-  life.waitsLeft--;
-  if (life.waitsLeft >= 0) return effect();
-  if (life.waitsLeft > -1) await effect();
-  life.end();
-  return never;
-}
-
-jest.mock('#/platform/secureStorage', () => ({
-  getItem: (key: string) => mockWait(() => mockPhone.keystore.get(key) ?? null),
-  setItem: (key: string, value: string) => mockWait(() => void mockPhone.keystore.set(key, value)),
-  deleteItem: (key: string) => mockWait(() => void mockPhone.keystore.delete(key)),
-}));
-
-jest.mock('#/platform/files', () => ({
-  fileSize: (path: string) => mockWait(() => mockPhone.files.get(path)?.length ?? null),
-  readText: (path: string) =>
-    mockWait(() => mockPhone.files.get(path) ?? Promise.reject(new Error(`No such file: ${path}`))),
-  writeText: (path: string, text: string) => mockWait(() => void mockPhone.files.set(path, text)),
-  remove: (path: string) => mockWait(() => void mockPhone.files.delete(path)),
-}));
+const mockPhone = mortalPhone();
+jest.mock('#/platform/secureStorage', () => mockPhone.secureStorage);
+jest.mock('#/platform/files', () => mockPhone.files);
 
 // What a killed app still waits for never comes, not even the end of its patience.
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'Date'] });
 
 const circuit = createCircuit();
 const { origin, getToken } = signedIn(circuit, 'Giulia Ferrari');
-const sender = { origin, getToken: () => mockWait(getToken) };
+const sender = { origin, getToken: () => mockPhone.wait(getToken) };
 
 const giulia = memberOf(circuit.person('Giulia Ferrari'), circuit) as Member;
 const conversationId = 'chat-luca-moretti';
@@ -58,7 +35,7 @@ function startApp() {
     };
   });
   // The phone's modules bring a `fetch` of their own.
-  globalThis.fetch = (input, init) => mockWait(() => circuit.fetch(input, init));
+  globalThis.fetch = (input, init) => mockPhone.wait(() => circuit.fetch(input, init));
   return app;
 }
 
@@ -88,10 +65,7 @@ async function live(before: number, what: Said): Promise<void> {
 
 /** Whether the app was killed. */
 const begin = (before: number, waitsLeft: number, what: Said) =>
-  new Promise<boolean>((resolve) => {
-    life = { waitsLeft, end: () => resolve(true) };
-    void live(before, what).then(() => resolve(false));
-  });
+  mockPhone.live(waitsLeft, () => live(before, what));
 
 test.each([
   ['text', 'arrives', 20],
@@ -108,7 +82,7 @@ test.each([
     if (isKilled && (await begin(before, waits, said[kind]))) {
       await begin(before, Number.POSITIVE_INFINITY, said[kind]);
     }
-    outcomes.push({ waits, made: messagesThere() - before, kept: mockPhone.keystore.size });
+    outcomes.push({ waits, made: messagesThere() - before, kept: mockPhone.values.size });
   }
   expect(outcomes.filter(({ made, kept }) => made !== 1 || kept > 0)).toEqual([]);
   expect(outcomes.length).toBeGreaterThan(least);

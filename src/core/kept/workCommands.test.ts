@@ -3,7 +3,6 @@ import { listFiles, readText, remove, writeText } from '#/platform/files';
 import { keystore } from '#dev/testing/keystore';
 import { workCommands } from './workCommands';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 type Scope = { origin: string; actorId: string | null };

@@ -7,8 +7,6 @@ import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { DriverIssueReport } from './DriverIssueReport';
 import { issueReady, parseIssueDraft } from './deliveryIssue';
 
-jest.mock('#/platform/secureStorage');
-
 const onSent = jest.fn();
 const field = 'Descrizione del problema';
 const send = 'Invia segnalazione';

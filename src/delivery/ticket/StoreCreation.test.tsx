@@ -7,7 +7,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { DeliveryPanel } from '../DeliveryPanel';
 
 jest.mock('#/platform/identity');
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/links');
 jest.mock('#/platform/toast');
 

@@ -8,7 +8,6 @@ import { open, press } from '#dev/testing/screen';
 import { DeliveryPanel } from '../DeliveryPanel';
 
 jest.mock('#/platform/identity');
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/links');
 jest.mock('#/platform/toast');
 jest.mock('#/platform/pictures');

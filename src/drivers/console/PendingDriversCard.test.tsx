@@ -5,8 +5,6 @@ import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press } from '#dev/testing/screen';
 import { PendingDriversCard } from './PendingDriversCard';
 
-jest.mock('#/platform/secureStorage');
-
 function show(circuit = createCircuit()) {
   const none = () => {};
   open(

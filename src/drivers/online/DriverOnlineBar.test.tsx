@@ -20,7 +20,6 @@ jest.mock('#/core/screen/useJustChanged', () => ({
 jest.mock('#/platform/identity');
 jest.mock('#/platform/location', () => ({ askForLocation: jest.fn() }));
 jest.mock('#/platform/locationUpdates');
-jest.mock('#/platform/secureStorage');
 
 let move: (position: Position) => void;
 

@@ -1,6 +1,5 @@
 import { linkSource, linkStore, referralLink, savedLinks, shareTarget } from './trackedLinks';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/member/inviteLink', () => ({
   INVITE_ORIGIN: 'https://invito.zefo.test',
   LEGACY_INVITE_ORIGINS: ['https://zefo.test'],

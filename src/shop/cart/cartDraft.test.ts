@@ -2,8 +2,6 @@ import { keystore } from '#dev/testing/keystore';
 import { emptyChoice } from '../checkout/delivery';
 import { beginCartAnew, type CartDraft, emptyCart, readCart } from './cartDraft';
 
-jest.mock('#/platform/secureStorage');
-
 const key = 'zefo.shop.61';
 const line = { itemId: 'p1', quantity: 1, size: null, added: [], removed: [], notes: '' };
 const cart: CartDraft = {

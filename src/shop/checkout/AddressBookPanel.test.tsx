@@ -7,7 +7,6 @@ import { press, write } from '#dev/testing/screen';
 import { AddressBookPanel } from './AddressBookPanel';
 import { addressBookKey } from './addressBook';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/location');
 
 const origin = 'https://circuit.zefo.test';

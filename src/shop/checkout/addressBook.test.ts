@@ -17,8 +17,6 @@ import {
   validateAddressBook,
 } from './addressBook';
 
-jest.mock('#/platform/secureStorage');
-
 const home: AddressBookEntry = {
   id: 'home_1',
   label: 'Casa',

@@ -7,7 +7,6 @@ import { referenceStores } from '../menu/reference/stores';
 import { DeliveryCheckout } from './DeliveryCheckout';
 import { type DeliveryChoice, deliveryQuote, deliveryTerms, emptyChoice } from './delivery';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/core/requests/shopRequest', () => ({
   ...jest.requireActual('#/core/requests/shopRequest'),
   shopRequest: jest.fn(),

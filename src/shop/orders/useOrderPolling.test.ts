@@ -6,8 +6,6 @@ import { emitOrdersChanged } from '../service/orderChanges';
 import type { Loads } from './orderLoads';
 import { useOrderPolling } from './useOrderPolling';
 
-jest.mock('#/platform/secureStorage');
-
 let appState: (state: string) => void;
 
 beforeEach(() => {

@@ -10,7 +10,6 @@ import type { ShopOrder } from '../service/shopRecords';
 import type { PanelState, ShopPanelProps } from './panel';
 import { createShop } from './shop';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
 jest.mock('#/core/settings', () => ({ settings: { checkoutHost: 'pay.test' } }));

@@ -6,7 +6,6 @@ import { canPress, press } from '#dev/testing/screen';
 import { ReviewControl } from './ReviewControl';
 import { availabilityUnread, validReceipt } from './rating';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/core/requests/exchange', () => ({
   ...jest.requireActual('#/core/requests/exchange'),
   exchange: jest.fn(),

@@ -8,7 +8,6 @@ import { canPress, open, press, settled } from '#dev/testing/screen';
 import { onTeamChanged } from '../teamChanges';
 import { EmployeeAttendancePanel } from './EmployeeAttendancePanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 jest.mock('#/platform/location', () => ({ locationPermission: async () => ({ granted: false }) }));
 jest.mock('#/platform/camera', () => ({

@@ -3,44 +3,15 @@ import { signedIn } from '#dev/circuit/machine/signedIn';
 import { clockQr } from '#dev/circuit/town/clockQr';
 import { newProfile, type Profile, staffOf } from '#dev/circuit/town/staff';
 import { cafe, pizzeria } from '#dev/circuit/town/stores';
+import { mortalPhone } from '#dev/testing/mortalPhone';
 import type { AttendanceCommand } from './attendanceCommands';
 
-/** What outlives the app, and the life that it is in: it is killed at one of its waits. */
-const mockPhone = { keystore: new Map<string, string>(), files: new Map<string, string>() };
-let life = { waitsLeft: 0, end: () => {} };
-
-/** Waits for the phone or the circuit. Half of the kills come before that has done its part, half after. */
-async function mockWait<T>(effect: () => T | Promise<T>): Promise<T> {
-  const never = new Promise<T>(() => {});
-  life.waitsLeft--;
-  if (life.waitsLeft >= 0) return effect();
-  if (life.waitsLeft > -1) await effect();
-  life.end();
-  return never;
-}
-
-jest.mock('#/platform/secureStorage', () => ({
-  getItem: (key: string) => mockWait(() => mockPhone.keystore.get(key) ?? null),
-  setItem: (key: string, value: string) => mockWait(() => void mockPhone.keystore.set(key, value)),
-  deleteItem: (key: string) => mockWait(() => void mockPhone.keystore.delete(key)),
-}));
-
-jest.mock('#/platform/files', () => ({
-  readText: (path: string) =>
-    mockWait(() => mockPhone.files.get(path) ?? Promise.reject(new Error(`No such file: ${path}`))),
-  writeText: (path: string, text: string) => mockWait(() => void mockPhone.files.set(path, text)),
-  remove: (path: string) => mockWait(() => void mockPhone.files.delete(path)),
-  listFiles: (folder: string) =>
-    mockWait(() =>
-      [...mockPhone.files.keys()]
-        .filter((path) => path.slice(0, path.lastIndexOf('/')) === folder)
-        .map((path) => ({ name: path.slice(folder.length + 1), changedAt: 0 })),
-    ),
-}));
-
+const mockPhone = mortalPhone();
+jest.mock('#/platform/secureStorage', () => mockPhone.secureStorage);
+jest.mock('#/platform/files', () => mockPhone.files);
 jest.mock('#/platform/location', () => ({
-  locationPermission: () => mockWait(() => ({ granted: true, canAskAgain: true })),
-  currentPosition: () => mockWait(() => ({ latitude: 50.6, longitude: 5.5, accuracy: 8 })),
+  locationPermission: () => mockPhone.wait(() => ({ granted: true, canAskAgain: true })),
+  currentPosition: () => mockPhone.wait(() => ({ latitude: 50.6, longitude: 5.5, accuracy: 8 })),
 }));
 
 // What a killed app still waits for never comes, not even the end of its patience.
@@ -82,7 +53,7 @@ function startApp() {
     };
   });
   // The phone's modules bring a `fetch` of their own.
-  globalThis.fetch = (input, init) => mockWait(() => circuit.fetch(input, init));
+  globalThis.fetch = (input, init) => mockPhone.wait(() => circuit.fetch(input, init));
   return app;
 }
 
@@ -90,7 +61,7 @@ function startApp() {
 async function live({ profile, store }: Job): Promise<void> {
   const { readAttendanceState, clockingWith, attendanceRules, commandRun } = startApp();
   const scope = { origin, actorId, merchantId: profile.merchantId, profileId: profile.profileId };
-  const token = () => mockWait(getToken);
+  const token = () => mockPhone.wait(getToken);
   const rules = { ...attendanceRules(scope, token), refresh: async () => true };
   const run = commandRun<AttendanceCommand, never, never>(rules.store.key);
   run.open(() => rules as never);
@@ -104,11 +75,7 @@ async function live({ profile, store }: Job): Promise<void> {
 }
 
 /** Whether the app was killed. */
-const begin = (job: Job, waitsLeft: number) =>
-  new Promise<boolean>((resolve) => {
-    life = { waitsLeft, end: () => resolve(true) };
-    void live(job).then(() => resolve(false));
-  });
+const begin = (job: Job, waitsLeft: number) => mockPhone.live(waitsLeft, () => live(job));
 
 const open = ({ sessions }: Profile) => sessions.filter(({ clockOut }) => clockOut === null).length;
 
@@ -126,7 +93,7 @@ test.each([
     }
     for (const job of profiles) await begin(job, Number.POSITIVE_INFINITY);
     const made = profiles.map(({ profile }) => open(profile));
-    outcomes.push({ waits, made, kept: mockPhone.keystore.size + mockPhone.files.size });
+    outcomes.push({ waits, made, kept: mockPhone.values.size + mockPhone.documents.size });
     for (const { profile } of profiles) {
       for (const session of profile.sessions) session.clockOut ??= new Date().toISOString();
     }

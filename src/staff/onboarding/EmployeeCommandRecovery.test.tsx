@@ -10,7 +10,6 @@ import { canPress, open, press } from '#dev/testing/screen';
 import { EmployeeCommandRecovery } from './EmployeeCommandRecovery';
 import { useEmployeeCommand } from './useEmployeeCommand';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const refresh = jest.fn(async () => true);

@@ -12,7 +12,6 @@ import {
   restoreEmployeeSelfPending,
 } from './employeePending';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const origin = 'https://api.zefo.test';

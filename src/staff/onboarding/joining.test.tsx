@@ -10,7 +10,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { EmployeeActivationPanel } from './EmployeeActivationPanel';
 import { EmployeeQrApply } from './EmployeeQrApply';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const onClose = jest.fn();

@@ -5,7 +5,6 @@ import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press, settled } from '#dev/testing/screen';
 import { EmployeePayrollPanel } from './EmployeePayrollPanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 let circuit: ReturnType<typeof createCircuit>;

@@ -9,7 +9,6 @@ import {
   validatePayrollBatch,
 } from './payrollBatch';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const id = (number: number) => `00000000-0000-4000-8000-${String(number).padStart(12, '0')}`;

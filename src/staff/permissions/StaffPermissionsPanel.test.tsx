@@ -9,8 +9,6 @@ import { canPress, open, press } from '#dev/testing/screen';
 import { StaffPermissionsPanel } from './StaffPermissionsPanel';
 import { readStaffPermissions, validStaffPermissions } from './staffPermissions';
 
-jest.mock('#/platform/secureStorage');
-
 const onClose = jest.fn();
 const onAccessRevoked = jest.fn();
 const action = 'saveStaffPermissions';

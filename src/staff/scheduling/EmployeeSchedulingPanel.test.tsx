@@ -6,7 +6,6 @@ import { emitTeamChanged } from '../teamChanges';
 import { EmployeeSchedulingPanel } from './EmployeeSchedulingPanel';
 import { dayLabel } from './labels';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 // A Wednesday.

@@ -5,7 +5,6 @@ import { readSchedulingContext, type SchedulingScope } from './scheduling';
 import type { SchedulingCommand } from './schedulingCommands';
 import { schedulingCommandStore, useSchedulingCommand } from './useSchedulingCommand';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const now = Date.parse('2027-01-06T09:00:00Z');

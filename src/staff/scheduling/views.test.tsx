@@ -10,8 +10,6 @@ import { SchedulingSwapNb } from './SchedulingSwapNb';
 import { SchedulingTabs } from './SchedulingTabs';
 import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecords';
 
-jest.mock('#/platform/secureStorage');
-
 const today = '2026-03-10';
 const shift = {
   openShiftId: 'o1',

@@ -7,7 +7,6 @@ import { openSession, type Profile, type Session, staffOf } from '#dev/circuit/t
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { EmployeeSupervisionPanel } from './EmployeeSupervisionPanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const lucaIn = (circuit: Circuit) =>

@@ -10,7 +10,6 @@ import {
   teamTabs,
 } from './teamSections';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const sections: TeamSection[] = [

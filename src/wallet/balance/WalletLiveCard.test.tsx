@@ -3,8 +3,6 @@ import { keystore } from '#dev/testing/keystore';
 import { clearRememberedBalances, restoreBalance, saveBalance, TREND_FADE_MS } from './lastBalance';
 import { WalletLiveCard } from './WalletLiveCard';
 
-jest.mock('#/platform/secureStorage');
-
 const card = (balance: bigint, changes: { actor?: string; held?: bigint } = {}) => (
   <WalletLiveCard
     actor="giulia"

@@ -2,35 +2,19 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { transfersOf } from '#dev/circuit/town/ledger';
 import { type Member, memberOf } from '#dev/circuit/town/members';
+import { mortalPhone } from '#dev/testing/mortalPhone';
 import type { PendingTransfer, TransferReceipt } from './transfers';
 
-/** What outlives the app, and the life that it is in: it is killed at one of its waits. */
-const mockPhone = new Map<string, string>();
-let life = { waitsLeft: 0, end: () => {} };
-
-/** Waits for the phone or the circuit. Half of the kills come before that has done its part, half after. */
-async function mockWait<T>(effect: () => T | Promise<T>): Promise<T> {
-  const never = new Promise<T>(() => {});
-  life.waitsLeft--;
-  if (life.waitsLeft >= 0) return effect();
-  if (life.waitsLeft > -1) await effect();
-  life.end();
-  return never;
-}
-
-jest.mock('#/platform/secureStorage', () => ({
-  getItem: (key: string) => mockWait(() => mockPhone.get(key) ?? null),
-  setItem: (key: string, value: string) => mockWait(() => void mockPhone.set(key, value)),
-  deleteItem: (key: string) => mockWait(() => void mockPhone.delete(key)),
-}));
+const mockPhone = mortalPhone();
+jest.mock('#/platform/secureStorage', () => mockPhone.secureStorage);
 
 // What a killed app still waits for never comes, not even the end of its patience.
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'Date'] });
 
 const circuit = createCircuit();
 const { origin, getToken } = signedIn(circuit, 'Giulia Ferrari');
-const sender = { origin, getToken: () => mockWait(getToken) };
-globalThis.fetch = (input, init) => mockWait(() => circuit.fetch(input, init));
+const sender = { origin, getToken: () => mockPhone.wait(getToken) };
+globalThis.fetch = (input, init) => mockPhone.wait(() => circuit.fetch(input, init));
 
 const giulia = memberOf(circuit.person('Giulia Ferrari'), circuit) as Member;
 const marco = memberOf(circuit.person('Marco Esposito'), circuit) as Member;
@@ -61,11 +45,7 @@ async function live(before: number): Promise<void> {
 }
 
 /** Whether the app was killed. */
-const begin = (before: number, waitsLeft: number) =>
-  new Promise<boolean>((resolve) => {
-    life = { waitsLeft, end: () => resolve(true) };
-    void live(before).then(() => resolve(false));
-  });
+const begin = (before: number, waitsLeft: number) => mockPhone.live(waitsLeft, () => live(before));
 
 test.each([
   ['arrives', 20],
@@ -78,7 +58,7 @@ test.each([
     isKilled = await begin(before, waits);
     // Killed again at the same place, the next life brings it to its end.
     if (isKilled && (await begin(before, waits))) await begin(before, Number.POSITIVE_INFINITY);
-    outcomes.push({ waits, made: transfersMade() - before, kept: mockPhone.size });
+    outcomes.push({ waits, made: transfersMade() - before, kept: mockPhone.values.size });
   }
   expect(outcomes.filter(({ made, kept }) => made !== 1 || kept > 0)).toEqual([]);
   expect(outcomes.length).toBeGreaterThan(least);

@@ -7,7 +7,6 @@ import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { DriverManagementPanel } from './DriverManagementPanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 jest.mock('#/ui/qr/CustomerQRScanner', () => ({ CustomerQRScanner: jest.fn(() => null) }));

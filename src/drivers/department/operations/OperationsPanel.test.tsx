@@ -11,7 +11,6 @@ import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { OperationsPanel } from './OperationsPanel';
 import { payoutTotals } from './storeWork';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 jest.mock('#/ui/qr/CustomerQRScanner', () => ({ CustomerQRScanner: jest.fn(() => null) }));

@@ -9,7 +9,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { PVDataPanel } from './PVDataPanel';
 
 jest.mock('#/platform/location');
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 
 function start(

@@ -6,8 +6,6 @@ import { pointsStore } from './keptPoints';
 import { PVPointsSettings } from './PVPointsSettings';
 import { pointsDecimal } from './pointsSettings';
 
-jest.mock('#/platform/secureStorage');
-
 function start() {
   const circuit = createCircuit();
   const [shop] = shopsOf(circuit) as [ReturnType<typeof shopsOf>[number]];

@@ -9,7 +9,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { catalogPendingKey } from './catalogPending';
 import { PVMenuPanel } from './PVMenuPanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 jest.mock('#/platform/pictures');
 

@@ -11,7 +11,6 @@ import {
 } from './catalogPending';
 import { productFields } from './productFields';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 const scope = { origin: 'https://a.be', actorId: 'anna\n', storeId: 'vesuvio' };

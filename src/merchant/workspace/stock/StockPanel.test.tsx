@@ -13,7 +13,6 @@ import { StockPanel } from './StockPanel';
 import { points } from './stockFormats';
 import { overviewFrom } from './stockRecords';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
 
 beforeAll(() => {

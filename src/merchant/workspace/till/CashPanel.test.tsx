@@ -11,7 +11,6 @@ import { CashPanel } from './CashPanel';
 import { createOrder, newSale } from './cashSale';
 import { openTill as openOtherTill } from './savedSale';
 
-jest.mock('#/platform/secureStorage');
 beforeEach(() => keystore.clear());
 
 const giulia = 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01';

@@ -6,7 +6,6 @@ import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { TeamPeoplePanel } from './TeamPeoplePanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 
 let circuit: ReturnType<typeof createCircuit>;

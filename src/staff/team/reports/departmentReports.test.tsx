@@ -5,7 +5,6 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { emitTeamChanged } from '../../teamChanges';
 import { TeamHubPanel } from '../TeamHubPanel';
 
-jest.mock('#/platform/secureStorage');
 jest.mock('#/platform/files');
 jest.mock('#/platform/location');
 
