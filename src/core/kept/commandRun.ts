@@ -1,3 +1,4 @@
+import { emitEndedElsewhere } from '../screen/endedElsewhere';
 import { createStore } from '../screen/store';
 import type { CommandStore } from './keptCommand';
 
@@ -161,6 +162,10 @@ function createRun<Command, Pending, Reply>(key: string) {
     command?: Command,
     label = '',
   ): Promise<Done<Pending, Reply> | undefined> {
+    const newest = runs.get(key) ?? run;
+    // The caller's screen has closed, and another one has opened with a run of its own.
+    if (newest !== run) return newest.send(rules, command, label);
+    runs.set(key, run);
     const { busy, ready, pending: kept } = state.now;
     const pending = kept ?? (command && rules.record(command, label));
     if (busy || !ready || pending === undefined) return;
@@ -172,7 +177,8 @@ function createRun<Command, Pending, Reply>(key: string) {
       done: null,
       message: '',
     });
-    for (const screen of screens) screen().invalidate?.();
+    const begun = [...screens];
+    for (const screen of begun) screen().invalidate?.();
     try {
       if (await keep(rules, pending)) return await deliver(rules, pending);
     } finally {
@@ -181,6 +187,7 @@ function createRun<Command, Pending, Reply>(key: string) {
         forget();
         rules.tell(state.now, pending);
       }
+      if (begun.length === 0 || begun.some((screen) => !screens.has(screen))) emitEndedElsewhere();
     }
   }
 

@@ -6,6 +6,8 @@ export type GetToken = {
   (): Promise<string>;
   /** The person has signed out: whatever ends only now must not be told to the one who sits there. */
   hasLeft?(): boolean;
+  /** Who the person is to the sign-in provider. */
+  subject?: string | null;
 };
 
 /** What performs a request: the platform's `fetch`, or what a caller puts in its place. */

@@ -1,8 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
+import { emitEndedElsewhere } from './endedElsewhere';
 
 /**
  * Lets a screen do one thing at a time: a press while something runs is ignored. The signal that an action
- * gets is aborted when the screen closes; an action handles its own failures.
+ * gets is aborted when the screen closes; an action handles its own failures. Where it ends after that, the screens
+ * that are open by then read again.
  */
 export function useOneAction() {
   const [busy, setBusy] = useState(false);
@@ -17,6 +19,7 @@ export function useOneAction() {
     await action(controller.signal).finally(() => {
       running.current = null;
       setBusy(false);
+      if (controller.signal.aborted) emitEndedElsewhere();
     });
   }
 

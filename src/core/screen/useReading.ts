@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { AppState } from 'react-native';
+import { onEndedElsewhere } from './endedElsewhere';
 import { keepingSameParts } from './sameParts';
 import { createStore, useStore } from './store';
 import { useLatest } from './useLatest';
@@ -202,6 +203,7 @@ function createReader<T>(
     }
     const endings = [on].flat().map((event) => event(changed));
     if (onReturn !== undefined) {
+      endings.push(onEndedElsewhere(changed));
       const subscription = AppState.addEventListener('change', (now) => {
         if (now === 'active' && Date.now() - reader.readAt >= onReturn) changed();
         else if (!running) waitForNext();
