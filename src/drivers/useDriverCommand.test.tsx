@@ -1,7 +1,6 @@
 import { screen } from '@testing-library/react-native';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { readDriverStatus } from '#/roles/driverClient';
 import { defaultDriverPreferences } from '#/roles/driverCommands';
 import type { DriverView } from '#/roles/driverRecords';
 import { Button } from '#/ui/Button';
@@ -11,7 +10,8 @@ import { driversOf } from '#dev/circuit/town/drivers';
 import { restaurant } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { open, press } from '#dev/testing/screen';
-import { type DriverCommandScope, type DriverStep, useDriverCommand } from './useDriverCommand';
+import { type DriverStep, useDriverStanding } from './online/useDriverStanding';
+import type { DriverCommandScope } from './useDriverCommand';
 
 const basis = ({ merchantId, requestKey, revision }: DriverView) => {
   return { merchantId, requestKey, expectedRevision: revision };
@@ -27,29 +27,14 @@ const goOnline: DriverStep[] = [
 ];
 
 function Online({ getToken, ...scope }: DriverCommandScope & { getToken: GetToken }) {
-  const latest = useRef<DriverView>(undefined);
+  const { command, status, sendSteps } = useDriverStanding(scope, getToken);
   const [outcome, setOutcome] = useState('');
-  const read = async () => {
-    latest.current = await readDriverStatus(scope, getToken);
-  };
-  const command = useDriverCommand(scope, getToken, read);
   const run = (action: () => Promise<unknown>) => async () => setOutcome(`${await action()}`);
+  if (!status) return null;
   return (
     <>
-      <Button
-        message="Tutto"
-        onPress={run(async () => {
-          await read();
-          return command.sendSteps(goOnline, () => latest.current);
-        })}
-      />
-      <Button
-        message="Solo online"
-        onPress={run(async () => {
-          await read();
-          return latest.current && command.send(goOnline[1]?.(latest.current));
-        })}
-      />
+      <Button message="Tutto" onPress={run(() => sendSteps(goOnline))} />
+      <Button message="Solo online" onPress={run(() => sendSteps(goOnline.slice(1)))} />
       <Button message="Riprendi" onPress={run(command.settle)} />
       <Text>{`${command.pending?.action ?? 'niente'} ${outcome}`}</Text>
       <Text message={command.message} />

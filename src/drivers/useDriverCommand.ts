@@ -5,15 +5,12 @@ import type { GetToken } from '#/core/requests/exchange';
 import { type DriverScope, sendDriverCommand } from '#/roles/driverClient';
 import type { DriverCommand } from '#/roles/driverCommands';
 import { driverMessage } from '#/roles/driverMessages';
-import type { DriverReceipt, DriverView } from '#/roles/driverRecords';
+import type { DriverReceipt } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { driverCommandStore } from './driverPending';
 
 export type DriverCommandScope = DriverScope;
-
-/** Makes the next command from how the driver stands by then, or nothing where none is needed. */
-export type DriverStep = (view: DriverView) => DriverCommand | undefined;
 
 /** What the hook says of a command that was carried out. */
 export const DRIVER_COMMAND_CONFIRMED = 'Operazione confermata. Stato aggiornato.';
@@ -30,19 +27,23 @@ const conflicts = [
   'DRIVER_PREFERENCES_REVIEW_REQUIRED',
   'INVALID_DRIVER_PREFERENCES',
   'INVALID_DRIVER_LIFECYCLE',
+  // Another command has used its key, so this one was never carried out.
+  'IDEMPOTENCY_CONFLICT',
 ];
 
 /** After these, going online begins anew with what was read since. */
-const overtaken = ['DRIVER_PREFERENCES_REVIEW_REQUIRED', 'DRIVER_REVISION_CONFLICT'];
+const overtaken = ['DRIVER_PREFERENCES_REVIEW_REQUIRED', 'DRIVER_REVISION_CONFLICT', 'IDEMPOTENCY_CONFLICT'];
 
 /**
  * The one way in which a screen changes how a driver stands at a store. `refresh` reads that again, and throws when
- * it can't: until it could, the phone keeps the command, and sends it again before any other.
+ * it can't: until it could, the phone keeps the command, and sends it again before any other. `invalidate` hears that
+ * what was read until now builds no further command.
  */
 export function useDriverCommand(
   scope: DriverCommandScope,
   getToken: GetToken,
   refresh: () => Promise<unknown>,
+  invalidate = () => {},
 ) {
   const { t } = useAppPreferences();
   const lastFailure = useRef('');
@@ -51,6 +52,7 @@ export function useDriverCommand(
     record: (given) => given,
     async send(pending) {
       lastFailure.current = '';
+      invalidate();
       try {
         return await sendDriverCommand(scope, getToken, pending);
       } catch (failure) {
@@ -77,20 +79,6 @@ export function useDriverCommand(
     return (await command.send(given)) !== undefined;
   }
 
-  /** Sends one command after another, each made from what the one before it has changed. */
-  async function sendSteps(
-    steps: DriverStep[],
-    latestStatus: () => DriverView | undefined,
-  ): Promise<boolean> {
-    for (const step of steps) {
-      const view = latestStatus();
-      if (!view) return false;
-      const next = step(view);
-      if (next && !(await send(next))) return false;
-    }
-    return true;
-  }
-
   /** Brings a kept command to its end; true when there is none left. */
   async function settle(): Promise<boolean> {
     if (!pending || (await send())) return true;
@@ -98,5 +86,5 @@ export function useDriverCommand(
     return isGoingOnline && overtaken.includes(lastFailure.current) && dismiss();
   }
 
-  return { pending, ready, busy, fresh, message, rejected, send, sendSteps, settle, dismiss };
+  return { pending, ready, busy, fresh, message, rejected, send, settle, dismiss };
 }

@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
 import { settings } from '#/core/settings';
 import { askForLocation, type Position } from '#/platform/location';
@@ -103,17 +103,35 @@ test('who went online with another phone accepts the disclosure on this one befo
   expect(commands(circuit)).toEqual([]);
 });
 
-test('going online that got no answer is resumed, and goes on from where the driver stands by then', async () => {
+test.each(['DRIVER_REVISION_CONFLICT', 'IDEMPOTENCY_CONFLICT'])(
+  'going online that got no answer goes on from where the driver stands, after %s',
+  async (code) => {
+    keystore.set(DISCLOSURE_KEY, 'yes');
+    const { circuit, driver } = show();
+    circuit.fail({ action: 'setOnline', kind: 'unreachable' });
+    await press('Offline');
+    await screen.findByText(/^Invio conservato: disponibilità\. Esito non confermato/);
+    driver.revision += 1;
+    circuit.fail({ action: 'setOnline', kind: 'refused', status: 409, code });
+    await press('Riprendi invio');
+    await screen.findByText('Online e disponibile');
+    expect(driver.declaredOnline).toBe(true);
+  },
+);
+
+test('who leaves the screen on the way online is online all the same, and can go offline again', async () => {
   keystore.set(DISCLOSURE_KEY, 'yes');
-  const { circuit, driver } = show();
-  circuit.fail({ action: 'setOnline', kind: 'unreachable' });
+  const { circuit, driver } = show(restaurant.id);
+  circuit.fail({ action: 'preferences', kind: 'late', milliseconds: 50 });
   await press('Offline');
-  await screen.findByText(/^Invio conservato: disponibilità\. Esito non confermato/);
-  driver.revision += 1;
-  circuit.fail({ action: 'setOnline', kind: 'refused', status: 409, code: 'DRIVER_REVISION_CONFLICT' });
-  await press('Riprendi invio');
-  await screen.findByText('Online e disponibile');
-  expect(driver.declaredOnline).toBe(true);
+  screen.unmount();
+  await waitFor(() => expect(driver.declaredOnline).toBe(true));
+  await settled();
+
+  show(restaurant.id, circuit);
+  await press('Online e disponibile');
+  await screen.findByText('Offline');
+  expect(commands(circuit)).toEqual(['preferences', 'setOnline', 'setOnline', 'clear']);
 });
 
 test('without the permission for a closed app the position is shared from the screen, and no more is said', async () => {

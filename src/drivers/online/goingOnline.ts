@@ -1,6 +1,6 @@
 import { defaultDriverPreferences } from '#/roles/driverCommands';
 import type { DriverView } from '#/roles/driverRecords';
-import type { DriverStep } from '../useDriverCommand';
+import type { DriverStep } from './useDriverStanding';
 
 /** Holds "yes" once the disclosure was accepted on this phone, whoever drives with it. */
 export const DISCLOSURE_KEY = 'zefo.driver.location.disclosure.v1';

@@ -13,7 +13,7 @@ export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
   const disclosure = useDisclosure();
   /** Whether the disclosure was asked for, or put off. */
   const [isAsked, setAsked] = useState<boolean>();
-  const { command, reading, status, latest } = useDriverStanding(scope, getToken);
+  const { command, reading, status, standing, sendSteps } = useDriverStanding(scope, getToken);
   const { pending } = command;
 
   const isOnline = status?.declaredOnline ?? false;
@@ -29,16 +29,14 @@ export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
     if (isKnownOffline) stopDriverReportsOf({ origin, actorId, merchantId }).catch(() => {});
   }, [isKnownOffline, origin, actorId, merchantId]);
 
-  const goOnline = () => command.sendSteps(goOnlineSteps(merchantId), () => latest.current);
-
-  async function goOffline() {
-    if (latest.current) await command.send(declareOnline(latest.current, merchantId, false));
-  }
+  const goOnline = () => sendSteps(goOnlineSteps(merchantId));
+  const goOffline = () => sendSteps([(view) => declareOnline(view, merchantId, false)]);
 
   /** Brings a kept command to its end; going online then goes on from where it stands. */
   async function resume() {
     const wasGoingOnline = pending?.action === 'setOnline' && pending.declaredOnline;
-    if ((await command.settle()) && wasGoingOnline && !latest.current?.declaredOnline) await goOnline();
+    if (!(await command.settle()) || !wasGoingOnline) return;
+    if (!(await standing())?.declaredOnline) await goOnline();
   }
 
   async function accept() {

@@ -1,17 +1,24 @@
 import { useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { readDriverStatus } from '#/roles/driverClient';
+import type { DriverCommand } from '#/roles/driverCommands';
 import type { DriverView } from '#/roles/driverRecords';
 import { useAwaitedReading } from '../useAwaitedReading';
 import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
+
+/** Makes the next command from how the driver stands by then, or nothing where none is needed. */
+export type DriverStep = (view: DriverView) => DriverCommand | undefined;
 
 const decisionEvery = 15_000;
 
 /** How a driver stands at one store, and the commands that change it. */
 export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken) {
+  /** What the next command is built on: nothing that was read before the last one. */
   const latest = useRef<DriverView>(undefined);
   const [isPending, setPending] = useState(false);
-  const command = useDriverCommand(scope, getToken, refresh);
+  const command = useDriverCommand(scope, getToken, refresh, () => {
+    latest.current = undefined;
+  });
   const reading = useAwaitedReading({
     about: [scope.origin, scope.actorId, scope.merchantId],
     read: readStatus,
@@ -33,6 +40,22 @@ export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken)
     return reading.refreshOrFail();
   }
 
-  /** `latest` is there at once for the next command, before anything is drawn. */
-  return { command, reading, status: reading.value, latest };
+  /** How the driver stands by now. Once the screen has closed, nobody but this has read what a command changed. */
+  async function standing(): Promise<DriverView | undefined> {
+    if (!latest.current) await refresh().catch(() => undefined);
+    return latest.current;
+  }
+
+  /** Sends one command after another, each made from what the one before it has changed. */
+  async function sendSteps(steps: DriverStep[]): Promise<boolean> {
+    for (const step of steps) {
+      const view = await standing();
+      if (!view) return false;
+      const next = step(view);
+      if (next && !(await command.send(next))) return false;
+    }
+    return true;
+  }
+
+  return { command, reading, status: reading.value, standing, sendSteps };
 }
