@@ -13,6 +13,11 @@ export const driverStatusLabel: Record<DriverStatus, string> = {
   blocked: 'Bloccato',
 };
 
+/** They ride for the store now: it may know where they are. */
+export function isOnline({ status, roleEnabled, declaredOnline }: DriverView): boolean {
+  return status === 'approved' && roleEnabled && declaredOnline;
+}
+
 const grey = '#94a3b8';
 const red = '#f87171';
 

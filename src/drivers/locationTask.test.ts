@@ -1,26 +1,41 @@
+import { CashRequestError } from '#/core/requests/commands';
 import { askForLocation } from '#/platform/location';
 import { askForBackgroundLocation, startPositionTask, stopPositionTask } from '#/platform/locationUpdates';
+import { readDriverContext } from '#/roles/driverClient';
+import type { DriverContext } from '#/roles/driverRecords';
 import { keystore } from '#dev/testing/keystore';
 import { reportPosition } from './driverPositions';
 import {
+  checkDriverReports,
   startDriverBackgroundLocation,
   stopDriverBackgroundLocation,
   stopDriverReportsOf,
 } from './locationTask';
 
 jest.mock('#/platform/backgroundTask', () => ({ defineBackgroundTask: jest.fn() }));
-jest.mock('#/platform/identity', () => ({ tokenWithoutScreen: async () => 'token' }));
+jest.mock('#/platform/identity', () => ({
+  tokenWithoutScreen: async (_domain: string, _client: string, subject: string) =>
+    subject === mockSignedIn ? `${subject}’s` : null,
+}));
 jest.mock('#/platform/location', () => ({ askForLocation: jest.fn(async () => ({ granted: true })) }));
 jest.mock('#/platform/locationUpdates', () => ({
   askForBackgroundLocation: jest.fn(async () => true),
   startPositionTask: jest.fn(async () => {}),
   stopPositionTask: jest.fn(async () => {}),
 }));
+jest.mock('#/roles/driverClient');
 jest.mock('./driverPositions', () => ({ reportPosition: jest.fn(async () => ({})) }));
 
+let mockSignedIn = 'karim@id';
 const [, task] = jest.requireMock('#/platform/backgroundTask').defineBackgroundTask.mock.calls[0];
 const place = 'zefo.driver.location.target';
-const target = { origin: 'https://zefo.test', clientId: 'app', actorId: 'karim', merchantId: 'vesuvio' };
+const target = {
+  origin: 'https://zefo.test',
+  clientId: 'app',
+  subject: 'karim@id',
+  actorId: 'karim',
+  merchantId: 'vesuvio',
+};
 const at = (latitude: number) => ({ coords: { latitude, longitude: 5.57, accuracy: 8 } });
 
 /** Tells which of the system's tasks runs in the end: the last start or stop decides. */
@@ -30,7 +45,16 @@ const isRunning = () => {
   return started > stopped;
 };
 
-beforeEach(() => jest.clearAllMocks());
+/** How the signed-in person drives for the target's store. */
+const standing = (changes: object = {}, actorId = 'karim') => {
+  const driver = { merchantId: 'vesuvio', status: 'approved', roleEnabled: true, declaredOnline: true };
+  return { enabled: true, actorId, registrations: [{ ...driver, ...changes }] } as unknown as DriverContext;
+};
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  mockSignedIn = 'karim@id';
+});
 
 test('of all positions delivered together the last is reported, for the store of the last start', async () => {
   await startDriverBackgroundLocation(target);
@@ -52,6 +76,45 @@ test.each([
     expect(reportPosition).not.toHaveBeenCalled();
   },
 );
+
+test('the next person’s token and position never go out for the driver who has signed out', async () => {
+  await startDriverBackgroundLocation(target);
+  mockSignedIn = 'giulia@id';
+  await task({ locations: [at(50)] });
+  expect(reportPosition).not.toHaveBeenCalled();
+  expect([isRunning(), keystore.has(place)]).toEqual([false, false]);
+});
+
+test.each([
+  ['removed by the store', standing({ status: 'removed' }), false],
+  ['taken offline elsewhere', standing({ declaredOnline: false }), false],
+  ['online still', standing(), true],
+  ['unknown, since the service rests', { ...standing(), enabled: false, registrations: [] }, true],
+  ['not the one who is signed in', standing({}, 'giulia'), false],
+])('a driver who is %s is found out without their screen, and shared on: %s', async (_, context, goesOn) => {
+  await startDriverBackgroundLocation(target);
+  await checkDriverReports(target.origin, Promise.resolve(context));
+  expect([isRunning(), keystore.has(place)]).toEqual([goesOn, goesOn]);
+
+  // Nor does it take anybody to open the app.
+  await startDriverBackgroundLocation(target);
+  jest.mocked(reportPosition).mockRejectedValueOnce(new CashRequestError('FORBIDDEN'));
+  jest.mocked(readDriverContext).mockResolvedValueOnce(context);
+  await task({ locations: [at(50)] });
+  expect([isRunning(), keystore.has(place)]).toEqual([goesOn, goesOn]);
+});
+
+test('what was read before the driver went online again ends nothing', async () => {
+  let tell = (_context: DriverContext) => {};
+  const reading = new Promise<DriverContext>((resolve) => {
+    tell = resolve;
+  });
+  const checked = checkDriverReports(target.origin, reading);
+  await startDriverBackgroundLocation(target);
+  tell(standing({ declaredOnline: false }));
+  await checked;
+  expect(isRunning()).toBe(true);
+});
 
 test('a refused permission leaves what runs as it is', async () => {
   await startDriverBackgroundLocation(target);

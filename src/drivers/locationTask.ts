@@ -1,5 +1,6 @@
 import { type Checked, holding, list, nullable, number, object, optional, text } from '#/core/checks/check';
 import { inOrder } from '#/core/kept/inOrder';
+import { CashRequestError } from '#/core/requests/commands';
 import { parsed } from '#/core/requests/parsed';
 import { settings } from '#/core/settings';
 import { defineBackgroundTask } from '#/platform/backgroundTask';
@@ -7,7 +8,10 @@ import { tokenWithoutScreen } from '#/platform/identity';
 import { askForLocation } from '#/platform/location';
 import { askForBackgroundLocation, startPositionTask, stopPositionTask } from '#/platform/locationUpdates';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
+import { readDriverContext } from '#/roles/driverClient';
+import type { DriverContext } from '#/roles/driverRecords';
 import { reportPosition } from './driverPositions';
+import { isOnline } from './driverStatus';
 
 export const DRIVER_LOCATION_TASK = 'zefo-driver-location';
 
@@ -15,7 +19,14 @@ export const DRIVER_LOCATION_TASK = 'zefo-driver-location';
 export const LIVE_INTERVAL_MS = 5000;
 export const LIVE_DISTANCE_M = 0;
 
-const target = object({ origin: text(), clientId: text(), actorId: text(), merchantId: text() });
+const target = object({
+  origin: text(),
+  clientId: text(),
+  /** Who began it, to the sign-in provider: the task takes nobody else's token. */
+  subject: text(),
+  actorId: text(),
+  merchantId: text(),
+});
 
 /** For whom the task reports, and where to: it runs without a screen that could tell it. */
 export type DriverLocationTarget = Checked<typeof target>;
@@ -68,9 +79,24 @@ export function stopDriverBackgroundLocation(): Promise<void> {
 export function stopDriverReportsOf(
   driver: Pick<DriverLocationTarget, 'origin' | 'actorId' | 'merchantId'>,
 ): Promise<void> {
+  return stopIf(holding(driver));
+}
+
+/** Ends the reports unless the signed-in person is the driver who began them, and still online for that store. */
+export async function checkDriverReports(origin: string, reading: Promise<DriverContext>): Promise<void> {
+  const wish = wishes;
+  const { enabled, actorId, registrations } = await reading;
+  if (!enabled) return;
+  const online = registrations.filter(isOnline);
+  const isWanted = (stored: unknown) =>
+    online.some(({ merchantId }) => holding({ origin, actorId, merchantId })(stored));
+  // What was asked of the task since is newer than what was read.
+  await stopIf((stored) => wish === wishes && stored !== undefined && !isWanted(stored));
+}
+
+function stopIf(isOver: (stored: unknown) => boolean): Promise<void> {
   return inTurn(async () => {
-    const stored = parsed((await getItem(targetPlace).catch(() => null)) ?? '');
-    if (holding(driver)(stored)) await stop();
+    if (isOver(parsed((await getItem(targetPlace)) ?? ''))) await stop();
   });
 }
 
@@ -95,10 +121,17 @@ defineBackgroundTask(DRIVER_LOCATION_TASK, async (data) => {
 
 async function report({ latitude, longitude, accuracy }: Place): Promise<void> {
   const stored = parsed((await getItem(targetPlace)) ?? '');
-  if (!target(stored)) return;
-  const { origin, clientId, actorId, merchantId } = stored;
-  const getToken = () => tokenWithoutScreen(settings.providerHost, clientId);
-  await reportPosition({ origin, getToken, actorId }, merchantId, latitude, longitude, accuracy);
+  if (!target(stored)) return stopIf((now) => !target(now));
+  const { origin, clientId, subject, actorId, merchantId } = stored;
+  const token = await tokenWithoutScreen(settings.providerHost, clientId, subject);
+  if (token === null) return stopIf(holding(stored));
+  const getToken = async () => token;
+  try {
+    await reportPosition({ origin, getToken, actorId }, merchantId, latitude, longitude, accuracy);
+  } catch (failure) {
+    if (failure instanceof CashRequestError)
+      await checkDriverReports(origin, readDriverContext(origin, getToken));
+  }
 }
 
 type Place = Checked<typeof delivered>['locations'][number]['coords'];

@@ -60,7 +60,8 @@ NativeModules.A0Auth0 = {
 };
 
 // The client takes its native half as it loads.
-const { IdentityProvider, useIdentity } = require('./identity') as typeof import('./identity');
+const { IdentityProvider, tokenWithoutScreen, useIdentity } =
+  require('./identity') as typeof import('./identity');
 
 const wrapper = ({ children }: { children: ReactNode }) => (
   <IdentityProvider clientId="app" domain="accesso.test">
@@ -122,4 +123,12 @@ test('a token renewed during a sign-out signs nobody in again', async () => {
   await wait(2000);
   expect(result.current.subject).toBeNull();
   expect(phone.stored).toBeNull();
+});
+
+test('work without a screen gets the token of its own person, and of nobody else', async () => {
+  const tokenOf = (subject: string) => tokenWithoutScreen('accesso.test', 'app', subject);
+  phone.stored = credentials('giulia');
+  expect([await tokenOf('giulia'), await tokenOf('marco')]).toEqual(['giulia’s', null]);
+  phone.stored = null;
+  expect(await tokenOf('giulia')).toBeNull();
 });

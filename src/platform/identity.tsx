@@ -33,10 +33,26 @@ export function useIdentity(): IdentityClient {
   };
 }
 
-/** The current access token of who is signed in, for work that runs without any screen. */
-export async function tokenWithoutScreen(domain: string, clientId: string): Promise<string> {
+/**
+ * One person's current access token, for work that runs without any screen; null once they have signed out, whoever is
+ * signed in by then.
+ */
+export async function tokenWithoutScreen(
+  domain: string,
+  clientId: string,
+  subject: string,
+): Promise<string | null> {
   const { credentialsManager } = new Auth0({ domain, clientId, useDPoP: false });
-  return (await renewing(credentialsManager.getCredentials())).accessToken;
+  const held = await renewing(credentialsManager.getCredentials()).catch((failure) => {
+    if (failure?.type === 'NO_CREDENTIALS') return null;
+    throw failure;
+  });
+  return held && subjectOf(held.idToken) === subject ? held.accessToken : null;
+}
+
+function subjectOf(idToken: string): unknown {
+  const [, payload = ''] = idToken.replaceAll('-', '+').replaceAll('_', '/').split('.');
+  return JSON.parse(atob(payload.padEnd(Math.ceil(payload.length / 4) * 4, '='))).sub;
 }
 
 /** Tokens being asked for. A renewal that ends after the credentials were cleared would store new ones. */

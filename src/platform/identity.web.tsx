@@ -49,9 +49,13 @@ export function useIdentity(): IdentityClient {
   return client;
 }
 
-export async function tokenWithoutScreen(): Promise<string> {
+export async function tokenWithoutScreen(
+  _domain: string,
+  _clientId: string,
+  subject: string,
+): Promise<string | null> {
   const held = storedCredentials();
-  if (!held) throw identityError('NO_CREDENTIALS', 'No credentials are stored.');
+  if (held?.subject !== subject) return null;
   if (held.expiresAt > Date.now()) return held.accessToken;
   return (await exchangeToken({ refreshToken: held.refreshToken })).accessToken;
 }

@@ -9,6 +9,6 @@ export function signedIn(circuit: Circuit, name: string) {
   return {
     origin: circuitOrigin,
     actorId: person.userId,
-    getToken: async () => accessToken(person, circuit.now()),
+    getToken: Object.assign(async () => accessToken(person, circuit.now()), { subject: person.subject }),
   };
 }

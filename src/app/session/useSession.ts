@@ -57,7 +57,7 @@ export function useSession(client: IdentityClient) {
       if (token === undefined || hasLeft()) throw new ApiError(401, signInExpired);
       return token;
     }
-    return Object.assign(getToken, { hasLeft });
+    return Object.assign(getToken, { hasLeft, subject });
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same for as long as a person is signed in

@@ -4,6 +4,7 @@ import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
+import { checkDriverReports } from '#/drivers/locationTask';
 import { hearAreas } from '#/merchant/workspace/management';
 import { onProfileCreated } from '#/onboarding/profileCreated';
 import { readDriverContext } from '#/roles/driverClient';
@@ -66,13 +67,15 @@ type Probe = {
 
 async function probe(origin: string, getToken: GetToken, signal: AbortSignal, held?: Probe): Promise<Probe> {
   const context = { action: 'context' };
+  const driving = readDriverContext(origin, getToken);
+  checkDriverReports(origin, driving).catch(() => {});
   const reads = await Promise.allSettled([
     cashRequest(origin, getToken, context, undefined, 'cash'),
     cashRequest(origin, getToken, context, undefined, 'delivery'),
     shopRequest(origin, getToken, context),
     readPayrollContext(origin, getToken),
     readEmployeeContext(origin, getToken),
-    readDriverContext(origin, getToken),
+    driving,
   ]);
   const fresh = reads.map((read) => replyOf(read, undefined));
   // A later probe may have told more by now.

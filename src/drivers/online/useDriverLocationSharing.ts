@@ -55,9 +55,10 @@ export function useDriverLocationSharing(
     async function begin() {
       reach = Number.POSITIVE_INFINITY;
       show('asking');
-      const clientId = settings.clientId;
-      const target = { origin, clientId, actorId, merchantId };
-      const started = clientId ? await startDriverBackgroundLocation(target) : 'unavailable';
+      const { clientId } = settings;
+      const { subject } = getToken;
+      const target = subject && clientId && { origin, clientId, subject, actorId, merchantId };
+      const started = target ? await startDriverBackgroundLocation(target) : 'unavailable';
       if (started !== 'started') reach = await reachNow();
       if (!isCurrent) return;
       if (started === 'foreground-denied') return show('denied');

@@ -1,5 +1,3 @@
 /** The provider's part of the phone, which tests don't have: nobody is signed in there. */
 export const useIdentity = () => ({ subject: null, loading: false });
-export const tokenWithoutScreen = jest.fn(async () => {
-  throw new Error('UNAUTHENTICATED');
-});
+export const tokenWithoutScreen = jest.fn(async () => null);
