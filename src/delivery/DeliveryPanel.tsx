@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { createStore, type Store, useStore } from '#/core/screen/store';
 import { DriverOnlineBar } from '#/drivers/online/DriverOnlineBar';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
@@ -192,11 +193,21 @@ function Runs({ desk, creation, actions, initialDelivery, onSheet }: RunsProps) 
   );
 }
 
-/** Shows a header in the place that the host has for one, as long as the screen is open. */
+/**
+ * Shows a header in the place that the host has for one, as long as the screen is open. The host gets one element for
+ * good: a new one for each change would draw the host, this screen with it, and so the next one.
+ */
 function useHeaderSlot(onHeader: Props['onHeader'], header: ReactNode) {
+  const [content] = useState(() => createStore({ header }));
+  useEffect(() => content.change({ header }));
+  const isShown = header !== null;
   const show = useEffectEvent((shown: ReactNode) => onHeader?.(shown));
-  useEffect(() => show(header), [header]);
+  useEffect(() => show(isShown ? <Header content={content} /> : null), [isShown, content]);
   useEffect(() => () => show(null), []);
+}
+
+function Header({ content }: { content: Store<{ header: ReactNode }> }) {
+  return useStore(content, ({ header }) => header);
 }
 
 const styles = StyleSheet.create({

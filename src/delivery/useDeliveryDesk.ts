@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react';
+import { isSame, letGo } from '#/core/kept/kept';
 import type { ApiCommand } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -45,7 +47,7 @@ export type DeliveryDesk = {
   /** The store in use; "" without one. */
   merchantId: string;
   queue?: DeliveryQueueView;
-  /** The draft of a run that an earlier opening left on the phone, as it was when this one began. */
+  /** The draft of a run that an earlier opening left on the phone, until that has brought it to its end. */
   draftAtStart: DeliveryDraft | null;
   /** Something is kept there that can't be read. */
   isDraftUnreadable: boolean;
@@ -69,6 +71,8 @@ export type DeliveryDesk = {
   renewContext(): Promise<DeliveryContext>;
   /** Begins anew after a failure. */
   restart(): Promise<void>;
+  /** Lets go of a draft that has come to its end. */
+  letDraftGo(draft: DeliveryDraft): Promise<void>;
   /** Lets go of a draft that keeps the screen from opening, and begins anew. */
   dropDraft(): Promise<void>;
 };
@@ -78,6 +82,8 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
   const action = useOneAction();
   const [{ message, tone }, setNews] = useState({ message: '', tone: 'info' as Tone });
   const [picked, setPicked] = useState<string>();
+  /** The store to which a draft has brought the screen: it stays there when the draft is gone. */
+  const [drafted, setDrafted] = useState<string>();
   const received = useRef(new Set<string>());
 
   const start = useReading({
@@ -89,13 +95,15 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
         .catch(() => 'unreadable' as const);
       return { context, draft };
     },
+    on: onEndedElsewhere,
+    enabled: !action.busy,
   });
   const context = start.value?.context;
   const draft = start.value?.draft;
   const draftAtStart = draft && draft !== 'unreadable' ? draft : null;
+  if (draftAtStart && draftAtStart.merchantId !== drafted) setDrafted(draftAtStart.merchantId);
   const isPicked = context?.merchants.some(({ id }) => id === picked);
-  const merchantId =
-    (isPicked && picked) || (draftAtStart?.merchantId ?? firstStore(context, initialMerchant));
+  const merchantId = (isPicked && picked) || (drafted ?? firstStore(context, initialMerchant));
   const scope = context && { origin, getToken, actorId: context.actorId };
 
   const queue = useReading({
@@ -169,12 +177,19 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     await (context ? queue.read() : start.read());
   }
 
+  async function letDraftGo(ended: DeliveryDraft) {
+    if (!scope) return;
+    await letGo(keptDraft(origin, scope.actorId), ended);
+    start.change((held) => (isSame(held.draft, ended) ? { ...held, draft: null } : held));
+  }
+
   async function dropDraft() {
     if (!scope) return;
     await keptDraft(origin, scope.actorId)
       .clear()
       .catch(() => undefined);
     await start.read();
+    setDrafted(undefined);
   }
 
   function pickStore(id: string) {
@@ -205,6 +220,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     refresh: async () => (action.busy ? undefined : queue.refresh()),
     renewContext,
     restart,
+    letDraftGo,
     dropDraft,
   };
 }

@@ -1,4 +1,6 @@
 import { createOperations, forIdentity, type Navigation, startingPoint } from './navigation';
+import { openDestination, openQuickTool } from './routing';
+import type { ShellCapabilities } from './useCapabilities';
 
 function shell(from: Partial<Navigation> = {}) {
   const at: { place: Navigation } = { place: { ...startingPoint, identity: 'anna', ...from } };
@@ -11,7 +13,7 @@ function shell(from: Partial<Navigation> = {}) {
 test('a delivery opens over the management screen, which leads back to where the person was', () => {
   const { at, operations } = shell({ tab: 'Chat' });
   operations.openManagement('team');
-  operations.openDelivery('store', 'delivery');
+  operations.openDelivery(true, 'store', 'delivery');
   expect(at.place).toMatchObject({ tab: 'Gestione', overlay: 'delivery', returnTab: 'Chat' });
   operations.back();
   expect(at.place).toMatchObject({ tab: 'Gestione', overlay: undefined });
@@ -23,6 +25,18 @@ test('management opened from itself goes back to Home', () => {
   const { at, operations } = shell({ tab: 'Gestione', returnTab: 'Rete' });
   operations.openManagement('driver');
   expect(at.place.returnTab).toBe('Home');
+});
+
+test('a driver who manages no store is led to their own area, and back to where they were', () => {
+  const { at, operations } = shell({ tab: 'Chat' });
+  const capabilities = { driver: true, workspace: false } as ShellCapabilities;
+  const router = { operations, capabilities, probeAgain() {} };
+  openDestination(router, { kind: 'delivery', merchant: 'store', delivery: 'delivery' });
+  expect(at.place).toMatchObject({ tab: 'Chat', overlay: 'delivery' });
+  operations.back();
+  expect(at.place).toMatchObject({ tab: 'Chat', overlay: undefined });
+  openQuickTool(router, 'management');
+  expect(at.place).toMatchObject({ tab: 'Chat', overlay: 'delivery', driverMode: true });
 });
 
 test('the store’s deliveries open after the driver’s own area', () => {

@@ -59,9 +59,17 @@ export function createOperations(change: (change: Change) => void) {
     const shop = { ...request, sequence: Date.now() };
     change((now) => ({ ...closed, shopOpenedFor: now.identity, shop, tab: 'Ordina' }));
   };
-  const toDelivery = (request: Omit<DeliveryRequest, 'sequence'>) => {
+  /** Who manages no store comes back to where they were. */
+  const toDelivery = (request: Omit<DeliveryRequest, 'sequence'>, manages: boolean) => {
     const delivery = { ...request, sequence: Date.now() };
-    change(() => ({ driverMode: false, sheet: false, delivery, tab: 'Gestione', overlay: 'delivery' }));
+    const overlay = 'delivery';
+    change(({ tab }) => ({
+      driverMode: false,
+      sheet: false,
+      delivery,
+      tab: manages ? 'Gestione' : tab,
+      overlay,
+    }));
   };
   return {
     /** A press of a button of the tab bar: the tab begins anew, whatever a push or a panel had opened there. */
@@ -109,8 +117,9 @@ export function createOperations(change: (change: Change) => void) {
     },
     leaveManagement: () => change((now) => ({ tab: now.returnTab })),
 
-    openDelivery: (merchant?: string, delivery?: string) => toDelivery({ merchant, delivery }),
-    openDriverChat: (merchant?: string) => toDelivery({ merchant, chat: true }),
+    openDelivery: (manages: boolean, merchant?: string, delivery?: string) =>
+      toDelivery({ merchant, delivery }, manages),
+    openDriverChat: (manages: boolean, merchant?: string) => toDelivery({ merchant, chat: true }, manages),
     openDriverArea: () =>
       change(() => ({ sheet: false, delivery: undefined, driverMode: true, overlay: 'delivery' })),
 

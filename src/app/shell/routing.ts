@@ -21,9 +21,9 @@ export function openDestination(shell: Router, to: ShellDestination): void {
     case 'networkChat':
       return operations.openChat(to.conversationId);
     case 'delivery':
-      return operations.openDelivery(to.merchant, to.delivery);
+      return operations.openDelivery(capabilities.workspace, to.merchant, to.delivery);
     case 'driverChat':
-      if (to.side === 'driver') return operations.openDriverChat(to.merchant);
+      if (to.side === 'driver') return operations.openDriverChat(capabilities.workspace, to.merchant);
       setPendingDriverChat(to.merchant, to.driverUserId);
       return operations.openManagement('driver', undefined, to.merchant);
     case 'driverApplications':
@@ -58,6 +58,8 @@ export function openNewWorkspace({ operations, probeAgain }: Router, merchant: s
 /** Opens a quick tool that the person is allowed to use. */
 export function openQuickTool({ operations, capabilities }: Router, key: string): void {
   const to = quickDestination(key);
+  // Without a store to manage, this tool is called "Driver".
+  if (key === 'management' && !capabilities.workspace) return operations.openDriverArea();
   switch (to.kind) {
     case 'management':
       return operations.openManagement(to.section, to.tool, storeFor(key, to, capabilities));

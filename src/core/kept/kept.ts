@@ -41,6 +41,17 @@ export function isSame(one: unknown, other: unknown): boolean {
   return JSON.stringify(one) === JSON.stringify(other);
 }
 
+/**
+ * Lets go of a command that has come to its end, unless another one has taken its place: screens that were left end
+ * late. What the phone doesn't delete is found again, no more.
+ */
+export async function letGo<T extends { requestKey: string }>(
+  kept: Kept<T>,
+  ended: { requestKey: string },
+): Promise<void> {
+  await kept.change((held) => (held?.requestKey === ended.requestKey ? null : held)).catch(() => undefined);
+}
+
 /** What lies at a place of one's own, under the key that no other place uses. */
 export function keptAt<T>(key: string, place: Place<T>): Kept<T> {
   async function change(next: (kept: T | null) => T | null) {

@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 import { issuesOf } from '#dev/circuit/areas/delivery/issues';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -62,6 +62,18 @@ test('a report whose answer was lost comes back with the next opening, and is re
   expect(onSent).toHaveBeenCalled();
   expect(told(circuit)).toHaveLength(1);
   expect(keystore.size).toBe(0);
+});
+
+test('a report that was still on its way when the driver came back asks for nothing once it has arrived', async () => {
+  const circuit = report();
+  circuit.fail({ action: 'issueReport', kind: 'late', milliseconds: 300 });
+  await press('Cliente assente');
+  await write(field, 'Non risponde nessuno');
+  await press(send);
+  screen.unmount();
+  report(circuit);
+  await waitFor(() => expect(onSent).toHaveBeenCalledTimes(1));
+  expect([told(circuit).length, keystore.size]).toEqual([1, 0]);
 });
 
 test('another text after a lost answer is a report of its own, from the next opening on', async () => {

@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { letGo } from '#/core/kept/kept';
 import { newChatKey } from '#/core/requests/requestKey';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { type DeliveryScope, deliveryRequest } from '#/drivers/runs/deliveryClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -15,25 +17,43 @@ type Written = { requestKey: string; issueType?: IssueType; description: string 
 export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent: () => void) {
   const { t } = useAppPreferences();
   const [issue, setIssue] = useState<Written>(() => ({ requestKey: newChatKey(), description: '' }));
-  const [isRestored, setRestored] = useState(false);
+  /** What the phone kept from before, or null; undefined until it has told. */
+  const [restored, setRestored] = useState<DeliveryIssue | null>();
   const [message, setMessage] = useState('');
   const { busy, run } = useOneAction();
 
   const restore = useEffectEvent((kept: DeliveryIssue | null) => {
-    if (kept && (kept.actorId ?? scope.actorId) === scope.actorId) {
-      setIssue(kept);
+    const own = kept && (kept.actorId ?? scope.actorId) === scope.actorId ? kept : null;
+    if (own) {
+      setIssue(own);
       setMessage('Segnalazione non ancora inviata: puoi rimandarla.');
     }
-    setRestored(true);
+    setRestored(own);
+  });
+  /** What came back at the opening was still on its way, and has arrived. */
+  const lookAgain = useEffectEvent((kept: DeliveryIssue | null) => {
+    if (busy || kept || !restored) return;
+    if (issue === restored) return onSent();
+    setRestored(null);
+    setIssue({ ...issue, requestKey: newChatKey() });
+    setMessage('');
   });
   useEffect(() => {
     let isOpen = true;
-    const reading = keptIssue(deliveryId)
-      .read()
-      .catch(() => null);
-    void reading.then((kept) => isOpen && restore(kept));
+    const reading = () => keptIssue(deliveryId).read();
+    void reading()
+      .catch(() => null)
+      .then((kept) => isOpen && restore(kept));
+    const end = onEndedElsewhere(
+      () =>
+        void reading().then(
+          (kept) => isOpen && lookAgain(kept),
+          () => {},
+        ),
+    );
     return () => {
       isOpen = false;
+      end();
     };
   }, [deliveryId]);
 
@@ -61,7 +81,7 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
         else setMessage(text);
         return;
       }
-      await kept.clear().catch(() => undefined);
+      await letGo(kept, report);
       if (!leaving.aborted) onSent();
     });
   }
@@ -71,7 +91,7 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
     message,
     busy,
     /** What the phone kept is there: nothing that is written now gets lost under it. */
-    isRestored,
+    isRestored: restored !== undefined,
     choose: (issueType: IssueType) => setIssue((now) => ({ ...now, issueType })),
     describe: (description: string) => setIssue((now) => ({ ...now, description })),
     send,

@@ -20,6 +20,7 @@ type Props = { run: Delivery; now: number; busy: boolean; viewer: QueueViewer; o
 export function RunDetails({ run, now, busy, viewer, on }: Props) {
   const { customer_name, receipt_reference, notes, driver_reward_id } = run;
   const isMine = run.driver_user_id === viewer.actorId;
+  const isInvolved = isMine || viewer.canManage;
   const isMoving = run.state === 'in_transit';
   const openMap = () => openDirections(run.address).catch(() => on.error('Impossibile aprire la mappa.'));
   return (
@@ -37,9 +38,17 @@ export function RunDetails({ run, now, busy, viewer, on }: Props) {
           onPress={openMap}
         />
       ) : null}
-      {isMine || viewer.canManage ? <Pictures busy={busy} on={on} run={run} viewer={viewer} /> : null}
+      {isInvolved ? <Proof busy={busy} on={on} run={run} viewer={viewer} /> : null}
       {isMine && isMoving ? (
         <Button disabled={busy} kind="quiet" message="Segnala problema" onPress={() => on.issue(run)} />
+      ) : null}
+      {isInvolved ? (
+        <Button
+          disabled={busy}
+          kind="quiet"
+          message="Apri foto ticket"
+          onPress={() => on.run('photo', run.id)}
+        />
       ) : null}
       {viewer.canManage ? <StoreTools busy={busy} on={on} run={run} viewer={viewer} /> : null}
       {run.state === 'delivered' ? (
@@ -116,37 +125,22 @@ function CallButton({ run, on }: Pick<Props, 'run' | 'on'>) {
   );
 }
 
-function Pictures({ run, busy, viewer, on }: Omit<Props, 'now'>) {
-  const isProvable = viewer.proofEnabled && ['in_transit', 'delivered'].includes(run.state);
+function Proof({ run, busy, viewer, on }: Omit<Props, 'now'>) {
+  if (!viewer.proofEnabled || !['in_transit', 'delivered'].includes(run.state)) return null;
   return (
-    <>
-      {isProvable ? (
-        <View style={styles.pair}>
-          <View style={styles.half}>
-            <Button
-              disabled={busy}
-              kind="quiet"
-              message="Foto prova di consegna"
-              onPress={() => on.proof(run.id)}
-            />
-          </View>
-          <View style={styles.half}>
-            <Button
-              disabled={busy}
-              kind="quiet"
-              message="Vedi prova"
-              onPress={() => on.run('proof', run.id)}
-            />
-          </View>
-        </View>
-      ) : null}
-      <Button
-        disabled={busy}
-        kind="quiet"
-        message="Apri foto ticket"
-        onPress={() => on.run('photo', run.id)}
-      />
-    </>
+    <View style={styles.pair}>
+      <View style={styles.half}>
+        <Button
+          disabled={busy}
+          kind="quiet"
+          message="Foto prova di consegna"
+          onPress={() => on.proof(run.id)}
+        />
+      </View>
+      <View style={styles.half}>
+        <Button disabled={busy} kind="quiet" message="Vedi prova" onPress={() => on.run('proof', run.id)} />
+      </View>
+    </View>
   );
 }
 

@@ -3,7 +3,7 @@ import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { keystore } from '#dev/testing/keystore';
-import { canPress, open, press, write } from '#dev/testing/screen';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { DeliveryPanel } from '../DeliveryPanel';
 
 jest.mock('#/platform/identity');
@@ -32,6 +32,20 @@ const made = (circuit: ReturnType<typeof createCircuit>) =>
   runsOf(circuit).filter((run) => run.address === address).length;
 
 const isDraftKept = () => [...keystore.keys()].some((key) => key.startsWith('zefo.delivery.'));
+
+/** Keeps the replies of the open screen back until the returned function is called; the next screen gets its own. */
+function holdReplies(circuit: ReturnType<typeof createCircuit>) {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  globalThis.fetch = async (...request) => {
+    const reply = await circuit.fetch(...request);
+    await released;
+    return reply;
+  };
+  return release;
+}
 
 beforeEach(() => keystore.clear());
 
@@ -62,6 +76,40 @@ test('who has left before the reply was lost hears that the draft waits', async 
   await press(send);
   screen.unmount();
   await waitFor(() => expect(alert.mock.lastCall?.[1]).toMatch(/Bozza conservata: usa Riprendi invio/));
+});
+
+test('who comes back while a run is still being sent has the form again once it is made', async () => {
+  const circuit = openStore();
+  await fillIn();
+  const release = holdReplies(circuit);
+  await press(send);
+  screen.unmount();
+  openStore(circuit);
+  await waitFor(() => expect(canPress(resume)).toBe(true));
+  release();
+  await waitFor(() => expect(canPress('Caffè della Cattedrale')).toBe(true));
+  await fillIn('12');
+  await press(send);
+  await screen.findByText('Corsa in bacheca — in attesa che un driver la prenda…');
+  expect([made(circuit), isDraftKept()]).toEqual([2, false]);
+});
+
+test('a run whose screen was left takes no later draft with it', async () => {
+  const circuit = openStore();
+  await fillIn();
+  const release = holdReplies(circuit);
+  await press(send);
+  screen.unmount();
+  openStore(circuit);
+  await press('Annulla bozza e ricomincia');
+  await fillIn('12');
+  circuit.fail({ action: 'create', kind: 'lost' });
+  circuit.fail({ action: 'create', kind: 'lost' });
+  await press(send);
+  await screen.findAllByText('Risposta non confermata. Riprova la stessa operazione.');
+  release();
+  for (let turns = 0; turns < 20; turns++) await settled();
+  expect([isDraftKept(), canPress(resume)]).toEqual([true, true]);
 });
 
 test('a run that exists is no failure, and the next one has a key of its own', async () => {

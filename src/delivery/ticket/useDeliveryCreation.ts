@@ -52,9 +52,12 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
 
   if (restored !== draftAtStart) {
     setRestored(draftAtStart);
-    setKept(draftAtStart);
-    setForm(draftAtStart ? formOf(draftAtStart) : emptyForm);
-    setTripOpen(draftAtStart !== null);
+    // What is written here stays when a draft is gone that no longer counted here.
+    if (draftAtStart || kept) {
+      setKept(draftAtStart);
+      setForm(draftAtStart ? formOf(draftAtStart) : emptyForm);
+      setTripOpen(draftAtStart !== null);
+    }
   }
 
   const isStoreView = queue?.canManage === true;
@@ -73,13 +76,9 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     setRecovered(false);
   }
 
-  /** Lets go of the kept draft. One that the phone doesn't delete is offered again at the next start, no more. */
-  async function forget() {
+  async function forget(draft: DeliveryDraft) {
     setKept(null);
-    if (scope)
-      await keptDraft(scope.origin, scope.actorId)
-        .clear()
-        .catch(() => undefined);
+    await desk.letDraftGo(draft);
   }
 
   async function newDraft(): Promise<DeliveryDraft> {
@@ -104,7 +103,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
       return id;
     } catch (failure) {
       if (codeOf(failure) === 'IDEMPOTENCY_CONFLICT') usedKey.current = draft.requestKey;
-      if (finalRefusals.includes(codeOf(failure))) await forget();
+      if (finalRefusals.includes(codeOf(failure))) await forget(draft);
       throw failure;
     }
   }
@@ -113,7 +112,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     const { fingerprint, driverUserId } = draft;
     const hasPhoto = !fingerprint || (await photo.attach(id, fingerprint));
     if (isShared && !desk.getToken.hasLeft?.()) void shareRun(draft);
-    await desk.renewContext().finally(forget);
+    await desk.renewContext().finally(() => forget(draft));
     setTripOpen(false);
     clear();
     if (!isStoreView) return desk.say(t('Viaggio creato: è nella tua coda.'));
@@ -156,7 +155,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     usedKey.current = kept.requestKey;
     clear();
     desk.say(t('Bozza annullata. Controlla la coda: se la consegna era già registrata la trovi lì.'));
-    await forget();
+    await forget(kept);
     await desk.refresh();
   }
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import type { DeliveryDesk } from '../useDeliveryDesk';
 
@@ -24,12 +24,18 @@ export function useDispatchWatch(desk: DeliveryDesk) {
   const isConfirmed = run !== undefined && (Boolean(run.received_at) || run.state !== 'pending' || isTaken);
   const waitingFor = isConfirmed ? undefined : watch?.id;
 
-  const look = useEffectEvent(() => {
-    if (AppState.currentState === 'active') void desk.refresh();
+  const isLooking = useRef(false);
+  const look = useEffectEvent(async () => {
+    // On a slow line a new look would drop the one under way, and none would ever bring anything.
+    if (AppState.currentState !== 'active' || isLooking.current) return;
+    isLooking.current = true;
+    await desk.refresh().finally(() => {
+      isLooking.current = false;
+    });
   });
   useEffect(() => {
     if (!waitingFor) return;
-    const looking = setInterval(() => look(), lookEvery);
+    const looking = setInterval(() => void look(), lookEvery);
     const end = setTimeout(() => {
       clearInterval(looking);
       setWatch((now) => now && { ...now, isOverdue: true });

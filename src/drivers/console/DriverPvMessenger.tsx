@@ -10,6 +10,7 @@ import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { DriverChatPanel } from '../chat/DriverChatPanel';
+import { onChatRead } from '../chat/storeChat';
 import { type DriverLocationScope, liveDrivers } from '../driverPositions';
 import { BroadcastForm } from './BroadcastForm';
 
@@ -32,6 +33,7 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
   const threads = useReading({
     about,
     every: refreshMs,
+    on: onChatRead,
     async read(signal) {
       try {
         return await chatThreads(scope, merchantId);
