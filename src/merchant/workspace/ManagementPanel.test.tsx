@@ -1,21 +1,25 @@
-import { act, screen, within } from '@testing-library/react-native';
+import { act, screen, waitFor, within } from '@testing-library/react-native';
 import { emitTeamChanged } from '#/staff/teamChanges';
 import { Back, backTable } from '#/ui/NativeBack';
-import { open, press, settled } from '#dev/testing/screen';
+import { createCircuit } from '#dev/circuit/machine/circuit';
+import { canPress, open, press, settled } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';
 
 jest.mock('#/platform/identity');
 
-function manage(name: string, options: { initialTool?: string; initialSection?: string } = {}) {
+type Options = { initialTool?: string; initialSection?: string };
+
+function manage(name: string, options: Options = {}, circuit = createCircuit()) {
   const back = backTable();
   const onExit = jest.fn();
-  const { circuit } = open(
+  open(
     (account) => (
       <Back value={back}>
         <ManagementPanel {...account} {...options} onExit={onExit} onOpenStore={() => {}} />
       </Back>
     ),
     name,
+    circuit,
   );
   return { circuit, back, onExit };
 }
@@ -50,4 +54,16 @@ test('nobody is moved to another store that has come first in the list', async (
   await settled();
   const stores = screen.getByLabelText('Elenco punti vendita');
   expect(within(stores).getByLabelText('Pizzeria Vesuvio')).toBeSelected();
+});
+
+test('a tool whose answer was lost opens as soon as somebody looks for it', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ path: 'delivery', action: 'context', kind: 'unreachable' });
+  manage('Marco Esposito', { initialTool: 'stock' }, circuit);
+  await screen.findByText('Il punto vendita non è disponibile. Riprova.');
+  circuit.fail({ path: 'delivery', action: 'context', kind: 'unreachable' });
+  await press('Riprova');
+  await press('Cambia');
+  await press('Crescita');
+  await waitFor(() => expect(canPress('Stock')).toBe(true));
 });

@@ -31,7 +31,7 @@ type Props = {
 /** Where whoever runs a store, or a part of one, works. */
 export function ManagementPanel(props: Props) {
   const { origin, getToken, initialSection, initialTool, initialMerchant, onOpenStore, onExit } = props;
-  const { management, loading, load } = useManagement(origin, getToken, initialMerchant);
+  const { management, loading, load, readAgain } = useManagement(origin, getToken, initialMerchant);
   const [department, setDepartment] = useState(departmentCalled(initialSection));
   const [tool, setTool] = useState(initialTool);
   useNativeBack(department !== undefined, () => onExit?.(), backLevel.area);
@@ -88,6 +88,7 @@ export function ManagementPanel(props: Props) {
       onAccessRevoked={revoked}
       onExit={onExit}
       onOpenStore={onOpenStore}
+      onRecheck={management.isPartial ? readAgain : undefined}
       origin={origin}
       shopContext={shopContext}
     />
@@ -104,7 +105,7 @@ const nothing: Management = { merchantId: '', error: '' };
 function useManagement(origin: string, getToken: GetToken, initialMerchant?: string) {
   const [wish, setWish] = useState<Wish>({ asked: initialMerchant });
   const [soon, setSoon] = useState({ wish, management: nothing });
-  const { value, loading } = useReading<Management>({
+  const { value, loading, read } = useReading<Management>({
     about: [origin, getToken, wish],
     // A right that a colleague has just given or taken counts at once.
     on: onTeamChanged,
@@ -117,7 +118,7 @@ function useManagement(origin: string, getToken: GetToken, initialMerchant?: str
   });
   const management = value ?? (soon.wish === wish ? soon.management : nothing);
   const load = (asked?: string) => setWish({ asked, selected: management.merchantId });
-  return { management, loading, load };
+  return { management, loading, load, readAgain: read };
 }
 
 const titles: Record<Department, string> = { team: 'Team', driver: 'Driver' };

@@ -38,6 +38,8 @@ type Props = AreaAccess & {
   shopContext?: unknown;
   /** What the person may do is still being read: a tool that is closed may yet open. */
   isReading?: boolean;
+  /** Not all that the person may do could be read: asks again. */
+  onRecheck?(): void;
   /** The tool that shows first. */
   initialTool?: string;
   onOpenStore?(storeId: string): void;
@@ -52,13 +54,13 @@ type Props = AreaAccess & {
 
 /** One store, and the tools to run it with. */
 export function PVWorkspacePanel(props: Props) {
-  const { merchantId, merchantName, pvList = [], isReading = false, onPickPV, onExit } = props;
+  const { merchantId, merchantName, pvList = [], isReading = false, onRecheck, onPickPV, onExit } = props;
   const { mapping, loading, failed, retry } = useStoreMapping(props);
   const [chosen, setChosen] = useState(toolCalled(props.initialTool)?.key);
   const [isPicking, setPicking] = useState(false);
 
   const gates = gatesFor(mapping, props);
-  const tools = workspaceTools(gates);
+  const tools = workspaceTools(gates, onRecheck !== undefined);
   // Which tool is the usual one is not known before the store's own are.
   const usual = loading ? undefined : tools.find(({ key, live }) => key && live);
   const asked = chosen ?? usual?.key;
@@ -71,6 +73,11 @@ export function PVWorkspacePanel(props: Props) {
   function choose(tool?: ToolKey) {
     setChosen(tool);
     setPicking(false);
+  }
+
+  function togglePicker() {
+    if (!isPicking) onRecheck?.();
+    setPicking(!isPicking);
   }
 
   const tool = toolCalled(asked);
@@ -92,7 +99,7 @@ export function PVWorkspacePanel(props: Props) {
         <CommandCard
           isOpen={isPicking}
           onChoose={choose}
-          onToggle={() => setPicking(!isPicking)}
+          onToggle={togglePicker}
           shown={tools.find(({ key }) => key !== undefined && key === asked) ?? usual}
           tools={tools}
         />
@@ -117,7 +124,7 @@ export function PVWorkspacePanel(props: Props) {
       ) : loading || isReading ? (
         <Spinner accessibilityMessage="Caricamento del punto vendita" />
       ) : (
-        <ClosedTool failed={failed} onRetry={retry} tool={tool} />
+        <ClosedTool failed={failed} onRecheck={onRecheck} onRetry={retry} tool={tool} />
       )}
     </View>
   );
@@ -159,11 +166,11 @@ function StoreName({ name, gates, tool }: { name: string; gates: Gates; tool?: C
   );
 }
 
-type ClosedProps = { tool?: CalledTool; failed: boolean; onRetry(): void };
+type ClosedProps = Pick<Props, 'onRecheck'> & { tool?: CalledTool; failed: boolean; onRetry(): void };
 
 /** Why a tool that was asked for does not open. */
-function ClosedTool({ tool, failed, onRetry }: ClosedProps) {
-  if (tool && departmentGates.includes(tool.gate)) {
+function ClosedTool({ tool, failed, onRecheck, onRetry }: ClosedProps) {
+  if (!onRecheck && tool && departmentGates.includes(tool.gate)) {
     return (
       <ScrollView contentContainerStyle={styles.closed}>
         <Card title={closedTitles[tool.key] ?? tool.name}>
@@ -180,13 +187,13 @@ function ClosedTool({ tool, failed, onRetry }: ClosedProps) {
       <Card title="Punto vendita">
         <Text
           message={
-            failed
+            failed || onRecheck
               ? 'Il punto vendita non è disponibile. Riprova.'
               : 'Questo punto vendita non è collegato a un catalogo gestibile per il tuo account.'
           }
           style={styles.text}
         />
-        <Button message="Riprova" onPress={onRetry} />
+        <Button message="Riprova" onPress={onRecheck ?? onRetry} />
       </Card>
     </ScrollView>
   );

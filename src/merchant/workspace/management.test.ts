@@ -62,7 +62,7 @@ test('one area that fails takes nothing from the others, and says so in its plac
   ]);
 
   answer({ delivery: operations(vesuvio), shop: { ...shop(vesuvio), actorId: id(8) } });
-  expect(await read()).toEqual({
+  expect(await read()).toMatchObject({
     merchantId: '',
     error: 'Questo account non è abilitato a questo reparto.',
   });

@@ -23,6 +23,8 @@ export type Management = {
   shopContext?: unknown;
   merchantId: string;
   error: string;
+  /** The answer of some area was lost: more may be open to the person than is known. */
+  isPartial?: boolean;
 };
 
 export type Wish = {
@@ -96,7 +98,10 @@ export async function readManagement(
   const reads = await Promise.allSettled(areas.map(hear));
   heard.set(getToken, replies);
   const management = managementFrom(replies, { ...wish, selected });
-  return { ...management, error: management.error || readingErrors(reads) };
+  const isPartial = reads.some(
+    (read, place) => read.status === 'rejected' && replies[place] === undefined && !isRefusal(read.reason),
+  );
+  return { ...management, error: management.error || readingErrors(reads), isPartial };
 }
 
 function managementFrom(replies: unknown[], { asked, selected }: Wish): Management {

@@ -167,12 +167,15 @@ export function toolCalled(key: string | undefined): CalledTool | undefined {
   return allTools.find((tool): tool is CalledTool => tool.key !== undefined && tool.key === key);
 }
 
-/** Whoever has neither the desk nor the operations of a store sees only what is open to them. */
-export function workspaceTools(gates: Gates): WorkspaceTool[] {
+/**
+ * Whoever has neither the desk nor the operations of a store sees only what is open to them. As long as not all was
+ * read, a closed tool may yet open.
+ */
+export function workspaceTools(gates: Gates, isPartial = false): WorkspaceTool[] {
   const tools = allTools.map((tool) => ({
     ...tool,
     live: gates[tool.gate],
-    status: closedTexts[tool.gate],
+    status: isPartial && tool.gate !== 'never' ? 'Accesso da verificare' : closedTexts[tool.gate],
   }));
   return gates.store || gates.operations ? tools : tools.filter(({ live }) => live);
 }

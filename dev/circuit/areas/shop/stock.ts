@@ -47,6 +47,12 @@ function stockNow(shop: Shop, circuit: Circuit): Stock {
   return stock;
 }
 
+/** A store that opens today has sold nothing, and has no points to give. */
+export function emptyStock({ id }: Shop, circuit: Circuit): void {
+  const known = purchasesOf(circuit).length;
+  circuit.state(`stock ${id}`, (): Stock => ({ movements: [recharge(circuit.now(), 0)], known }));
+}
+
 export function stockOf(shop: Shop, circuit: Circuit): number {
   return sum(stockMovements(shop, circuit));
 }

@@ -1,4 +1,4 @@
-import { localDay } from '#/core/formats/storeTime';
+import { localDay, localParts } from '#/core/formats/storeTime';
 import {
   AUTONOMY_WINDOWS,
   type AutonomyDay,
@@ -113,6 +113,7 @@ const credited = (shop: Shop, circuit: Circuit) =>
   rechargesOf(shop, circuit).filter(({ creditedAt }) => creditedAt !== null);
 
 function rechargeView({ id, creditedAt, points, method }: Recharge) {
-  const at = new Date(creditedAt ?? 0).toISOString();
-  return { id, at, points: String(points), method, ...priceOf(points) };
+  // By the store's clock, since the app shows the day that stands there.
+  const { day, time } = localParts(new Date(creditedAt ?? 0));
+  return { id, at: `${day}T${time}`, points: String(points), method, ...priceOf(points) };
 }

@@ -2,6 +2,7 @@ import type { PvApplicationForm } from '#/merchant/application/applicationForm';
 import type { Circuit } from '../../machine/call';
 import type { Person } from '../../town/people';
 import { shopsOf } from '../shop/shops';
+import { emptyStock } from '../shop/stock';
 import { settingsOf } from './profile';
 
 /** The middle of the town: the owner moves the store's pin to its door. */
@@ -35,6 +36,7 @@ export function openStore(form: PvApplicationForm, owner: Person, circuit: Circu
     // Nobody has drawn its front.
     pictures: { cover: { revision: 0, base64: null } },
   };
+  emptyStock(shop, circuit);
   const settings = settingsOf(shop, circuit);
   settings.email = form.email;
   if (form.accepts_delivery) Object.assign(shop, { delivery: settings.delivery });

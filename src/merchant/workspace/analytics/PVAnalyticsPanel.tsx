@@ -37,6 +37,8 @@ function StoreAnalytics({ storeName, onClose, ...store }: Props) {
   const { value, failure, read } = useReading({
     about: [period],
     read: (signal) => readAnalytics(store, period, signal),
+    onReturn: 60_000,
+    whenSilent: 'tell',
   });
   return (
     <ScrollView contentContainerStyle={styles.page}>

@@ -24,7 +24,12 @@ test('counts what is open, on its way, present and owed', () => {
         { clock_in: '2026-12-17T10:00:00+01:00', clock_out: '2026-12-17T15:00:00+01:00' },
       ],
     },
-    deliveries: ['pending', 'in_transit', 'delivered'].map((state) => ({ state })),
+    deliveries: [
+      { state: 'pending' },
+      { state: 'in_transit', payout_minor: 500 },
+      { state: 'delivered', payout_minor: 674, driver_paid: false },
+      { state: 'delivered', payout_minor: 300, driver_paid: true },
+    ],
     orders: ['received', 'ready', 'completed', 'cancelled'].map((status) => ({ status })),
   };
   expect(liveCounts(store, now)).toMatchObject({
@@ -34,7 +39,7 @@ test('counts what is open, on its way, present and owed', () => {
     toCheck: 1,
     employees: 1,
     drivers: 2,
-    owed: '12.50',
+    owed: '19.24',
     orders: 4,
   });
 });

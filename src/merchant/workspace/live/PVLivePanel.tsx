@@ -20,6 +20,8 @@ export function PVLivePanel({ origin, getToken, actorId, merchantId, storeId }: 
   } = useReading({
     about: [origin, getToken, actorId, merchantId, storeId],
     read: (signal) => readLiveStore({ origin, getToken, actorId, merchantId, storeId }, signal),
+    onReturn: 60_000,
+    whenSilent: 'tell',
   });
   return (
     <ScrollView contentContainerStyle={styles.page}>

@@ -10,18 +10,20 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { decimalEuros } from '#/core/formats/money';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { operationalPresence } from '#/staff/hub/personalWork';
 
+const cents = optional(nullable(either(whole(), matching(/^-?\d+$/))));
 const operations = object({
   profiles: optional(list(object({ kind: text() }))),
   history: optional(
     list(
       object({
         kind: optional(nullable(text())),
-        payout_minor: optional(nullable(either(whole(), matching(/^-?\d+$/)))),
+        payout_minor: cents,
         paid: optional(nullable(flag)),
       }),
     ),
@@ -30,14 +32,15 @@ const operations = object({
     list(object({ clock_in: optional(nullable(text())), clock_out: optional(nullable(text())) })),
   ),
 });
-const queue = object({ deliveries: optional(list(object({ state: text() }))) });
+const run = object({ state: text(), payout_minor: cents, driver_paid: optional(nullable(flag)) });
+const queue = object({ deliveries: optional(list(run)) });
 const shopActor = object({ actorId: text() });
 const shopOrders = object({ orders: optional(list(object({ status: text() }))) });
 
 /** What goes on in a store, as the services tell it. */
 export type LiveStore = {
   operations: Checked<typeof operations>;
-  deliveries: { state: string }[];
+  deliveries: Checked<typeof run>[];
   orders: { status: string }[];
 };
 
@@ -74,9 +77,12 @@ export function liveCounts({ operations, deliveries, orders }: LiveStore, now: n
   const { profiles = [], history = [], attendance = [] } = operations;
   const ofKind = (wanted: string) => profiles.filter(({ kind }) => kind === wanted).length;
   const { current, review } = operationalPresence(attendance, now);
-  const owed = history
-    .filter(({ kind, paid }) => kind === 'delivery' && !paid)
-    .reduce((total, { payout_minor }) => total + Number(payout_minor ?? 0), 0);
+  const unpaid = [
+    // The runs of before the app, and those that were ridden with it.
+    ...history.filter(({ kind, paid }) => kind === 'delivery' && !paid),
+    ...deliveries.filter(({ state, driver_paid }) => state === 'delivered' && !driver_paid),
+  ];
+  const owed = unpaid.reduce((total, { payout_minor }) => total + Number(payout_minor ?? 0), 0);
   return {
     openOrders: orders.filter(({ status }) => !closed.includes(status)).length,
     activeDeliveries: deliveries.filter(({ state }) => underway.includes(state)).length,
@@ -85,7 +91,7 @@ export function liveCounts({ operations, deliveries, orders }: LiveStore, now: n
     employees: ofKind('employee'),
     drivers: ofKind('driver'),
     /** What drivers are still to get, in euros. */
-    owed: (owed / 100).toFixed(2),
+    owed: decimalEuros(owed),
     orders: orders.length,
     inStage: (stage: string) => orders.filter(({ status }) => status === stage).length,
   };

@@ -15,6 +15,8 @@ import { sound } from './stockRecords';
 
 type Props = {
   merchantId: string;
+  /** What the store has now: with another the month has moved on too. */
+  balance: string | number;
   call: StockCall;
   /** The store's own month, "YYYY-MM": there is none after it. */
   thisMonth: string;
@@ -76,19 +78,20 @@ function MonthRow({ month, thisMonth, onMonth }: MonthRowProps) {
   );
 }
 
-type MonthProps = Pick<Props, 'merchantId' | 'call' | 'note'> & {
+type MonthProps = Pick<Props, 'merchantId' | 'balance' | 'call' | 'note'> & {
   month: string;
   exported: string;
   onExported(outcome: string): void;
 };
 
-function Month({ merchantId, call, month, note, exported, onExported }: MonthProps) {
+function Month({ merchantId, balance, call, month, note, exported, onExported }: MonthProps) {
   const {
     value: statement,
     failure,
     read,
   } = useReading({
     about: [merchantId, month],
+    again: [balance],
     read: async (signal) => {
       const reply = await call({ action: 'autonomy_statement', merchantId, month }, signal);
       return sound(pointsStatement, reply);

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { localDay } from '#/core/formats/storeTime';
+import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -33,13 +35,14 @@ export function PVAutonomyPanel({ merchantId, balance, call, canBuy, onRecharge 
   const [days, setDays] = useState<AutonomyWindow>(30);
   const [horizon, setHorizon] = useState<RechargeHorizon>(60);
   const [isStatementOpen, setStatementOpen] = useState(false);
+  const today = localDay(new Date(useNow()));
   const {
     value: report,
     failure,
     read,
   } = useReading({
     about: [merchantId],
-    again: [balance],
+    again: [balance, today],
     read: async (signal) => reportFrom(await call({ action: 'autonomy', merchantId }, signal)),
   });
   if (failure && !report) {
@@ -71,6 +74,7 @@ export function PVAutonomyPanel({ merchantId, balance, call, canBuy, onRecharge 
       />
       <LastRecharges report={report} />
       <MonthlyStatement
+        balance={balance}
         call={call}
         isOpen={isStatementOpen}
         key={merchantId}

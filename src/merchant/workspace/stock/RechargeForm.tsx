@@ -6,11 +6,15 @@ import { usePageTop } from '#/ui/pageTop';
 import { TextLink } from '#/ui/TextLink';
 import { smallPrint } from '#/ui/theme';
 import type { StockOverview } from './stockRecords';
+import type { Recharge } from './useRecharge';
 import type { Stock } from './useStock';
 
+type Props = { stock: Stock; recharge: Recharge; overview: StockOverview };
+
 /** Buys points: credited after a payment outside the app, or at once by card. A recommended quantity shows it. */
-export function RechargeForm({ stock, overview }: { stock: Stock; overview: StockOverview }) {
-  const { context, pending, busy, quantity, prefilled, setQuantity, request, payCard, load } = stock;
+export function RechargeForm({ stock, recharge, overview }: Props) {
+  const { context, pending, busy, load } = stock;
+  const { quantity, prefilled, setQuantity, request, payCard } = recharge;
   const isOff = busy || !overview.canRequest;
   const card = context?.cardPaymentEnabled === true;
   const form = usePageTop(prefilled);

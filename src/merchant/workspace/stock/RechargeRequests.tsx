@@ -7,6 +7,7 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { money } from './stockFormats';
 import type { StockOverview, StockPurchaseRequest } from './stockRecords';
+import { useRechargeReview } from './useRechargeReview';
 import type { Stock } from './useStock';
 
 type Props = { stock: Stock; overview: StockOverview };
@@ -14,6 +15,7 @@ type Props = { stock: Stock; overview: StockOverview };
 /** What the store asked for, and the word of whoever checks its payments. */
 export function RechargeRequests({ stock, overview }: Props) {
   const { canReview, requests, requestsTruncated } = overview;
+  const { reason, setReason, review } = useRechargeReview(stock);
   return (
     <>
       {canReview ? (
@@ -26,9 +28,9 @@ export function RechargeRequests({ stock, overview }: Props) {
             accessibilityMessage="Motivo verifica offline"
             maxLength={2000}
             multiline
-            onChangeText={stock.setReason}
+            onChangeText={setReason}
             placeholderMessage="Motivo ed evidenza della verifica"
-            value={stock.reason}
+            value={reason}
           />
         </Card>
       ) : null}
@@ -37,7 +39,12 @@ export function RechargeRequests({ stock, overview }: Props) {
         {requests.length === 0 ? <Text message="Nessuna richiesta registrata." style={prose} /> : null}
         <LongList items={requests} rowHeight={96}>
           {(request) => (
-            <Request key={request.id} mayReview={canReview === true} request={request} stock={stock} />
+            <Request
+              busy={stock.busy}
+              key={request.id}
+              onDecide={canReview ? (word) => review(request, word) : undefined}
+              request={request}
+            />
           )}
         </LongList>
         {requestsTruncated ? (
@@ -57,14 +64,17 @@ const states: Record<string, string> = {
   paid_card: 'Pagata con carta',
 };
 
-type RequestProps = { request: StockPurchaseRequest; mayReview: boolean; stock: Stock };
+type RequestProps = {
+  request: StockPurchaseRequest;
+  busy: boolean;
+  onDecide?(word: 'approve' | 'reject'): void;
+};
 
-function Request({ request, mayReview, stock }: RequestProps) {
+function Request({ request, busy, onDecide }: RequestProps) {
   const { t } = useAppPreferences();
   const { id, points, totalMinor, status, providerBound, providerPaymentStatus, decisionReceipt } = request;
   const state = Object.hasOwn(states, status) ? (states[status] as string) : 'Rifiutata';
   const isOpen = status === 'pending' && !providerBound && providerPaymentStatus === 'pending';
-  const { busy, review } = stock;
   return (
     <View style={styles.request}>
       <Text
@@ -83,14 +93,10 @@ function Request({ request, mayReview, stock }: RequestProps) {
       {providerBound ? (
         <Text message="Collegata a un pagamento online: gestione manuale esclusa." style={smallPrint} />
       ) : null}
-      {mayReview && isOpen ? (
+      {onDecide && isOpen ? (
         <View style={styles.decision}>
-          <TextLink
-            disabled={busy}
-            message="Approva pagamento offline"
-            onPress={() => review(request, 'approve')}
-          />
-          <TextLink disabled={busy} message="Rifiuta" onPress={() => review(request, 'reject')} />
+          <TextLink disabled={busy} message="Approva pagamento offline" onPress={() => onDecide('approve')} />
+          <TextLink disabled={busy} message="Rifiuta" onPress={() => onDecide('reject')} />
         </View>
       ) : null}
     </View>

@@ -2,9 +2,10 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { settings } from '#/core/settings';
 import { Alert } from '#/platform/alert';
 import { openLink } from '#/platform/links';
+import { changePayment, paymentById } from '#dev/circuit/areas/shop/payments';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { stockOf } from '#dev/circuit/areas/shop/stock';
-import { rechargesOf } from '#dev/circuit/areas/stock/recharges';
+import { credit, rechargesOf } from '#dev/circuit/areas/stock/recharges';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
@@ -15,7 +16,7 @@ import { overviewFrom } from './stockRecords';
 
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
 
-beforeAll(() => {
+beforeEach(() => {
   settings.checkoutHost = 'pagamento.zefo.test';
 });
 
@@ -35,7 +36,13 @@ function openStock(name = 'Marco Esposito', circuit = createCircuit()) {
     return show(person);
   };
   const pending = () => rechargesOf(shop, circuit).filter(({ status }) => status === 'pending');
-  return { ...show(name), shop, again, pending };
+  /** A card payment that somebody gives up on the provider's page. */
+  const giveUpCard = () => {
+    const { paymentId = '' } = rechargesOf(shop, circuit).find(({ method }) => method === 'card') ?? {};
+    const payment = paymentById(paymentId, circuit);
+    if (payment) changePayment(payment, 'cancelled');
+  };
+  return { ...show(name), shop, again, pending, giveUpCard };
 }
 
 /** Answers the next alert with its button of this name. */
@@ -137,8 +144,13 @@ test('pays by card on the provider’s page only, and nothing takes the key of s
   await screen.findByText(/^Richiesta registrata/);
   expect(pending().map(({ method }) => method)).toEqual(['manual', 'card', 'card']);
 
-  circuit.fail({ action: 'request', kind: 'lost' });
+  // Sent once, the form has nothing left to send again.
   await press('Richiedi ricarica manuale');
+  await screen.findByText('Inserisci da 100 a 10.000.000 punti interi.');
+  expect(pending()).toHaveLength(3);
+
+  circuit.fail({ action: 'request', kind: 'lost' });
+  await ask('1500');
   await press('Paga con carta');
   await screen.findByText(/^Completa il pagamento con carta nel browser/);
   await press('Paga con carta');
@@ -150,6 +162,31 @@ test('pays by card on the provider’s page only, and nothing takes the key of s
   expect(openLink).toHaveBeenCalledTimes(4);
 });
 
+test('a manual request and a card payment under one key are not taken for each other', async () => {
+  const { circuit, shop, pending, giveUpCard } = openStock();
+  await overview();
+  circuit.fail({ action: 'request', kind: 'unreachable' });
+  await ask('500');
+  await screen.findByText(/^Stock non disponibile/);
+  await press('Paga con carta');
+  await screen.findByText(/^Completa il pagamento con carta nel browser/);
+  giveUpCard();
+  await press('Aggiorna stato pagamento');
+  await screen.findByText(/^La richiesta manuale precedente non è arrivata/);
+  expect(keystore.size).toBe(0);
+
+  circuit.fail({ action: 'card', kind: 'refused', status: 409, code: 'STOCK_CARD_DISABLED' });
+  await press('Paga con carta');
+  await screen.findByText('Pagamento con carta non ancora attivo.');
+  await press('Richiedi ricarica manuale');
+  await screen.findByText(/^Richiesta registrata/);
+  const [request] = pending();
+  if (request) credit(request, shop, 'approved', circuit);
+  await press('Aggiorna stato pagamento');
+  await screen.findByText('500 punti · 6,05 € · Approvata');
+  expect(screen.queryByText(/^Il pagamento è scaduto/)).toBeNull();
+});
+
 test('an administrator credits what was paid outside the app, once sure', async () => {
   const { circuit, shop, again } = openStock();
   await ask('500');
@@ -157,6 +194,7 @@ test('an administrator credits what was paid outside the app, once sure', async 
   const before = stockOf(shop, circuit);
   again('Chiara Romano');
   await overview();
+  await press('Rendiconto mensile');
   await write('Motivo verifica offline', '  ok  ');
   await press('Approva pagamento offline');
   await screen.findByText('Inserisci il motivo della verifica, almeno 5 caratteri.');
@@ -170,8 +208,9 @@ test('an administrator credits what was paid outside the app, once sure', async 
   await press('Approva pagamento offline');
   await screen.findByText('Pagamento offline verificato e stock accreditato.');
   expect(stockOf(shop, circuit)).toBe(before + 500);
-  // The forecast speaks of the same stock as the balance above it.
+  // The forecast and the open statement speak of the same stock as the balance above them.
   await screen.findByText(`${points(before + 500)} pt`);
+  await screen.findByText(`Saldo finale: ${points(before + 500)} pt`);
 });
 
 test('a request that makes no sense hides itself, and not the stock', () => {

@@ -9,6 +9,7 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { PVAutonomyAdmin } from './PVAutonomyAdmin';
 import { StoreStock } from './StoreStock';
+import { type Recharge, useRecharge } from './useRecharge';
 import { type Stock, type StockSubject, useStock } from './useStock';
 
 type Props = StockSubject & { onClose(): void };
@@ -25,6 +26,7 @@ export function StockPanel(props: Props) {
 
 function StockPage({ onClose, ...subject }: Props) {
   const stock = useStock(subject);
+  const recharge = useRecharge(stock);
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const [opened, setOpened] = useState(0);
   const { context, overview, pending, call, busy, unread, load } = stock;
@@ -44,7 +46,7 @@ function StockPage({ onClose, ...subject }: Props) {
           </View>
           {context?.isAdmin && call ? <PVAutonomyAdmin call={call} onOpen={(id) => void open(id)} /> : null}
           <Stores opened={opened} stock={stock} />
-          {pending ? <PendingNote stock={stock} /> : null}
+          {pending ? <PendingNote busy={busy} recharge={recharge} /> : null}
           {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
           <Failure message={unread} onRetry={() => void load()} />
           {context?.merchantsTruncated ? (
@@ -53,7 +55,9 @@ function StockPage({ onClose, ...subject }: Props) {
               style={smallPrint}
             />
           ) : null}
-          {overview && call ? <StoreStock call={call} overview={overview} stock={stock} /> : null}
+          {overview && call ? (
+            <StoreStock call={call} overview={overview} recharge={recharge} stock={stock} />
+          ) : null}
           {context && !overview && !busy && !unread ? (
             <Text message="Nessun punto vendita disponibile per questo account." style={prose} />
           ) : null}
@@ -65,15 +69,19 @@ function StockPage({ onClose, ...subject }: Props) {
 }
 
 /** What became of the last press. It stays in sight, since the buttons stand far down a long page. */
-function Outcome({ stock: { error, notice, hideOutcome } }: { stock: Stock }) {
+function Outcome({ stock: { error, notice, refuse, tell } }: { stock: Stock }) {
   if (!error && !notice) return null;
+  const hide = () => {
+    refuse('');
+    tell(undefined);
+  };
   return (
     <View style={styles.outcome}>
       <View style={styles.words}>
         <Notice message={error} />
-        <Notice kind="good" message={notice} />
+        {notice ? <Notice {...notice} /> : null}
       </View>
-      <IconButton icon="Close" message="Nascondi" onPress={hideOutcome} />
+      <IconButton icon="Close" message="Nascondi" onPress={hide} />
     </View>
   );
 }
@@ -104,7 +112,7 @@ function Stores({ stock, opened }: { stock: Stock; opened: number }) {
 }
 
 /** A request whose outcome nobody knows holds back every other one. */
-function PendingNote({ stock: { mayDiscard, busy, discard } }: { stock: Stock }) {
+function PendingNote({ busy, recharge: { mayDiscard, discard } }: { busy: boolean; recharge: Recharge }) {
   return (
     <View>
       <Notice

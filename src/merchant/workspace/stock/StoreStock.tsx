@@ -8,12 +8,13 @@ import { RechargeForm } from './RechargeForm';
 import { RechargeRequests } from './RechargeRequests';
 import type { StockCall } from './stockClient';
 import type { StockOverview, StockSource } from './stockRecords';
+import type { Recharge } from './useRecharge';
 import type { Stock } from './useStock';
 
-type Props = { stock: Stock; overview: StockOverview; call: StockCall };
+type Props = { stock: Stock; recharge: Recharge; overview: StockOverview; call: StockCall };
 
 /** What one store has, how long it lasts, and the ways to more. */
-export function StoreStock({ stock, overview, call }: Props) {
+export function StoreStock({ stock, recharge, overview, call }: Props) {
   const { merchant, stockPoints, canRequest, sourceGroups } = overview;
   return (
     <>
@@ -26,10 +27,10 @@ export function StoreStock({ stock, overview, call }: Props) {
         call={call}
         canBuy={canRequest === true && !stock.pending}
         merchantId={merchant.id}
-        onRecharge={stock.prefill}
+        onRecharge={recharge.prefill}
       />
       <Standing overview={overview} />
-      <RechargeForm overview={overview} stock={stock} />
+      <RechargeForm overview={overview} recharge={recharge} stock={stock} />
       <RechargeRequests overview={overview} stock={stock} />
       <Card title="Accrediti per origine">
         <Text

@@ -3,7 +3,6 @@ import { hexadecimal } from '#/core/kept/hexadecimal';
 import type { Kept } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
 import { leastPoints, mostPoints } from './quantity';
-import type { StockOverview } from './stockRecords';
 
 const pendingRequest = object({
   /** It may have reached the server. */
@@ -30,16 +29,6 @@ export function keptRequest(origin: string, actorId: string): Kept<PendingStockR
       return value;
     },
   });
-}
-
-/** The same key for another quantity would be another request. */
-export function isListed({ requestKey, points }: PendingStockRequest, { requests }: StockOverview): boolean {
-  return requests.some(
-    (listed) =>
-      listed.isOwnRequest === true &&
-      listed.requestKey === requestKey &&
-      String(listed.points) === String(points),
-  );
 }
 
 /** The server's word that a request will never be: it was not registered. */

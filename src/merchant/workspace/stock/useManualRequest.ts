@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { codeOf } from '#/core/requests/errorText';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { keptRequest, type PendingStockRequest, refusedForGood } from './pendingRequest';
+import { StockRefusal } from './stockClient';
+import { confirmed } from './stockQuestions';
+import type { Stock } from './useStock';
+
+/**
+ * Asks for points that an administrator credits. The phone keeps the request until its outcome is known; it must not
+ * take the key of the last card payment.
+ */
+export function useManualRequest(stock: Stock, cardKey: string, onSent: () => void) {
+  const {
+    origin,
+    context,
+    merchantId = '',
+    overview,
+    pending,
+    call,
+    act,
+    freeKey,
+    hold,
+    refuse,
+    tell,
+  } = stock;
+  const { t } = useAppPreferences();
+  // Sent again as it is, the kept request was refused: only then may it be let go.
+  const [isRefused, setRefused] = useState(false);
+
+  async function letGo({ actorId }: PendingStockRequest) {
+    await keptRequest(origin, actorId)
+      .clear()
+      .catch(() => undefined);
+    setRefused(false);
+    hold(null);
+  }
+
+  async function send(command: PendingStockRequest, isFirst: boolean, leaving: AbortSignal) {
+    const { points, requestKey } = command;
+    try {
+      await call?.({ action: 'request', merchantId, points, requestKey }, leaving);
+    } catch (failure) {
+      if (isFirst && refusedForGood.includes(codeOf(failure))) await letGo(command);
+      else if (failure instanceof StockRefusal && failure.isFinal) setRefused(true);
+      throw failure;
+    }
+    // A copy that stays by mistake is found in the store's list, and goes then.
+    await letGo(command);
+    if (leaving.aborted) return;
+    onSent();
+    tell({
+      kind: 'good',
+      message: 'Richiesta registrata. Lo stock cambia solo dopo la verifica amministrativa.',
+    });
+    await stock.load(merchantId);
+  }
+
+  function request(points: number) {
+    if (!context || !overview) return;
+    const { actorId } = context;
+    const isSame = !pending || (pending.merchantId === merchantId && pending.points === points);
+    if (!isSame) return refuse('Prima risolvi la richiesta in corso con lo stesso account e quantità.');
+    act(async (leaving) => {
+      const requestKey =
+        pending?.requestKey ?? (await freeKey(context, context.requestKey === cardKey, leaving));
+      const command = { uncertain: true, actorId, origin, merchantId, points, requestKey };
+      await keptRequest(origin, actorId).write(command);
+      if (leaving.aborted) return;
+      hold(command);
+      await send(command, pending === null, leaving);
+    });
+  }
+
+  function discard() {
+    if (!context || !pending) return;
+    act(async (leaving) => {
+      const isSure = await confirmed({
+        title: t('Scartare la richiesta?'),
+        message: t('Se era già registrata resta nell’elenco del punto vendita e non viene annullata.'),
+        cancel: t('Annulla'),
+        confirm: t('Scarta'),
+        isHarmful: true,
+      });
+      if (!isSure || leaving.aborted) return;
+      await keptRequest(origin, context.actorId).clear();
+      setRefused(false);
+      // It may have been for a store that the person can't open any more.
+      await stock.restart();
+    });
+  }
+
+  return { request, discard, mayDiscard: Boolean(pending) && (isRefused || stock.isBarred) };
+}
