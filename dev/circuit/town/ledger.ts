@@ -32,7 +32,10 @@ export type Purchase = {
   buyerId: string;
   merchantId: string;
   merchantName: string;
+  /** When the points were given. */
   at: number;
+  /** When the money came, if the points had to wait for the store's stock. */
+  paidAt?: number;
   amountMinor: number;
   pointsSpent: number;
   cashback: number;
@@ -162,7 +165,14 @@ export function transfersOf({ id }: Member, circuit: Circuit): Transfer[] {
 export function bookPurchase(purchase: Purchase, circuit: Circuit): Side[] {
   const paid = booked(purchase, circuit);
   ledgerOf(circuit).purchases.unshift(paid);
+  activate(memberById(purchase.buyerId, circuit) as Member);
   return enter(purchaseSides(paid, circuit), circuit);
+}
+
+/** Whoever buys something earns by their network again. Only administrators end a suspension. */
+function activate(buyer: Member): void {
+  buyer.purchased = true;
+  if (buyer.status !== 'suspended') buyer.status = 'active';
 }
 
 export function transferPoints(
@@ -222,6 +232,16 @@ export function earnedUntil(moment: number, circuit: Circuit): Map<string, bigin
     if (direction !== 'debit' && at <= moment) earned.set(memberId, (earned.get(memberId) ?? 0n) + points);
   }
   return earned;
+}
+
+/** What all members hold together: what they earned, less what they spent and what expired. */
+export function pointsHeld(circuit: Circuit): number {
+  const { purchases, entries } = ledgerOf(circuit);
+  const earned = [...earnedUntil(circuit.now(), circuit).values()].map(Number);
+  const lost = entries.filter(({ direction }) => direction === 'debit').map(({ points }) => Number(points));
+  const spent = purchases.map(({ pointsSpent }) => pointsSpent);
+  const total = (values: number[]) => values.reduce((whole, value) => whole + value, 0);
+  return total(earned) - total(lost) - total(spent);
 }
 
 /** Who runs the circuit gets what finds nobody in the network. */

@@ -14,6 +14,7 @@ export function plan(
   circuit: Circuit,
   { merchantId, profileId }: Profile,
   { startsAt, endsAt }: Times,
+  rateMinor?: number,
 ): Plan {
   const added: Plan = {
     planId: crypto.randomUUID(),
@@ -24,6 +25,7 @@ export function plan(
     endsAt,
     provenance: 'native',
     sourceShiftId: null,
+    rateMinor,
   };
   staffOf(circuit).plans.push(added);
   return added;

@@ -64,6 +64,8 @@ export type Plan = {
   endsAt: string;
   provenance: 'native' | 'imported';
   sourceShiftId: string | null;
+  /** What an hour was offered at, when that is not the worker's usual pay. */
+  rateMinor?: number;
 };
 
 export type Activation = {

@@ -2,7 +2,7 @@ import type { ActivityReport, ActivityRow } from '#/admin/network/activity';
 import type { Circuit } from '../../machine/call';
 import { type Command, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import { purchasesOf } from '../../town/ledger';
+import { type Decision, decisionsOf, lapseOf, lastPurchases, monthGranted } from '../../town/activity';
 import { emailOf } from '../../town/mail';
 import { type Member, memberById, membersOf } from '../../town/members';
 import { dayOf } from '../member/me';
@@ -10,23 +10,14 @@ import { adminArea } from './adminArea';
 import { record } from './register';
 
 const day = 24 * 60 * 60_000;
-const month = 30 * day;
-/** So long after a purchase somebody's activity lapses. */
-const term = 9 * month;
 
-/** What administrators decided about a member. */
-type Decision = { at: number; overrideUntil?: number; before?: Member['status'] };
 type Body = { memberId: string; reason: string; requestKey: string };
 
 /** Who is active, who soon won't be, and what administrators change about it. */
 export const adminActivity = adminArea('admin-members', 'ACTIVITY_FORBIDDEN', {
   activity: ({ circuit }) => report(circuit),
   grantMonth: decided('activity_month_granted', (member, decision, circuit) => {
-    const from = Math.max(
-      circuit.now(),
-      decision.overrideUntil ?? lapseOf(member, lastPurchases(circuit), circuit),
-    );
-    decision.overrideUntil = from + month;
+    decision.overrideUntil = monthGranted(member, circuit);
     member.status = 'active';
   }),
   suspend: decided('member_suspended', (member, decision, circuit) => {
@@ -52,10 +43,6 @@ function decided(action: string, change: (member: Member, decision: Decision, ci
     record(person, entry, circuit);
     return { memberId: member.id, status: member.status };
   });
-}
-
-function decisionsOf(circuit: Circuit): Map<string, Decision> {
-  return circuit.state('activity decisions', () => new Map());
 }
 
 export const isAdministrator = ({ id }: Member, circuit: Circuit) =>
@@ -91,13 +78,12 @@ function rowOf(member: Member, bought: Map<string, number>, circuit: Circuit): A
   const { id, name, status } = member;
   const last = bought.get(id);
   const until = overrideUntil(member, circuit);
-  const lapse = Math.max(decisionsOf(circuit).get(id)?.overrideUntil ?? 0, lapseOf(member, bought, circuit));
   return {
     memberId: id,
     name,
     email: emailOf(member, circuit),
     status,
-    daysLeft: Math.ceil((lapse - circuit.now()) / day),
+    daysLeft: Math.ceil((lapseOf(member, last, circuit) - circuit.now()) / day),
     lastPurchaseOn: last ? dayOf(last) : null,
     overrideUntil: until,
   };
@@ -107,19 +93,4 @@ function rowOf(member: Member, bought: Map<string, number>, circuit: Circuit): A
 export function overrideUntil({ id }: Member, circuit: Circuit): string | null {
   const until = decisionsOf(circuit).get(id)?.overrideUntil;
   return until ? dayOf(until) : null;
-}
-
-/** When everybody last bought something. */
-function lastPurchases(circuit: Circuit): Map<string, number> {
-  return new Map(
-    purchasesOf(circuit)
-      .toReversed()
-      .map(({ buyerId, at }) => [buyerId, at]),
-  );
-}
-
-/** Whoever is still active after a term without a purchase is so for another one. */
-function lapseOf({ id, joinedAt }: Member, bought: Map<string, number>, circuit: Circuit): number {
-  const from = bought.get(id) ?? Date.parse(joinedAt);
-  return from + Math.max(1, Math.ceil((circuit.now() - from) / term)) * term;
 }

@@ -3,7 +3,7 @@ import { addDay, weekdayOf } from '#/core/formats/storeTime';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { allocate } from '../../town/commissions';
-import { earnedUntil, movementsSince, purchasesOf } from '../../town/ledger';
+import { earnedUntil, movementsSince, pointsHeld } from '../../town/ledger';
 import { childrenOf, countBelow, memberById, membersOf } from '../../town/members';
 import { careerOf } from '../network/dashboard';
 import { shopsOf } from '../shop/shops';
@@ -49,7 +49,7 @@ function totals(career: Career, earned: number, circuit: Circuit) {
   const neverActivated = career.find(({ level }) => level === 'Cliente')?.count ?? 0;
   const shops = shopsOf(circuit);
   return {
-    coins: earned - sum(purchasesOf(circuit).map(({ pointsSpent }) => pointsSpent)),
+    coins: pointsHeld(circuit),
     pvStock: sum(shops.map((shop) => stockOf(shop, circuit))),
     earned,
     users,

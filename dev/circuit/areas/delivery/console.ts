@@ -52,9 +52,10 @@ function clock(command: AtStore<Clocked>) {
   const open = openSession(profile);
   if (body.action === 'clockIn') {
     need(!open, 'ATTENDANCE_STATE_CONFLICT');
-    const { rateMinor, sessions } = profile;
-    const planId = duePlan(plansOf(profile, circuit), sessions, now)?.planId ?? null;
-    sessions.push(newSession({ clockIn: at, rateMinor, planId }));
+    const { sessions } = profile;
+    const plan = duePlan(plansOf(profile, circuit), sessions, now);
+    const rateMinor = plan?.rateMinor ?? profile.rateMinor;
+    sessions.push(newSession({ clockIn: at, rateMinor, planId: plan?.planId ?? null }));
     tellManagers(profile, `${profile.displayName} ha iniziato il turno`, circuit);
   } else {
     need(open, 'ATTENDANCE_STATE_CONFLICT');

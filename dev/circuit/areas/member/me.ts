@@ -2,7 +2,16 @@ import { localDay } from '#/core/formats/storeTime';
 import type { MemberView } from '#/member/memberFormat';
 import type { Circuit } from '../../machine/call';
 import { viewArea } from '../../machine/viewArea';
-import { availableTo, balanceOf, heldBy, type Movement, movementsOf, sum } from '../../town/ledger';
+import { lapseOf } from '../../town/activity';
+import {
+  availableTo,
+  balanceOf,
+  heldBy,
+  type Movement,
+  movementsOf,
+  purchasesBy,
+  sum,
+} from '../../town/ledger';
 import { invitedBy, type Member, memberOf } from '../../town/members';
 import { isAdministrator, type Person } from '../../town/people';
 
@@ -26,7 +35,7 @@ export function memberView(person: Person, circuit: Circuit): MemberView {
     home: {
       day: dayOf(circuit.now()),
       today: today(member, circuit),
-      activity: activity(member, isExempt, circuit.now()),
+      activity: activity(member, isExempt, circuit),
     },
   };
 }
@@ -61,18 +70,19 @@ function today(member: Member, circuit: Circuit) {
 
 const day = 24 * 60 * 60_000;
 
-function activity({ status }: Member, isExempt: boolean, now: number) {
-  const isActive = status === 'active';
-  const isRunning = isActive && !isExempt;
-  return {
-    active: isActive,
+function activity(member: Member, isExempt: boolean, circuit: Circuit) {
+  const purchasedAt = purchasesBy(member, circuit)[0]?.at;
+  const known = {
+    active: member.status === 'active',
     exempt: isExempt,
-    suspended: false,
-    daysLeft: isRunning ? 212 : null,
-    totalDays: isRunning ? 365 : null,
-    expiresOn: isRunning ? dayOf(now + 212 * day) : null,
-    purchasedOn: isRunning ? dayOf(now - 153 * day) : null,
+    suspended: member.status === 'suspended',
+    purchasedOn: purchasedAt && !isExempt ? dayOf(purchasedAt) : null,
   };
+  if (!known.active || isExempt) return { ...known, daysLeft: null, totalDays: null, expiresOn: null };
+  const lapse = lapseOf(member, purchasedAt, circuit);
+  const daysLeft = Math.ceil((lapse - circuit.now()) / day);
+  const totalDays = Math.round((lapse - (purchasedAt ?? Date.parse(member.joinedAt))) / day);
+  return { ...known, daysLeft, totalDays, expiresOn: dayOf(lapse) };
 }
 
 /** The calendar day of a moment, as "YYYY-MM-DD". */

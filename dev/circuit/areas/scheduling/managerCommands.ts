@@ -110,7 +110,7 @@ function assign({ profileId, openShiftId, date, start, end }: ShiftRequest, circ
   need(isAhead(times, circuit), 'SCHEDULING_NOT_FUTURE');
   need(!isTaken(circuit, profileId, times), 'SCHEDULING_OVERLAP');
   need(!shift || shift.remaining > 0, 'SCHEDULING_FULL');
-  plan(circuit, profileOf(circuit, profileId), times);
+  plan(circuit, profileOf(circuit, profileId), times, shift?.offeredRateMinor);
   if (!shift) return;
   shift.remaining--;
   shift.revision++;

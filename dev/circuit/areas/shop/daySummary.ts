@@ -1,6 +1,7 @@
-import { localDay } from '#/core/formats/storeTime';
+import { addDay, localDay } from '#/core/formats/storeTime';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
+import { isSold, takings, tradeOf } from '../store/trade';
 import { isPaid, type Order } from './order';
 import { ordersOf } from './orders';
 import { coverOf, managedShops } from './shops';
@@ -16,16 +17,14 @@ export function daySummary({ person, body, circuit }: Command<{ storeId: string 
   const now = circuit.now();
   const today = localDay(new Date(now));
   const orders = ordersOf(circuit).filter((order) => order.storeId === shop.id);
-  const placedToday = orders.filter(({ createdAt }) => localDay(new Date(createdAt)) === today);
-  const sold = placedToday.filter((order) => order.status === 'completed' && isPaid(order));
-  const revenue = sum(sold.map(({ money }) => money.amountMinor));
-  const receipts = orders
-    .filter(({ collection }) => localDay(new Date(collection?.paidAt ?? 0)) === today)
-    .flatMap(({ collection }) => collection?.receipt ?? []);
+  const week = tradeOf(shop, circuit, now - 8 * day);
+  const sales = week.sales.filter((sale) => sale.day === today);
+  const sold = sales.filter(isSold).length;
+  const revenue = takings(sales);
+  const points = week.points.filter((moved) => moved.day === today);
   const unpaid = orders.filter((order) => order.status === 'completed' && !isPaid(order));
-  const movements = stockMovements(shop, circuit);
-  const issued = movements.filter(({ at, points }) => points < 0 && at > now - 7 * day);
-  const last = movements.at(-1);
+  const issued = week.points.filter((moved) => moved.day > addDay(today, -7));
+  const last = stockMovements(shop, circuit).at(-1);
   const stock = String(stockOf(shop, circuit));
   return {
     actorId: person.userId,
@@ -38,15 +37,15 @@ export function daySummary({ person, body, circuit }: Command<{ storeId: string 
     stockPoints: stock,
     stockLedgerPoints: stock,
     stockReconciled: true,
-    forecast: { issuedPoints: String(-sum(issued.map(({ points }) => points))), daysSpanned: 7 },
+    forecast: { issuedPoints: String(sum(issued.map((moved) => moved.issued))), daysSpanned: 7 },
     lastMovement: last ? { points: String(last.points), at: new Date(last.at).toISOString() } : null,
     today: {
-      orders: placedToday.length,
-      paidOrders: sold.length,
+      orders: sales.length,
+      paidOrders: sold,
       revenueMinor: String(revenue),
-      averageMinor: String(sold.length && Math.floor((revenue * 2 + sold.length) / (sold.length * 2))),
-      nbIssued: String(sum(receipts.map(({ merchantIssued }) => merchantIssued))),
-      nbUsed: String(sum(receipts.map(({ merchantRecovered, burned }) => merchantRecovered + burned))),
+      averageMinor: String(sold && Math.floor((revenue * 2 + sold) / (sold * 2))),
+      nbIssued: String(sum(points.map((moved) => moved.issued))),
+      nbUsed: String(sum(points.map(({ recovered, burned }) => recovered + burned))),
     },
     alerts: {
       newOrders: orders.filter(({ status }) => status === 'received').length,

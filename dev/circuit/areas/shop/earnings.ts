@@ -24,7 +24,7 @@ export function earningsOf(
   });
 }
 
-const noBonus = { firstPurchasePoints: 0, firstStorePoints: 0, campaignPoints: 0 };
+export const noBonus = { firstPurchasePoints: 0, firstStorePoints: 0, campaignPoints: 0 };
 
 export function earningsFrom(cashbackPoints: number, { issuanceBps }: PointsPolicy, bonuses = noBonus) {
   const { firstPurchasePoints, firstStorePoints, campaignPoints } = bonuses;

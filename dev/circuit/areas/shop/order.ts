@@ -32,6 +32,7 @@ export type Order = {
   createdAt: number;
   /** When the status last changed. */
   movedAt: number;
+  calledOffByCustomer?: boolean;
   lines: ShopOrder['lines'];
   money: Checkout;
   /** Taken by the store for a customer on the phone. */

@@ -70,7 +70,7 @@ export function cancel(order: Order, byStore: boolean, circuit: Circuit): void {
   hold(customerOf(order, circuit), -order.money.pointsSpent, circuit);
   if (order.collection) order.collection.state = 'cancelled';
   if (byStore) return move(order, 'cancelled', circuit);
-  Object.assign(order, { status: 'cancelled', movedAt: circuit.now() });
+  Object.assign(order, { status: 'cancelled', movedAt: circuit.now(), calledOffByCustomer: true });
   tellStore(order, 'order_status', 'Ordine annullato dal cliente', circuit);
 }
 

@@ -4,7 +4,7 @@ import { pick, type Random, seeded } from '../../../testing/random';
 import type { Circuit } from '../../machine/call';
 import type { Purchase } from '../../town/ledger';
 import { type Member, memberById } from '../../town/members';
-import { earningsFrom } from './earnings';
+import { earningsFrom, noBonus } from './earnings';
 import { newCollection, newOrder, type Order } from './order';
 import { pastRun } from './orderRun';
 import { priceGoods } from './pricing';
@@ -15,26 +15,26 @@ const minute = 60_000;
 
 /** What somebody ordered in a store of the circuit's people, always the same for the same purchase. */
 export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
-  const { id, amountMinor, pointsSpent, cashback, at } = purchase;
+  const { id, amountMinor, pointsSpent, cashback, bonus, at, paidAt = at, atTill } = purchase;
   const random = seeded(Number.parseInt(id.slice(0, 8), 16));
   const shop = shopsOf(circuit).find(({ merchantId }) => merchantId === purchase.merchantId) as Shop;
   const customer = memberById(purchase.buyerId, circuit) as Member;
   const grossMinor = amountMinor + pointsSpent;
-  const { lines, totalMinor: goodsMinor } = purchase.atTill
+  const { lines, totalMinor: goodsMinor } = atTill
     ? { lines: [], totalMinor: grossMinor }
     : cartUpTo(grossMinor, shop, random, at);
   // What no dish fits was the way to the door, and a tip.
   const rest = grossMinor - goodsMinor;
   const deliveryMinor = rest < 300 ? 0 : Math.floor(rest / 50) * 50;
   const tipMinor = rest - deliveryMinor;
-  const earnings = earningsFrom(cashback, shop.policy);
+  const earnings = earningsFrom(cashback, shop.policy, { ...noBonus, campaignPoints: bonus });
   const method = random() < 0.5 ? 'cash' : 'pos';
   const order = newOrder({
     id: orderIdFor(id),
     storeId: shop.id,
     memberId: customer.id,
     status: 'completed',
-    createdAt: at - (20 + Math.floor(random() * 25)) * minute,
+    createdAt: atTill ? paidAt : paidAt - (20 + Math.floor(random() * 25)) * minute,
     movedAt: at,
     lines,
     money: { goodsMinor, deliveryMinor, tipMinor, grossMinor, pointsSpent, amountMinor },
@@ -46,7 +46,7 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
       state: 'completed',
       prepared: true,
       method,
-      paidAt: at,
+      paidAt,
       receipt: pointsReceipt({ collectionId: id, customer, pointsSpent, at }, earnings, circuit),
     }),
   });

@@ -97,7 +97,7 @@ export function collect(order: Order, method: Method, circuit: Circuit, at = cir
 
 function bookPoints(order: Order, at: number, circuit: Circuit): void {
   const { merchantId, name: merchantName } = shopOf(circuit, order.storeId);
-  const { id, receipt } = order.collection as NonNullable<Order['collection']>;
+  const { id, receipt, paidAt } = order.collection as NonNullable<Order['collection']>;
   bookAndTell(
     {
       id,
@@ -106,6 +106,7 @@ function bookPoints(order: Order, at: number, circuit: Circuit): void {
       merchantId,
       merchantName,
       at,
+      paidAt: paidAt ?? at,
       amountMinor: order.money.amountMinor,
       pointsSpent: order.money.pointsSpent,
       cashback: receipt?.cashback ?? 0,

@@ -1,11 +1,13 @@
 import type { Circuit } from '../../machine/call';
 import { purchasesOf } from '../../town/ledger';
+import type { Person } from '../../town/people';
 import { type Profile, type Session, staffOf } from '../../town/staff';
 import type { Store } from '../../town/stores';
 import { earnedOf } from '../../town/worked';
 import { euros, orderCode } from '../shop/order';
 import { ordersOf } from '../shop/orders';
 import { shopsOf } from '../shop/shops';
+import { salesOf } from '../till/sales';
 
 type Activity = {
   id: string;
@@ -66,7 +68,7 @@ function orders(store: Store, profiles: Profile[], circuit: Circuit): Activity[]
       const what = `Ordine ${orderCode(order)} · ${euros(order.money.amountMinor)}`;
       return [
         order.byPhone ? byWorker('cash_order_created', order.id, order.createdAt, what, profiles) : [],
-        order.status === 'cancelled'
+        order.status === 'cancelled' && !order.calledOffByCustomer
           ? byWorker('cash_order_cancelled', order.id, order.movedAt, what, profiles)
           : [],
       ].flat();
@@ -76,28 +78,34 @@ function orders(store: Store, profiles: Profile[], circuit: Circuit): Activity[]
 function sales(store: Store, profiles: Profile[], circuit: Circuit): Activity[] {
   return purchasesOf(circuit)
     .filter(({ merchantId }) => merchantId === store.id)
-    .flatMap(({ id, number, at, amountMinor }) =>
-      byWorker('cash_confirmed', id, at, `Ordine ${number} · ${euros(amountMinor)}`, profiles),
-    );
+    .flatMap(({ id, number, at, amountMinor }) => {
+      const what = `Ordine ${number} · ${euros(amountMinor)}`;
+      const actorId = salesOf(circuit).find((sale) => sale.id === id)?.actorId;
+      const seller = circuit.people.find(({ userId }) => userId === actorId);
+      return seller
+        ? done('cash_confirmed', id, at, what, profiles.find(({ userId }) => userId === actorId) ?? seller)
+        : byWorker('cash_confirmed', id, at, what, profiles);
+    });
 }
 
-/** Whoever had come to work last did it; what happened while nobody was there stays out. */
+/** Where nobody wrote down who did it, it was whoever had come to work last; without anybody there it stays out. */
 function byWorker(type: string, id: string, at: number, what: string, profiles: Profile[]): Activity[] {
   const atWork = profiles.flatMap((profile) =>
     profile.sessions.filter((session) => covers(session, at)).map(({ clockIn }) => ({ profile, clockIn })),
   );
   const worker = atWork.sort((one, other) => other.clockIn.localeCompare(one.clockIn))[0]?.profile;
-  if (!worker) return [];
-  return [
-    {
-      id: `${type} ${id}`,
-      action_type: type,
-      employee_id: worker.profileId,
-      employee_name: worker.displayName,
-      action_description: what,
-      created_at: new Date(at).toISOString(),
-    },
-  ];
+  return worker ? [done(type, id, at, what, worker)] : [];
+}
+
+function done(type: string, id: string, at: number, what: string, worker: Profile | Person): Activity {
+  return {
+    id: `${type} ${id}`,
+    action_type: type,
+    employee_id: 'profileId' in worker ? worker.profileId : worker.userId,
+    employee_name: 'profileId' in worker ? worker.displayName : worker.name,
+    action_description: what,
+    created_at: new Date(at).toISOString(),
+  };
 }
 
 function covers({ clockIn, clockOut }: Session, at: number): boolean {

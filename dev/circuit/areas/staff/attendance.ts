@@ -225,7 +225,7 @@ function clockIn(command: Command<ClockIn>, profile: Profile) {
 
   const session = newSession({
     clockIn: new Date(now).toISOString(),
-    rateMinor: profile.rateMinor,
+    rateMinor: plan?.rateMinor ?? profile.rateMinor,
     planId: body.expectedPlanId,
   });
   profile.sessions.push(session);

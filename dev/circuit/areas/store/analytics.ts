@@ -9,19 +9,10 @@ import type { AnalyticsPeriod } from '#/merchant/workspace/analytics/analyticsFo
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import { type Purchase, purchasesOf } from '../../town/ledger';
-import { customerOf, isPaid, type Order } from '../shop/order';
-import { ordersOf } from '../shop/orders';
-import { pastOrder } from '../shop/pastOrders';
+import { customerOf } from '../shop/order';
 import { managedShop, type Shop } from '../shop/shops';
-import { stockMovements } from '../shop/stock';
+import { isSold, type Sale, type Trade, takings, tradeOf } from './trade';
 
-/** When something happened, by the stores' clocks. */
-type Dated<T> = T & { day: string; time: string };
-type Sale = Dated<{ order: Order; atTill: boolean }>;
-type Points = Dated<{ issued: number; recovered: number; purchased: number }>;
-/** What a store did in some days. */
-type Trade = { sales: Sale[]; points: Points[] };
 type Unit = PVAnalytics['bucketUnit'];
 
 /** How many days each period has, today included, and how finely they are shown. */
@@ -84,21 +75,6 @@ export function pvAnalytics({
 
 const weekdays = ['Lun', 'Mar', 'Mer', 'Gio', 'Ven', 'Sab', 'Dom'];
 
-function tradeOf(shop: Shop, circuit: Circuit): Trade {
-  const orders = ordersOf(circuit).filter(({ storeId }) => storeId === shop.id);
-  const known = new Set(orders.map(({ collection }) => collection?.id));
-  const purchases = purchasesOf(circuit).filter(
-    ({ merchantId, id }) => merchantId === shop.merchantId && !known.has(id),
-  );
-  return {
-    sales: [
-      ...orders.map((order) => dated({ order, atTill: false }, order.createdAt)),
-      ...purchases.map((purchase) => saleOf(purchase, circuit)),
-    ],
-    points: stockMovements(shop, circuit).map((movement) => dated(movement, movement.at)),
-  };
-}
-
 /** How many of each product the members have ordered since a day, and got. */
 export function unitsSold(shop: Shop, from: string, circuit: Circuit): Record<string, string> {
   const { sales } = tradeOf(shop, circuit);
@@ -112,29 +88,12 @@ export function unitsSold(shop: Shop, from: string, circuit: Circuit): Record<st
   );
 }
 
-/** Older orders are thought up from what was paid, which takes a while for two years of them. */
-function saleOf(purchase: Purchase, circuit: Circuit): Sale {
-  const thoughtUp = circuit.state('past sales', () => new Map<string, Sale>());
-  const known = thoughtUp.get(purchase.id);
-  if (known) return known;
-  const order = pastOrder(purchase, circuit);
-  const sale = dated({ order, atTill: purchase.atTill === true }, order.createdAt);
-  thoughtUp.set(purchase.id, sale);
-  return sale;
-}
-
-function dated<T>(thing: T, at: number): Dated<T> {
-  return { ...thing, ...localParts(new Date(at)) };
-}
-
 function within({ sales, points }: Trade, from: string, to: string): Trade {
   const isIn = ({ day }: { day: string }) => day >= from && day <= to;
   return { sales: sales.filter(isIn), points: points.filter(isIn) };
 }
 
-const isSold = ({ order }: Sale) => order.status === 'completed' && isPaid(order);
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
-const takings = (sales: Sale[]) => sum(sales.filter(isSold).map(({ order }) => order.money.amountMinor));
 
 function kpisOf({ sales, points }: Trade, whole: Trade, shop: Shop, circuit: Circuit): AnalyticsKpis {
   const sold = sales.filter(isSold);

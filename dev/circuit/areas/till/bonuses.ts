@@ -1,3 +1,4 @@
+import { localDay, weekdayOf } from '#/core/formats/storeTime';
 import type { StoreBonusCampaign } from '#/merchant/workspace/bonuses/storeBonuses';
 import type { Circuit } from '../../machine/call';
 import { type Command, nextKey, spendKey } from '../../machine/commandArea';
@@ -79,7 +80,7 @@ const days = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 
 
 /** The campaign that counts for a sale now: the highest, since they don't add up. */
 export function bestBonus(merchantId: string, circuit: Circuit): StoreBonusCampaign | undefined {
-  const today = days[new Date(circuit.now()).getUTCDay()] as string;
+  const today = days[weekdayOf(localDay(new Date(circuit.now())))] as string;
   return bonusesOf(merchantId, circuit)
     .campaigns.filter(
       ({ status, enabled, bonusType, targetDays }) =>

@@ -22,6 +22,8 @@ export type Sale = {
   command: SaleCommand;
   /** Paid: the money is in the till, and the store's points did not suffice yet. */
   state: 'open' | 'paid' | 'completed' | 'cancelled';
+  /** When the money came into the till. */
+  paidAt?: number;
   pointsSpent: number;
   amountMinor: number;
   cashback: number;
@@ -87,8 +89,8 @@ function priced(command: SaleCommand, shop: Shop, person: Person, circuit: Circu
 }
 
 /** The points that the store must have for a sale, beyond those that it gets back by it. */
-function stockFor({ cashback, pointsSpent }: Sale): number {
-  return Math.max(0, cashback * 5 - recovered(pointsSpent));
+function stockFor({ cashback, bonus, pointsSpent }: Sale): number {
+  return Math.max(0, cashback * 5 + bonus - recovered(pointsSpent));
 }
 
 function customerOf({ command }: Sale, circuit: Circuit): Member {
@@ -127,9 +129,10 @@ function saleFor(person: Person, id: string, circuit: Circuit) {
 
 function settle(sale: Sale, shop: Shop, circuit: Circuit): void {
   sale.state = 'paid';
+  sale.paidAt ??= circuit.now();
   if (stockOf(shop, circuit) < stockFor(sale)) return;
   sale.state = 'completed';
-  const { id, pointsSpent, amountMinor, cashback, bonus } = sale;
+  const { id, paidAt, pointsSpent, amountMinor, cashback, bonus } = sale;
   const at = circuit.now();
   const customer = customerOf(sale, circuit);
   hold(customer, -pointsSpent, circuit);
@@ -137,7 +140,8 @@ function settle(sale: Sale, shop: Shop, circuit: Circuit): void {
   const number = id.slice(0, 8).toUpperCase();
   const money = { amountMinor, pointsSpent, cashback, bonus };
   const atTill = true;
-  bookAndTell({ id, number, buyerId: customer.id, merchantId, merchantName, at, ...money, atTill }, circuit);
+  const store = { merchantId, merchantName };
+  bookAndTell({ id, number, buyerId: customer.id, ...store, at, paidAt, ...money, atTill }, circuit);
   tellCustomer(customer, cashback + bonus, merchantName, circuit);
 }
 

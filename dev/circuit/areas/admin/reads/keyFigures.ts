@@ -1,6 +1,6 @@
 import { localParts } from '#/core/formats/storeTime';
 import type { Circuit } from '../../../machine/call';
-import { earnedUntil, movementsSince, type Purchase, purchasesOf } from '../../../town/ledger';
+import { movementsSince, type Purchase, pointsHeld, purchasesOf } from '../../../town/ledger';
 import { membersOf } from '../../../town/members';
 import { shopsOf } from '../../shop/shops';
 import { stockMovements, stockOf } from '../../shop/stock';
@@ -21,7 +21,8 @@ export function keyFigures(circuit: Circuit) {
   const now = circuit.now();
   const movements = movementsSince(now - 2 * day, circuit);
   const since = (moment: number) => movements.filter(({ createdAt }) => Date.parse(createdAt) >= moment);
-  const purchases = purchasesOf(circuit).filter(({ at }) => at <= now);
+  // Money counts when it came, though the points may have followed later.
+  const purchases = purchasesOf(circuit).map((one) => ({ ...one, at: one.paidAt ?? one.at }));
   const members = membersOf(circuit);
   const credited = since(now - day).filter(({ direction }) => direction === 'credit');
   const joined = members.filter(({ joinedAt }) => now - Date.parse(joinedAt) < day).length;
@@ -51,7 +52,7 @@ export function keyFigures(circuit: Circuit) {
       nbPerHour: total(credited.map(({ points }) => Number(points))) / 24,
       growth24h: (joined / members.length) * 100,
     },
-    lifecycle: lifecycle(circuit, purchases),
+    lifecycle: lifecycle(circuit),
   };
 }
 
@@ -96,10 +97,11 @@ function lastHours(purchases: Purchase[], now: number) {
 }
 
 /** Where the points are: in the stores' stocks, with members, or spent. */
-function lifecycle(circuit: Circuit, purchases: Purchase[]) {
+function lifecycle(circuit: Circuit) {
+  const purchases = purchasesOf(circuit);
   const shops = shopsOf(circuit);
   const spent = total(purchases.map(({ pointsSpent }) => pointsSpent));
-  const earned = total([...earnedUntil(circuit.now(), circuit).values()].map(Number));
+  const held = pointsHeld(circuit);
   const stock = total(shops.map((shop) => stockOf(shop, circuit)));
   const days = lastDays(30, circuit);
   const soldOn = perDay(
@@ -114,7 +116,7 @@ function lifecycle(circuit: Circuit, purchases: Purchase[]) {
     })),
     ({ direction, points }) => (direction === 'credit' ? Number(points) : -Number(points)),
   );
-  let circulation = earned - spent;
+  let circulation = held;
   const timeline = days
     .toReversed()
     .map((date) => {
@@ -123,5 +125,5 @@ function lifecycle(circuit: Circuit, purchases: Purchase[]) {
       return { date, sold: soldOn(date), spent: spentOn(date), circulation: then };
     })
     .reverse();
-  return { spent, stock, circulation: earned - spent, total: earned + stock, timeline };
+  return { spent, stock, circulation: held, total: held + spent + stock, timeline };
 }
