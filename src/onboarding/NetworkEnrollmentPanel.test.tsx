@@ -234,6 +234,23 @@ test('where the service checks no numbers the person goes on without a code', as
   await press('Verifica il numero');
   await waitFor(() => expect(screen.queryByText('Verifica il numero')).toBeNull());
   expect(screen.queryByText(/^La verifica del numero non è/)).toBeNull();
+
+  // The enrolment wants one all the same.
+  await acceptDocuments();
+  await press('Entra nel circuito ZEFO');
+  await sees(/^Prima verifica il tuo numero/);
+  await verifyPhone();
+});
+
+test('a check whose answer got lost on the way can be asked for again', async () => {
+  showLinked();
+  await press('Verifica il tuo profilo');
+  await screen.findByLabelText('Telefono');
+  await write('Telefono', '0470 99 88 77');
+  circuit.fail({ path: 'member-phone', kind: 'timed out' });
+  await press('Verifica il numero');
+  await sees('Nessuna risposta dal servizio. Riprova.');
+  await verifyPhone();
 });
 
 test('nothing starts while the captured invitation can’t be relied on', async () => {

@@ -44,6 +44,7 @@ type Notice = { kind: 'good' | 'error'; texts: string[] };
 
 const neither: PerDocument = { privacy: false, terms: false };
 export const cardTitle = 'Iscrizione e inviti';
+const uncheckedPhone = ['PHONE_REQUIRED', 'PHONE_NOT_VERIFIED'];
 const codeForm = /^[A-Za-z0-9_-]{1,128}$/;
 
 function failureText(failure: unknown): string {
@@ -99,6 +100,7 @@ export function useEnrollment(props: EnrollmentProps) {
           return;
         }
         if (codeOf(failure) === 'IDENTITY_NOT_LINKED') setNeedsProfile(true);
+        if (uncheckedPhone.includes(codeOf(failure))) phone.ask();
         setNotice({ kind: 'error', texts: [failureText(failure)] });
       }
     });

@@ -62,6 +62,8 @@ export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction
     ...check,
     /** Another number must be verified again. */
     edit: (phone: string) => setCheck({ ...start, phone }),
+    /** The enrolment wants a check that was passed over. */
+    ask: () => setCheck(({ phone }) => ({ ...start, phone })),
     typeCode: (smsCode: string) => change({ smsCode }),
     verify,
   };
