@@ -13,6 +13,7 @@ walk(
     await press('Salva configurazione');
     await sees(/revisione 2/);
 
+    await press('Rimuovi orari');
     await press('Imposta orari settimanali');
     await press('Salva orari');
     await sees(/revisione 3/);

@@ -28,6 +28,7 @@ screens(
     await sees('Rue Saint-Gilles 112, 4000 Liège');
     await show('Posizione sulla Mappa');
     await shot('05-position', tall);
+    await press('Rimuovi orari');
     await press('Imposta orari settimanali');
     await press('+ Aggiungi data');
     await page.getByRole('switch').last().click();

@@ -81,7 +81,7 @@ test('the shop stays open for the person who opened it', () => {
   expect(at.place).toMatchObject({ shopOpenedFor: 'anna', hubOpenings: 1, tab: 'Altro' });
 });
 
-test('the tab bar leads to the conversations and to the account, not to what a push opened there once', () => {
+test('the tab bar leads to the conversations, the account and the stores, not to what a push opened there once', () => {
   const { at, operations } = shell();
   operations.openChat('luca');
   operations.pressTab('Chat');
@@ -89,4 +89,7 @@ test('the tab bar leads to the conversations and to the account, not to what a p
   operations.openProfile();
   operations.pressTab('Altro');
   expect(at.place).toMatchObject({ tab: 'Altro', profileAsked: 0 });
+  operations.openOrders();
+  operations.pressTab('Ordina');
+  expect(at.place).toMatchObject({ tab: 'Ordina', shop: undefined });
 });

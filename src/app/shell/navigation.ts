@@ -78,6 +78,8 @@ export function createOperations(change: (change: Change) => void) {
         ...closed,
         chat: undefined,
         profileAsked: 0,
+        // A store that somebody had opened is still the one where they order.
+        shop: now.shop?.mode === 'orders' ? undefined : now.shop,
         hubOpenings: now.hubOpenings + (tab === 'Altro' ? 1 : 0),
         shopOpenedFor: tab === 'Ordina' ? now.identity : now.shopOpenedFor,
         walletFocus: undefined,

@@ -145,6 +145,21 @@ test('on a low screen the filters come once they leave room for stores', async (
   expect(screen.queryByLabelText('Città')).toBeTruthy();
 });
 
+test('the cards come in their order, and wait a second at most for the favourites', async () => {
+  let answer = (_: unknown) => {};
+  ask.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await open({ actorId: 'giulia' });
+  expect(shown()).toEqual([]);
+  await act(async () => answer({ enabled: true, storeIds: ['Aurora'] }));
+  expect(shown()).toEqual(['Aurora', 'Bella', 'Cielo']);
+  screen.unmount();
+
+  ask.mockReturnValueOnce(new Promise(() => {}));
+  await open({ actorId: 'giulia' });
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
+  expect(shown()).toEqual(['Bella', 'Cielo', 'Aurora']);
+});
+
 test('a star changes only with the answer, one at a time', async () => {
   ask.mockResolvedValueOnce({ enabled: true, storeIds: ['Aurora'] });
   await open({ actorId: 'giulia' });

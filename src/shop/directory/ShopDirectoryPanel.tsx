@@ -165,6 +165,7 @@ function Rest({ directory, isMap }: { directory: Directory; isMap: boolean }) {
   const { t } = useAppPreferences();
   const { results, shown, filters, filter, showMore } = directory;
   const left = results.length - shown.length;
+  if (directory.isSorting) return <ActivityIndicator accessibilityMessage="Caricamento" size="large" />;
   if (results.length === 0) {
     const names = Object.keys(noFilters) as (keyof Filters)[];
     const isFiltered = names.some((name) => filters[name] !== noFilters[name]);

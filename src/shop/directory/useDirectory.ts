@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { askForLocation, currentPosition } from '#/platform/location';
 import type { Place } from '#/ui/maps/projection';
@@ -50,6 +51,8 @@ export function useDirectory({ stores, initialCategory = 'all', ...who }: Omit<D
   });
   const [error, setError] = useState('');
   const follows = useFollows(who, setError);
+  // Coming late they would push the cards away under the finger. Nobody waits for them for long.
+  const isSorting = useJustAppeared(1_000) && follows.loading;
   const position = usePosition(setError);
   if (view.stores !== stores) setView({ ...view, now: new Date(), stores });
 
@@ -58,7 +61,8 @@ export function useDirectory({ stores, initialCategory = 'all', ...who }: Omit<D
   return {
     filters,
     results,
-    shown: results.slice(0, shown),
+    isSorting,
+    shown: isSorting ? [] : results.slice(0, shown),
     error,
     follows,
     position,
@@ -104,7 +108,11 @@ function found(
 type Who = Pick<DirectoryProps, 'origin' | 'getToken' | 'actorId'>;
 
 function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) => void) {
-  const { value: followed = null, change } = useReading<Follows>({
+  const {
+    value: followed = null,
+    loading,
+    change,
+  } = useReading<Follows>({
     about: [origin, actorId],
     again: [getToken],
     read: actorId ? (signal) => readFollows(origin, getToken, actorId, signal) : undefined,
@@ -133,7 +141,7 @@ function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) =>
     setSaving('');
   }
 
-  return { followed, saving, toggle };
+  return { followed, loading, saving, toggle };
 }
 
 function usePosition(tell: (error: string) => void) {

@@ -10,18 +10,26 @@ import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../serv
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
 import { type ShopOrder, validOrder } from '../service/shopRecords';
-import { isOnline, paymentStage } from './orderFacts';
+import { isCollected, isOnline, paymentStage } from './orderFacts';
 import type { Loads } from './orderLoads';
+import { readOrders } from './orderReader';
 import type { OrderStatus } from './stages';
 
 type OnlineAction = 'startOnline' | 'refreshOnline' | 'cancelOnline';
 
 const moved: Partial<Record<string, string>> = {
-  accepted: 'Ordine confermato. I Nubix partiranno solo quando registri l’incasso.',
+  accepted: 'Ordine confermato.',
   preparing: 'L’ordine è in preparazione.',
   ready: 'L’ordine è pronto.',
   completed: 'Ordine completato.',
 };
+
+function movedNotice(order: ShopOrder): string {
+  if (order.status === 'accepted' && !isCollected(order)) {
+    return 'Ordine confermato. I Nubix partiranno solo quando registri l’incasso.';
+  }
+  return moved[order.status] ?? '';
+}
 
 const afterPayment: Partial<Record<OnlinePaymentState, string>> = {
   paid_pending: 'Pagamento registrato. I punti sono da verificare: non pagare di nuovo.',
@@ -76,6 +84,18 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     update(order, (held) => ({ ...held, ...changes }));
   }
 
+  /** An order can be cancelled at any stage: what a colleague has begun meanwhile must not go unseen. */
+  async function insistUnmoved({ id, status, storeId }: ShopOrder) {
+    const { context, page } = panel.now;
+    const orders = await readOrders(
+      panel.ask,
+      context?.actorId ?? '',
+      page === 'queue' ? storeId : undefined,
+    );
+    const isSame = orders.find((order) => order.id === id)?.status === status;
+    if (!isSame) throw new ShopRequestError('STATE_CONFLICT');
+  }
+
   async function operate(work: () => Promise<void>, failed: (error: unknown) => void | Promise<void>) {
     loads.cancel();
     panel.change({ working: true });
@@ -98,12 +118,13 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       note(order, 'Aggiorno lo stato…', 'ok');
       await operate(
         async () => {
+          if (status === 'cancelled') await insistUnmoved(order);
           const reply = await ask('transition', order, { status });
           const next = (reply as { order?: unknown } | null)?.order;
           insist(validOrder(next), 'RESULT_UNKNOWN');
           update(next, () => next);
           unnote(order);
-          panel.showToast({ notice: moved[next.status] ?? '' });
+          panel.showToast({ notice: movedNotice(next) });
         },
         async (error) => {
           const text = shopMessage(error);
@@ -111,9 +132,10 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           panel.reportError(text);
           await loads.refresh();
           // A colleague was faster, or only the answer was lost: the order stands where it was wanted.
-          if (panel.now.orders.find(({ id }) => id === order.id)?.status !== status) return;
+          const found = panel.now.orders.find(({ id }) => id === order.id);
+          if (found?.status !== status) return;
           unnote(order);
-          panel.showToast({ notice: moved[status] ?? '' });
+          panel.showToast({ notice: movedNotice(found) });
         },
       );
     },
@@ -123,6 +145,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       clearTexts();
       await operate(
         async () => {
+          if (action === 'cancelOnline') await insistUnmoved(order);
           const result = await ask(action, order);
           insist(validOnlineResult(result), 'RESULT_UNKNOWN');
           panel.change({

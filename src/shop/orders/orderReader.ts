@@ -47,7 +47,8 @@ export function ordersOf(reply: unknown, storeId?: string): ShopOrder[] | null {
   return isWhole ? orders : null;
 }
 
-async function readOrders(request: Ask, actorId: string, storeId?: string): Promise<ShopOrder[]> {
+/** The member's own orders, or the queue of a store. */
+export async function readOrders(request: Ask, actorId: string, storeId?: string): Promise<ShopOrder[]> {
   const orders = ordersOf(await request({ action: 'orders', ...(storeId && { storeId }) }, actorId), storeId);
   if (!orders) throw new Error('SERVICE_UNAVAILABLE');
   return orders;

@@ -301,6 +301,26 @@ describe('the orders', () => {
     expect(now().working).toBe(false);
   });
 
+  test('an order that a colleague has confirmed meanwhile is not cancelled unseen', async () => {
+    const { orders, actions, now, service } = await open({}, { managedStore: storeId });
+    service.orders = { orders: [order({ status: 'accepted' })] };
+    await orders.transition(order(), 'cancelled');
+    await orders.payment(order({ paymentPreference: 'online' }), 'cancelOnline');
+    expect(actions()).not.toContain('transition');
+    expect(actions()).not.toContain('cancelOnline');
+    expect(now().error).toBe('Lo stato dell’ordine è cambiato. Aggiorna la lista.');
+  });
+
+  test.each([
+    ['pending', 'Ordine confermato. I Nubix partiranno solo quando registri l’incasso.'],
+    ['paid', 'Ordine confermato.'],
+  ] as const)('a confirmed order whose money is %s says “%s”', async (cashState, notice) => {
+    const { orders, now, service } = await open({}, { managedStore: storeId });
+    service.transition = { order: order({ status: 'accepted', cashState }) };
+    await orders.transition(order(), 'accepted');
+    expect(now().notice).toBe(notice);
+  });
+
   test('a stage that a colleague has reached first is no failure', async () => {
     const { orders, now, service } = await open({ transition: refusal('STATE_CONFLICT') });
     service.orders = { orders: [order({ status: 'accepted' })] };

@@ -35,7 +35,7 @@ export function orderBelow(circuit: Circuit, person: Person, level: number, amou
     },
     circuit,
   );
-  order.collection = newCollection({ id });
+  order.collection = newCollection(order.id, { id });
   ordersOf(circuit).unshift(order);
   collect(order, 'pos', circuit);
   return order;

@@ -71,7 +71,7 @@ function unpaidOrders(shop: Shop, make: Make): Order[] {
   return [
     strangersOrder(shop, make, { status: 'cancelled', createdAt: at(1) }),
     strangersOrder(shop, make, { status: 'completed', createdAt: at(2) }),
-    Object.assign(withoutPoints, { collection: newCollection(collection) }),
+    Object.assign(withoutPoints, { collection: newCollection(withoutPoints.id, collection) }),
     strangersOrder(shop, make, { status: 'cancelled', createdAt: at(6) }),
   ];
 }

@@ -1,4 +1,5 @@
 import { addDay, localInstant, localParts, weekdayOf } from '#/core/formats/storeTime';
+import type { OpeningWeek } from '#/shop/service/shopTime';
 import { need } from '../../machine/refusal';
 import type { Shop } from './shops';
 
@@ -7,6 +8,17 @@ type Hours = Pick<Shop, 'hours' | 'specialHours'>;
 
 const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'] as const;
 const minute = 60_000;
+
+const allDay = {
+  closed: false,
+  shifts: [
+    { open: '00:00', close: '12:00' },
+    { open: '12:00', close: '00:00' },
+  ],
+};
+
+/** Whoever tries the app may want a pizza at any hour. */
+export const alwaysOpen = Object.fromEntries(weekdays.map((day) => [day, allDay])) as OpeningWeek;
 
 /** The seven days for which orders are taken. */
 export function orderDays(now: number): string[] {

@@ -57,7 +57,7 @@ function follow(order: Order, { state }: Payment, circuit: Circuit): void {
   order.onlineState = state === 'open' ? 'pending' : state;
   if (state !== 'paid') return;
   collect(order, 'online', circuit);
-  tellStore(order, 'order_status', 'Ordine pagato online', circuit);
+  tellStore(order, 'Ordine pagato online', circuit);
 }
 
 function resultFor(order: Order, circuit: Circuit): OnlinePaymentResult {

@@ -72,9 +72,14 @@ export function newOrder(
   };
 }
 
-export function newCollection(known: Partial<Collection> = {}): Collection {
+/** An order and its collection have ids of their own, which begin with the same code. */
+export function twinId(id: string): string {
+  return id.slice(0, -1) + (id.endsWith('f') ? 'e' : 'f');
+}
+
+export function newCollection(orderId: string, known: Partial<Collection> = {}): Collection {
   return {
-    id: crypto.randomUUID(),
+    id: twinId(orderId),
     state: 'pending',
     prepared: false,
     method: null,

@@ -71,7 +71,7 @@ export function cancel(order: Order, byStore: boolean, circuit: Circuit): void {
   if (order.collection) order.collection.state = 'cancelled';
   if (byStore) return move(order, 'cancelled', circuit);
   Object.assign(order, { status: 'cancelled', movedAt: circuit.now(), calledOffByCustomer: true });
-  tellStore(order, 'order_status', 'Ordine annullato dal cliente', circuit);
+  tellStore(order, 'Ordine annullato dal cliente', circuit);
 }
 
 const news: Partial<Record<OrderStatus, string>> = {
@@ -103,12 +103,7 @@ export function tellCustomer(order: Order, title: string, circuit: Circuit): voi
 }
 
 /** Reaches whoever runs the store, and whoever works there. */
-export function tellStore(
-  order: Order,
-  type: 'new_order' | 'order_status',
-  title: string,
-  circuit: Circuit,
-): void {
+export function tellStore(order: Order, title: string, circuit: Circuit): void {
   const shop = shopOf(circuit, order.storeId);
   const count = order.lines.reduce((total, { quantity }) => total + quantity, 0);
   const message = `${count} ${count === 1 ? 'articolo' : 'articoli'} · ${euros(order.money.amountMinor)}`;
@@ -116,7 +111,8 @@ export function tellStore(
     const stores = [...managedStores(person, circuit), ...workplaces(person, circuit)];
     if (!stores.some(({ id }) => id === shop.merchantId)) continue;
     notify(circuit, person, {
-      type,
+      // Only by this the app opens the store's desk.
+      type: 'new_order',
       title,
       message,
       payload: { ...about(order), merchantId: shop.merchantId },

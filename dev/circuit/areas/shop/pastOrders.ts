@@ -5,7 +5,7 @@ import type { Circuit } from '../../machine/call';
 import type { Purchase } from '../../town/ledger';
 import { type Member, memberById } from '../../town/members';
 import { earningsFrom, noBonus } from './earnings';
-import { newCollection, newOrder, type Order } from './order';
+import { newCollection, newOrder, type Order, twinId } from './order';
 import { pastRun } from './orderRun';
 import { priceGoods } from './pricing';
 import { pointsReceipt } from './receipts';
@@ -30,7 +30,7 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
   const earnings = earningsFrom(cashback, shop.policy, { ...noBonus, campaignPoints: bonus });
   const method = random() < 0.5 ? 'cash' : 'pos';
   const order = newOrder({
-    id: orderIdFor(id),
+    id: twinId(id),
     storeId: shop.id,
     memberId: customer.id,
     status: 'completed',
@@ -41,7 +41,7 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
     address: deliveryMinor > 0 ? addressOf(customer, random) : null,
     payment: method,
     earnings,
-    collection: newCollection({
+    collection: newCollection(twinId(id), {
       id,
       state: 'completed',
       prepared: true,
@@ -52,11 +52,6 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
   });
   if (order.address) order.delivery = pastRun(order, random, circuit);
   return order;
-}
-
-/** An order and its collection have ids of their own, which begin with the same code. */
-function orderIdFor(collectionId: string): string {
-  return collectionId.slice(0, -1) + (collectionId.endsWith('f') ? 'e' : 'f');
 }
 
 /** Dishes worth no more than an amount. */

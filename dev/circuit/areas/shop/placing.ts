@@ -69,7 +69,7 @@ export const placeOrder = once(({ person, body, circuit }: Command<Submission>):
   const order = acceptOrder(person, body, circuit);
   ordersOf(circuit).unshift(order);
   hold(customer(order.memberId, circuit), order.money.pointsSpent, circuit);
-  tellStore(order, 'new_order', order.address ? 'Nuova consegna' : 'Nuovo ordine da asporto', circuit);
+  tellStore(order, order.address ? 'Nuova consegna' : 'Nuovo ordine da asporto', circuit);
   return order;
 }, 'REQUEST_CONFLICT');
 
@@ -104,7 +104,9 @@ function acceptOrder(person: Person, body: Submission, circuit: Circuit): Order 
   need(body.expectedTotalMinor === money.grossMinor, 'PRICE_CHANGED');
   need(byPhone || body.expectedCustomerPoints === earnings?.totalCustomerPoints, 'REWARD_CHANGED');
   const member = customer(byPhone ? body.customerMemberId : person.memberId, circuit);
+  const id = crypto.randomUUID();
   return newOrder({
+    id,
     storeId: shop.id,
     memberId: member.id,
     createdAt: now,
@@ -118,7 +120,7 @@ function acceptOrder(person: Person, body: Submission, circuit: Circuit): Order 
     payment: body.paymentMethod,
     earnings: earnings ?? earningsOf(member, shop, goods.totalMinor, 0, circuit),
     // Points that an order spends are kept for its collection from the start.
-    collection: money.pointsSpent > 0 ? newCollection() : null,
+    collection: money.pointsSpent > 0 ? newCollection(id) : null,
   });
 }
 

@@ -8,6 +8,7 @@ import { need } from '../../machine/refusal';
 import { circuitOrigin } from '../../machine/wire';
 import { isAdministrator, type Person } from '../../town/people';
 import { managedStores } from '../../town/staff';
+import { alwaysOpen } from './hours';
 import { liveMenu } from './menus';
 import { neighbours } from './neighbours';
 import type { PointsPolicy } from './points';
@@ -98,7 +99,7 @@ function runByPeople(circuit: Circuit): Shop[] {
       street: settings.address,
       latitude: store.latitude,
       longitude: store.longitude,
-      hours: settings.opening_hours_structured,
+      hours: isPizzeria ? alwaysOpen : settings.opening_hours_structured,
       specialHours: [],
       slots: settings.slot_enabled
         ? { minutes: schedule.slot_duration_minutes, capacity: schedule.slot_capacity }

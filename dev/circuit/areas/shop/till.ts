@@ -23,7 +23,7 @@ export function prepareCollection(
   need(method === 'cash' || !order.address, 'POS_TAKEAWAY_ONLY');
   need(!order.address || order.delivery?.state === 'delivered', 'CASH_DRIVER_REQUIRED');
   need(body.pointsSpent === order.money.pointsSpent, 'ORDER_STATE_CONFLICT');
-  order.collection ??= newCollection();
+  order.collection ??= newCollection(order.id);
   const { collection } = order;
   if (!isPaid(order)) Object.assign(collection, { prepared: true, method });
   return {
@@ -70,7 +70,7 @@ function quoteOf({ money, earnings }: Order): CollectionQuote {
 
 /** Notes that an order is paid and assigns its points; gives the reason when they must wait. */
 export function collect(order: Order, method: Method, circuit: Circuit, at = circuit.now()): string | null {
-  order.collection ??= newCollection();
+  order.collection ??= newCollection(order.id);
   const { collection, money, earnings } = order;
   if (collection.state === 'completed') return null;
   Object.assign(collection, { state: 'paid', prepared: true, method, paidAt: collection.paidAt ?? at });

@@ -142,6 +142,8 @@ test('a store that is only a checked copy can be read, and its points set', asyn
 
 test('hours that are being edited outlive another change, and go once they are sound', async () => {
   const { shop } = start();
+  await press('Rimuovi orari');
+  await waitFor(() => expect(canPress('Imposta orari settimanali')).toBe(true));
   await press('Imposta orari settimanali');
   // Monday stands there now, and the second tap of a quick finger must not close it.
   expect(canPress('Lunedì')).toBe(false);
