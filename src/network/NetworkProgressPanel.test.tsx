@@ -79,7 +79,7 @@ describe('the leaderboard', () => {
     await press('Altri risultati →');
     expect(screen.getByText('La classifica è cambiata. Aggiorna per ricaricarla.')).toBeTruthy();
     expect(names()).toHaveLength(3);
-    await press('Riprova');
+    await press('Altri risultati →');
     jest.advanceTimersByTime(300);
     await settled();
     expect(names()).toEqual(['Persona 12']);

@@ -35,7 +35,7 @@ test('keeps favourites first, and the list as it was after a change that failed'
   await press(spoken);
   await screen.findByText('Aggiornamento non confermato. Ricarica la rubrica prima di riprovare.');
   screen.getByLabelText(spoken);
-  await press('Aggiorna');
+  await press('Ricarica la rubrica');
   await press(`Rimuovi dai preferiti ${name}`);
 
   await press(`Rimuovi contatto ${name}`);

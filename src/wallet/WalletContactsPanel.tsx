@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { Fragment, useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
@@ -7,7 +7,7 @@ import { Heading } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { ActivityIndicator, Alert, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { Failure, Notice } from '#/ui/Notice';
 import { ReadingHead } from '#/ui/ReadingHead';
 import { prose, space } from '#/ui/theme';
 import { ContactCard, SavedContactCard } from './contacts/ContactCard';
@@ -56,7 +56,7 @@ export function WalletContactsPanel(props: Props) {
       {enabled ? null : (
         <Text message="Invii e modifiche ai contatti disattivati in questo ambiente." style={prose} />
       )}
-      <Notice message={contacts.problem} />
+      {contacts.changedId ? null : <Notice message={contacts.problem} />}
       {mode === 'search' ? (
         <FoundMembers
           disabled={isOff}
@@ -97,7 +97,7 @@ type SavedProps = {
 };
 
 function SavedContacts({ contacts, query, disabled, onSend }: SavedProps) {
-  const { list, loading, change } = contacts;
+  const { list, loading, change, changedId, problem } = contacts;
   const { t } = useAppPreferences();
   // Favourites go to the top, and somebody else's buttons come under the finger.
   const haveMoved = useJustChanged(
@@ -117,14 +117,18 @@ function SavedContacts({ contacts, query, disabled, onSend }: SavedProps) {
       { text: t('Rimuovi'), style: 'destructive', onPress: () => change(contact) },
     ]);
   const card = (contact: WalletContact) => (
-    <SavedContactCard
-      contact={contact}
-      disabled={disabled || haveMoved}
-      key={contact.id}
-      onFavorite={(isFavorite) => change(contact, isFavorite)}
-      onRemove={() => remove(contact)}
-      onSend={() => onSend(contact.id)}
-    />
+    <Fragment key={contact.id}>
+      <SavedContactCard
+        contact={contact}
+        disabled={disabled || haveMoved}
+        onFavorite={(isFavorite) => change(contact, isFavorite)}
+        onRemove={() => remove(contact)}
+        onSend={() => onSend(contact.id)}
+      />
+      {contact.id === changedId ? (
+        <Failure message={problem} onRetry={contacts.read} retryMessage="Ricarica la rubrica" />
+      ) : null}
+    </Fragment>
   );
   const favourites = shown.filter(({ isFavorite }) => isFavorite);
   const others = shown.filter(({ isFavorite }) => !isFavorite);

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { Share } from '#/platform/share';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -33,15 +33,15 @@ test('reads on from the last movement, and exports what was found in all pages',
   expect(rows()).toHaveLength(spent);
 });
 
-test('a further page that fails leaves nothing half read', async () => {
+test('a further page that fails takes nothing away, and can be asked for again', async () => {
   const { circuit } = show();
   await screen.findByText('Cronologia NB (50)');
   circuit.fail({ path: 'wallet', kind: 'refused', status: 503 });
   await press('Altri movimenti');
   await screen.findByText('Dati non disponibili. Controlla la connessione e riprova.');
-  expect(rows()).toHaveLength(0);
-  await press('Riprova');
-  await waitFor(() => expect(rows()).toHaveLength(50));
+  expect(rows()).toHaveLength(50);
+  await press('Altri movimenti');
+  await screen.findByText('Cronologia NB (100)');
 });
 
 test('says so when the list could not be shared', async () => {

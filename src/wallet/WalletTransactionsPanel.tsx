@@ -3,7 +3,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
-import { Failure } from '#/ui/Notice';
+import { Failure, Notice } from '#/ui/Notice';
 import { PointsNotice } from '#/ui/PointsNotice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
@@ -65,6 +65,7 @@ export function WalletTransactionsPanel(props: Props) {
           <LongList items={compact ? shown.slice(0, 3) : shown} rowHeight={80}>
             {(movement) => <MovementRow key={movement.id} movement={movement} onOpen={history.open} />}
           </LongList>
+          <Notice message={history.moreError} />
           {page?.nextCursor && !compact ? (
             <Button busy={loading} kind="quiet" message="Altri movimenti" onPress={history.readMore} />
           ) : null}

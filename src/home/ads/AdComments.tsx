@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { Field } from '#/ui/Field';
@@ -35,7 +36,7 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
   const [text, setText] = useState('');
   const [refusal, setRefusal] = useState('');
   const { busy, run } = useOneAction();
-  const { value, failure, refresh } = useReading({
+  const { value, failure, refresh, change } = useReading({
     read: () =>
       readAdComments(...access, campaignId).catch((failure) => {
         onMessage(unread);
@@ -55,9 +56,22 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
       if (!message) return;
       setRefusal(message);
       onMessage(message);
+      if (!isRefusal(failure)) await lookForIt();
       return;
     }
     await refresh();
+  }
+
+  /** When only the answer was lost the comment stands there, and nobody writes it again. */
+  async function lookForIt() {
+    const comments = await readAdComments(...access, campaignId).catch(() => undefined);
+    if (!comments || !value) return;
+    change(() => comments);
+    const copies = (all: AdComment[]) => all.filter(({ mine, text }) => mine && text === comment).length;
+    if (copies(comments) <= copies(value)) return;
+    setText('');
+    setRefusal('');
+    onMessage('');
   }
 
   return (

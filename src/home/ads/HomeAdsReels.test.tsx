@@ -70,6 +70,19 @@ test('a comment that did not arrive stays written, and the sheet says so', async
   expect(screen.queryByDisplayValue('Buona!')).toBeNull();
 });
 
+test('a comment of which only the answer was lost is not there to be sent again', async () => {
+  const { circuit, sent } = await openAds();
+  await press('Commenti');
+  await screen.findByText('Presa ieri, impasto leggerissimo.');
+  await write('Scrivi un commento', 'Buona!');
+  circuit.fail({ path: 'shop', action: 'adInteraction', kind: 'lost' });
+  await press('Invia commento');
+  await screen.findByText('Buona!');
+  expect(canPress('Invia commento')).toBe(false);
+  expect(screen.queryByText('Operazione non riuscita. Riprova.')).toBeNull();
+  expect(sent('comment')).toBe(1);
+});
+
 test('a campaign that does not interest leaves, and one that is gone says so', async () => {
   const { circuit } = await openAds();
   await pass(1_000);

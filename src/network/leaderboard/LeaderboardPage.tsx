@@ -41,11 +41,12 @@ export function LeaderboardPage({ origin, getToken }: Props) {
         </>
       ) : null}
       {loading && !page ? <Spinner accessibilityMessage="Caricamento attività e classifica" /> : null}
-      <Notice message={problem} />
+      {page ? null : <Notice message={problem} />}
       {page && page.state !== 'ready' ? <Text message={absence(page)} style={prose} /> : null}
       {page?.state === 'ready' ? (
         <>
           <Ranking isSearch={query.trim() !== ''} page={page} />
+          <Notice message={problem} />
           {page.nextRank !== null && query.trim() ? (
             <Button busy={loading} kind="quiet" message="Altri risultati →" onPress={readMore} />
           ) : null}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
+import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import type { Leaderboard } from '#/member/progress';
@@ -20,16 +21,21 @@ export function useLeaderboard(origin: string, getToken: GetToken) {
   });
   const [last, setLast] = useState(value);
   if (value && value !== last) setLast(value);
+  const hasChanged = codeOf(failure) === changed;
+  let problem = '';
+  if (hasChanged) problem = 'La classifica è cambiata. Aggiorna per ricaricarla.';
+  else if (failure) problem = apiMessage(failure);
   return {
     page: value,
     /** What was read last, while the next answer is awaited. */
     last: value ?? last,
     loading,
-    problem: failure ? problemText(failure) : '',
+    problem,
     query,
     search,
     readAnew,
-    readMore: read,
+    /** Of another ranking there is no next page. */
+    readMore: hasChanged ? readAnew : read,
   };
 }
 
@@ -50,9 +56,4 @@ async function readFurther(
   if (!held) return page;
   if (page.exportedAt !== held.exportedAt) throw new Error(changed);
   return { ...page, items: firstOfEach([...held.items, ...page.items]) };
-}
-
-function problemText(failure: unknown): string {
-  const isChanged = failure instanceof Error && failure.message === changed;
-  return isChanged ? 'La classifica è cambiata. Aggiorna per ricaricarla.' : apiMessage(failure);
 }

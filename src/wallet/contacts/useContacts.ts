@@ -18,9 +18,12 @@ export function useContacts({ origin, getToken }: Person) {
   });
   const { busy, run } = useOneAction();
   const [isUnconfirmed, setUnconfirmed] = useState(false);
+  /** Whom the last change was about: beside them stands what went wrong. */
+  const [changedId, setChangedId] = useState<string>();
 
   function read() {
     setUnconfirmed(false);
+    setChangedId(undefined);
     return list.read();
   }
 
@@ -30,6 +33,7 @@ export function useContacts({ origin, getToken }: Person) {
     if (!memberId) return;
     void run(async () => {
       setUnconfirmed(false);
+      setChangedId(id);
       try {
         await changeWalletContact(origin, getToken, memberId, id, isFavorite);
       } catch {
@@ -40,7 +44,7 @@ export function useContacts({ origin, getToken }: Person) {
   }
 
   const problem = isUnconfirmed ? unconfirmed : list.failure && !busy ? apiMessage(list.failure) : '';
-  return { list: list.value, loading: list.loading, changing: busy, problem, read, change };
+  return { list: list.value, loading: list.loading, changing: busy, problem, changedId, read, change };
 }
 
 /** A search waits for the next letter as long as this. */

@@ -12,9 +12,18 @@ import { Fold } from './Fold';
 
 const isSome = (points: string | null): points is string => points !== null && BigInt(points) > 0n;
 
+/** As the shop names them. The codes of what has ended have words of their own. */
+const underWay = new Map([
+  ['received', 'In Attesa'],
+  ['accepted', 'Confermato'],
+  ['preparing', 'In Preparazione'],
+  ['ready', 'Pronto'],
+]);
+
 /** What was bought, paid and earned; whoever only earned by it sees less. */
 export function OrderCard({ order }: { order: OrderBehind }) {
-  const { id, limited, amountMinor, pointsSpent, cashbackPoints, customerName, status } = order;
+  const { id, limited, amountMinor, pointsSpent, cashbackPoints, customerName } = order;
+  const status = underWay.get(order.status) ?? order.status;
   const euros = (cents: string) => nbValue(cents, appLocale());
   return (
     <Card>

@@ -36,7 +36,6 @@ export function useHistory({ origin, getToken, orderId, initial }: HistorySubjec
     about: [origin, getToken, orderId, start],
     initial,
     read: (signal, held) => readFurther(origin, getToken, signal, held, orderId),
-    afterFailure: 'drop',
   });
 
   const today = new Date(useNow()).setHours(0, 0, 0, 0);
@@ -58,9 +57,9 @@ export function useHistory({ origin, getToken, orderId, initial }: HistorySubjec
     }
   }
 
-  let error = '';
-  if (failure) error = apiMessage(failure);
-  else if (isShareLost) error = 'Condivisione non completata.';
+  const problem = failure ? apiMessage(failure) : '';
+  let error = page ? '' : problem;
+  if (isShareLost) error = 'Condivisione non completata.';
 
   return {
     page,
@@ -68,6 +67,8 @@ export function useHistory({ origin, getToken, orderId, initial }: HistorySubjec
     shown,
     loading,
     error,
+    /** Why there are no more movements than those held. */
+    moreError: page ? problem : '',
     filter,
     choose: (choice: Partial<WalletFilter>) => setFilter((now) => ({ ...now, ...choice })),
     /** The movement whose detail is open, as long as there are movements. */
