@@ -1,11 +1,8 @@
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { type CommandStore, keptCommand } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
-import { codeOf } from '#/core/requests/errorText';
 import { type DriverScope, validateDriverPending } from '#/roles/driverClient';
 import type { DriverCommand } from '#/roles/driverCommands';
-
-const otherKept = 'DRIVER_PENDING_EXISTS';
 
 /** Where a scope's command is kept, as it is sent. A driver who also runs the store has one on each side. */
 export function driverCommandStore(scope: DriverScope): CommandStore<DriverCommand> {
@@ -16,16 +13,5 @@ export function driverCommandStore(scope: DriverScope): CommandStore<DriverComma
     most: 4096,
     unreadable: 'stays',
   });
-  const store = keptCommand(kept, otherKept);
-  return {
-    ...store,
-    async persist(command, isCurrent) {
-      try {
-        return await store.persist(command, isCurrent);
-      } catch (failure) {
-        // Any other text would say that the command is kept.
-        throw codeOf(failure) === otherKept ? failure : new Error('INVALID_SAVED_COMMAND');
-      }
-    },
-  };
+  return keptCommand(kept, 'DRIVER_PENDING_EXISTS');
 }

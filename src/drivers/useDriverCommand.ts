@@ -72,7 +72,7 @@ export function useDriverCommand(
     },
     texts: { done: DRIVER_COMMAND_CONFIRMED },
   });
-  const { pending, ready, busy, fresh, message, rejected, dismiss } = command;
+  const { pending, ready, damaged, busy, fresh, message, rejected, dismiss } = command;
 
   /** True once the command was carried out, and what came of it was read. */
   async function send(given?: DriverCommand): Promise<boolean> {
@@ -86,5 +86,5 @@ export function useDriverCommand(
     return isGoingOnline && overtaken.includes(lastFailure.current) && dismiss();
   }
 
-  return { pending, ready, busy, fresh, message, rejected, send, settle, dismiss };
+  return { pending, ready, damaged, busy, fresh, message, rejected, send, settle, dismiss };
 }

@@ -3,6 +3,7 @@ import type { CommandRules } from '#/core/kept/commandRun';
 import { keptCommand } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { setItem } from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
 import { Button } from './Button';
 import { RecoveryCard } from './RecoveryCard';
@@ -143,15 +144,27 @@ test('a member may drop a command of their own whenever they want; a refused one
   expect([keystore.size, screen.queryByText('Operazione conservata')]).toEqual([0, null]);
 });
 
-test('nothing is sent while the phone doesn’t say what it keeps', async () => {
+test('what can’t be read holds everything back, until the person has seen how things are and lets it go', async () => {
   keystore.set('zefo.shift.luca', '{');
+  refresh.mockResolvedValueOnce(false);
   await open();
   screen.getByText('INVALID_SAVED_COMMAND');
   await press('Chiedi turno');
-  expect(keystore.get('zefo.shift.luca')).toBe('{');
-  keystore.clear();
+  expect(screen.queryByText('Scarta richiesta')).toBeNull();
   await press('Riprova recupero');
-  expect(screen.queryByText('INVALID_SAVED_COMMAND')).toBeNull();
+  expect(keystore.get('zefo.shift.luca')).toBe('{');
+  await press('Scarta richiesta');
+  screen.getByText('Richiesta scartata. Verifica i dati aggiornati prima di riprovare.');
   await press('Chiedi turno');
   expect(sent()).toEqual(['key 1']);
+});
+
+test('a phone without room sends nothing, and says so', async () => {
+  await open();
+  jest.mocked(setItem).mockRejectedValueOnce(new Error('Could not encrypt the value'));
+  await press('Chiedi turno');
+  screen.getByText('Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.');
+  expect(sent()).toEqual([]);
+  await press('Chiedi turno');
+  expect(sent()).toEqual(['key 2']);
 });

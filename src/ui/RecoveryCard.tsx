@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import type { KeptCommand } from '#/core/kept/useKeptCommand';
 import { Button, type ButtonLook } from './Button';
+import { DamagedNote } from './DamagedNote';
 import { StyleSheet, Text, type TextStyle, View, type ViewStyle } from './kit';
 import { colours, font, radius, space } from './theme';
 
@@ -78,7 +79,10 @@ export function RecoveryCard(props: Props) {
       {message === '' || (confirmed && isAsking) ? null : (
         <Text accessibilityRole="alert" message={message} style={confirmed ? look.success : look.warning} />
       )}
-      {ready ? null : <Button {...button} message={text.restore} onPress={() => void command.restore()} />}
+      {ready || command.damaged ? null : (
+        <Button {...button} message={text.restore} onPress={() => void command.restore()} />
+      )}
+      <DamagedNote button={button} command={command} text={look.text} />
       {pending === null || fresh ? null : (
         <View style={look.card}>
           <Text accessibilityRole="header" message={text.title} style={look.title} />

@@ -13,7 +13,13 @@ import {
   sendChatCommand,
 } from '#/member/chatCommands';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
-import { chatStorageKey, clearChatPending, readChatPending, saveChatPending } from '../outbox';
+import {
+  chatStorageKey,
+  clearChatPending,
+  dropChatPending,
+  readChatPending,
+  saveChatPending,
+} from '../outbox';
 import { chatSendDiscards, chatSendNotice, reopenNotice } from './notices';
 
 export type Sender = { origin: string; getToken: GetToken };
@@ -69,6 +75,7 @@ function chatStore(origin: string, context: EnabledContext): CommandStore<ChatCo
       await clearChatPending(storage, key, requestKey).catch(failingAs('PENDING_UNCLEARED'));
       return true;
     },
+    discard: () => dropChatPending(storage, key),
   };
 }
 

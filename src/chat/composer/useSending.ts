@@ -3,9 +3,8 @@ import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { Translate } from '#/i18n/filled';
 import type { EnabledContext } from '#/member/chatClient';
 import type { ChatCommand, ChatReceipt } from '#/member/chatCommands';
-import { dropChatPending } from '../outbox';
 import { reopenNotice } from './notices';
-import { chatRules, type Sender, storage, unreadable } from './sending';
+import { chatRules, type Sender, unreadable } from './sending';
 import { tellUnsent } from './tellUnsent';
 
 type Options = Sender & {
@@ -59,7 +58,7 @@ export function useSending({ context, t, onBegun, onEnded, refresh, ...sender }:
     /** What the phone keeps can't be read, and stands in the way of every message. */
     isUnreadable: !ready && message === t(unreadable),
     async discardUnreadable() {
-      await dropChatPending(storage, key);
+      await rules.store.discard();
       await sending.restore();
     },
   };

@@ -1,3 +1,4 @@
+import { codeOf } from '../requests/errorText';
 import { emitEndedElsewhere } from '../screen/endedElsewhere';
 import { createStore } from '../screen/store';
 import type { CommandStore } from './keptCommand';
@@ -52,8 +53,8 @@ type Texts = {
   /** Done, but the phone keeps the command still: sent again it changes nothing. */
   uncleared: string;
   closed: string;
-  /** Not kept, and so not sent. Unless told, the text of the failure. */
-  unsaved?: string;
+  /** Not kept, and so not sent. */
+  unsaved: string;
 };
 
 const usual: Texts = {
@@ -61,13 +62,24 @@ const usual: Texts = {
   unread: 'Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.',
   uncleared: 'Operazione confermata dal server. Il recupero sul dispositivo è da completare.',
   closed: 'Invio rifiutato chiuso. Verifica i dati aggiornati prima di riprovare.',
+  unsaved: 'Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.',
 };
+
+/** The area has words for it, as for another command that is kept: it is more than a phone without room. */
+const isNamed = (failure: unknown) => /^(?!STORAGE_UNAVAILABLE$)[A-Z_]+$/.test(codeOf(failure));
+
+const discarded = 'Richiesta scartata. Verifica i dati aggiornati prima di riprovare.';
 
 export type CommandState<Pending, Reply = unknown> = {
   /** The command that the phone keeps. While there is one, no other is sent. */
   pending: Pending | null;
   /** The phone has told what it keeps: before, nothing is sent. */
   ready: boolean;
+  /**
+   * What the phone keeps can't be read, and stands in the way of every other command. True once the screen's data were
+   * read again: the person may let it go then.
+   */
+  damaged: boolean;
   busy: boolean;
   /** The pending command is on its way for the first time: there is nothing to recover yet. */
   fresh: boolean;
@@ -111,6 +123,7 @@ function createRun<Command, Pending, Reply>(key: string) {
   const state = createStore<CommandState<Pending, Reply>>({
     pending: null,
     ready: false,
+    damaged: false,
     busy: false,
     fresh: false,
     message: '',
@@ -147,12 +160,15 @@ function createRun<Command, Pending, Reply>(key: string) {
       state.change({
         pending,
         ready: true,
+        damaged: false,
         rejected: rejected && !isGone,
         // What was said of a phone that did not answer holds no more, nor of a refused command that has gone.
         ...((!ready || isGone) && { message: '' }),
       });
     } catch (failure) {
-      state.change({ ready: false, message: message(failure) });
+      state.change({ ready: false, damaged: false, message: message(failure) });
+      // Whoever lets it go looks up first what may have come of it.
+      if (codeOf(failure) === 'INVALID_SAVED_COMMAND') state.change({ damaged: await readAgain() });
     }
   }
 
@@ -197,7 +213,8 @@ function createRun<Command, Pending, Reply>(key: string) {
       state.change({ pending });
       return true;
     } catch (failure) {
-      state.change({ message: rules.texts?.unsaved ?? rules.message(failure) });
+      const text = isNamed(failure) ? rules.message(failure) : usual.unsaved;
+      state.change({ message: rules.texts?.unsaved ?? text });
       // What the phone keeps is not what this run knew of.
       await restore(rules);
       if (state.now.pending === null) await readAgain();
@@ -251,8 +268,10 @@ function createRun<Command, Pending, Reply>(key: string) {
   }
 
   /** Lets a kept command go: it will not be sent again. */
-  async function dismiss({ store, message, closing = 'read', keptUntil, texts }: Rules): Promise<boolean> {
-    const { busy, pending } = state.now;
+  async function dismiss(rules: Rules): Promise<boolean> {
+    const { store, message, closing = 'read', keptUntil, texts } = rules;
+    const { busy, pending, damaged } = state.now;
+    if (damaged && !busy) return discard(rules);
     if (busy || pending === null || !mayClose(closing, state.now)) return false;
     state.change({ busy: true });
     try {
@@ -267,6 +286,15 @@ function createRun<Command, Pending, Reply>(key: string) {
     } finally {
       state.change({ busy: false });
     }
+  }
+
+  async function discard(rules: Rules): Promise<boolean> {
+    state.change({ busy: true });
+    await rules.store.discard().catch(() => undefined);
+    await restore(rules);
+    const { ready } = state.now;
+    state.change({ busy: false, ...(ready && { message: discarded }) });
+    return ready;
   }
 
   /** Fails with the first screen that can't read its data again. */

@@ -11,6 +11,8 @@ export type CommandStore<T> = {
   /** False when the caller left before anything was written. */
   persist(command: T, isCurrent?: IsCurrent): Promise<boolean>;
   clear(command: T, isCurrent?: IsCurrent): Promise<boolean>;
+  /** Lets go of whatever lies there, also of what can't be read. */
+  discard(): Promise<void>;
 };
 
 /**
@@ -35,6 +37,7 @@ export function keptCommand<T>(kept: Kept<T>, otherKept: string): CommandStore<T
     restore: () => kept.read(),
     persist: (command, isCurrent = always) => replace(command, command, isCurrent),
     clear: (command, isCurrent = always) => replace(command, null, isCurrent),
+    discard: () => kept.clear(),
   };
 }
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { counted, filled } from '#/i18n/filled';
 import { readDriverRoster } from '#/roles/driverClient';
@@ -14,7 +15,6 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { useLowScreen } from '#/ui/useLowScreen';
 import { Written } from '#/ui/Written';
-import { useAwaitedReading } from '../useAwaitedReading';
 import { DRIVER_COMMAND_CONFIRMED, useDriverCommand } from '../useDriverCommand';
 
 type Props = {

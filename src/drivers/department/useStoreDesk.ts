@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { DriverConsoleScope } from '../storeDrivers';
-import { useAwaitedReading } from '../useAwaitedReading';
 
 type Desk<T> = {
   scope: DriverConsoleScope;

@@ -6,6 +6,7 @@ import type { DriverView } from '#/roles/driverRecords';
 import { applicationStyles, Working } from '#/staff/onboarding/ApplicationSteps';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
+import { DamagedNote } from '#/ui/DamagedNote';
 import { Text, View } from '#/ui/kit';
 import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
 
@@ -43,6 +44,7 @@ export function DriverQrSubmit({ scope, getToken, onClose, onOpenArea }: Props) 
         {message && !result ? (
           <Text accessibilityRole="alert" message={message} style={applicationStyles.text} />
         ) : null}
+        <DamagedNote command={command} />
         {pending && !busy ? <Button kind="quiet" message="Riprendi invio" onPress={resume} /> : null}
         {pending && !busy && rejected ? (
           <Button kind="quiet" message="Chiudi invio rifiutato" onPress={dismiss} />

@@ -4,6 +4,7 @@ import { type DriverPreferences, defaultDriverPreferences } from '#/roles/driver
 import { driverMessage } from '#/roles/driverMessages';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
+import { DamagedNote } from '#/ui/DamagedNote';
 import { StyleSheet, Text } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
@@ -52,6 +53,7 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
       {isSaved && !pending ? <Notice kind="good" message="Disponibilità salvata" /> : null}
       <Notice message={reading.failure ? driverMessage(reading.failure) : ''} />
       <Notice kind={isDone ? 'good' : 'error'} message={said} />
+      <DamagedNote command={command} />
     </>
   );
   const mayEdit = status?.allowedActions.includes('preferences');

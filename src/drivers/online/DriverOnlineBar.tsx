@@ -8,6 +8,7 @@ import { driverMessage } from '#/roles/driverMessages';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { CountBadge } from '#/ui/CountBadge';
+import { DamagedNote } from '#/ui/DamagedNote';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -84,6 +85,7 @@ export function DriverOnlineBar({ onAvailability, onChat, onStores, merchantName
       ) : null}
       {kept ? <KeptDriverCommand command={command} onResume={() => void online.resume()} /> : null}
       <Notice message={reading.failure ? driverMessage(reading.failure) : said} />
+      <DamagedNote command={command} />
     </View>
   );
 }

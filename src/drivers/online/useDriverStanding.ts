@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { readDriverStatus } from '#/roles/driverClient';
 import type { DriverCommand } from '#/roles/driverCommands';
 import type { DriverView } from '#/roles/driverRecords';
-import { useAwaitedReading } from '../useAwaitedReading';
 import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
 
 /** Makes the next command from how the driver stands by then, or nothing where none is needed. */

@@ -38,11 +38,23 @@ export function employeeCommandStore(scope: EmployeeScope): CommandStore<Employe
     restore: () => restoreEmployeePending(scope),
     persist: (pending, isCurrent) => persistEmployeePending(scope, pending, isCurrent),
     clear: (pending, isCurrent) => clearEmployeePending(scope, pending, isCurrent),
+    discard: () => discardEmployeePending(scope),
   };
 }
 
 export function restoreEmployeePending(scope: EmployeeScope): Promise<EmployeePending | null> {
-  return inTurn(scope, () => commandsOf(scope).restore());
+  return inTurn(scope, async () => {
+    // Unreadable, it would keep every new application from being kept.
+    if (scope.mode === 'self') await selfIndex(scope).read();
+    return commandsOf(scope).restore();
+  });
+}
+
+function discardEmployeePending(scope: EmployeeScope): Promise<void> {
+  return inTurn(scope, async () => {
+    await commandsOf(scope).discard();
+    if (scope.mode === 'self') await unname(scope).catch(() => selfIndex(scope).clear());
+  });
 }
 
 /** Keeps a command; false when the caller left before anything was written. */
@@ -73,9 +85,7 @@ export function clearEmployeePending(
 ): Promise<boolean> {
   return inTurn(scope, async () => {
     const isCleared = await commandsOf(scope).clear(pending, isCurrent);
-    if (isCleared && scope.mode === 'self') {
-      await selfIndex(scope).change((index) => (index?.merchantId === scope.merchantId ? null : index));
-    }
+    if (isCleared && scope.mode === 'self') await unname(scope);
     return isCleared && isCurrent();
   });
 }
@@ -108,6 +118,9 @@ function selfIndex({ origin, actorId }: Account) {
     unreadable: 'stays',
   });
 }
+
+const unname = (scope: EmployeeScope) =>
+  selfIndex(scope).change((index) => (index?.merchantId === scope.merchantId ? null : index));
 
 /** An account's own applications wait for each other whatever the store: the index and the record go together. */
 function inTurn<T>(scope: EmployeeScope, operation: () => Promise<T>): Promise<T> {

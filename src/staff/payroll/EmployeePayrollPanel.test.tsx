@@ -2,6 +2,7 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { type Session, staffOf } from '#dev/circuit/town/staff';
 import { pizzeria } from '#dev/circuit/town/stores';
+import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled } from '#dev/testing/screen';
 import { EmployeePayrollPanel } from './EmployeePayrollPanel';
 
@@ -127,4 +128,19 @@ test('a star counts though the register closes before the answer, and leaves not
   show();
   await screen.findByText('4/5 stelle · valutazione PV salvata, modificabile fino al pagamento');
   expect(screen.queryByText('Operazione conservata')).toBeNull();
+});
+
+test('a damaged batch locks nobody out for good', async () => {
+  show();
+  await press('Seleziona tutti i compensi caricati');
+  await press('Conferma pagamenti selezionati');
+  circuit.fail({ action: 'markEmployeePayrollPaid', kind: 'unreachable' });
+  await press('Confermo: già pagati fuori app');
+  await screen.findByText('Operazione conservata');
+  screen.unmount();
+  for (const key of keystore.keys()) keystore.set(key, '{');
+  show();
+  await press('Scarta richiesta');
+  await press('Seleziona tutti i compensi caricati');
+  expect(canPress('Conferma pagamenti selezionati')).toBe(true);
 });

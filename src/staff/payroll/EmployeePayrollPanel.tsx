@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
+import { DamagedNote } from '#/ui/DamagedNote';
 import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, Pressable, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList, PageScroll } from '#/ui/LongList';
@@ -126,7 +127,7 @@ function Filters({ payroll }: { payroll: EmployeePayroll }) {
 
 /** How far what shows can be relied on, and what came of the last operation. */
 function Standing({ payroll }: { payroll: EmployeePayroll }) {
-  const { page, loading, stale, running, restored, error, notice, restore, refresh } = payroll;
+  const { page, loading, stale, running, restored, damaged, error, notice, restore, refresh } = payroll;
   const isReadOnly = page && !page.capabilities.canMarkPaid && !page.capabilities.canReview;
   return (
     <>
@@ -152,7 +153,12 @@ function Standing({ payroll }: { payroll: EmployeePayroll }) {
           style={teamStyles.warning}
         />
       ) : null}
-      {restored || loading ? null : (
+      <DamagedNote
+        button={{ look: teamButtons, kind: 'secondary' }}
+        command={{ damaged, busy: running, dismiss: payroll.discardDamaged }}
+        text={teamStyles.text}
+      />
+      {restored || damaged || loading ? null : (
         <Button
           disabled={running}
           kind="secondary"

@@ -164,6 +164,9 @@ export async function clearPayrollPending(
   return isCleared && isCurrent();
 }
 
+/** Lets go of whatever is kept, also of what can't be read. */
+export const discardPayrollPending = (scope: PayrollScope): Promise<void> => keptBatch(scope).clear();
+
 async function changed(
   scope: PayrollScope,
   isCurrent: IsCurrent,

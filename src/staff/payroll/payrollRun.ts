@@ -1,10 +1,12 @@
 import { inOrder } from '#/core/kept/inOrder';
+import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { createStore } from '#/core/screen/store';
 import { sendEmployeePayroll } from './payroll';
 import {
   advancePayrollPending,
   clearPayrollPending,
+  discardPayrollPending,
   type KeptBatch,
   type PayrollBatch,
   payrollPendingKey,
@@ -21,6 +23,8 @@ type State = {
   kept: KeptBatch | null;
   /** The phone has told what it keeps: before, nothing is sent. */
   restored: boolean;
+  /** What it keeps can't be read. */
+  damaged: boolean;
   running: boolean;
   /** The service refused the rest of the kept batch for good. */
   refused: boolean;
@@ -49,6 +53,7 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
   const state = createStore<State>({
     kept: null,
     restored: false,
+    damaged: false,
     running: false,
     refused: false,
     outdated: false,
@@ -65,7 +70,7 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
   /** A register that has closed ends the request on its way: the next one waits before it looks at the phone. */
   const turn = `register ${payrollPendingKey(scope)}`;
 
-  return { state, open, restore, idle, send, stop, discard };
+  return { state, open, restore, idle, send, stop, discard, discardDamaged };
 
   /** A register shows the run until the returned function is called; `tell` then says what is left of it. */
   function open(tell: (text: string) => void): () => void {
@@ -107,9 +112,10 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
   async function readKept(): Promise<void> {
     try {
       const kept = await restorePayrollPending(scope);
-      if (isOpen) state.change({ kept, restored: true, error: '' });
+      if (isOpen) state.change({ kept, restored: true, damaged: false, error: '' });
     } catch (failure) {
-      if (isOpen) state.change({ restored: false, error: payrollError(failure) });
+      const damaged = codeOf(failure) === 'INVALID_SAVED_COMMAND';
+      if (isOpen) state.change({ restored: false, damaged, error: payrollError(failure) });
     }
   }
 
@@ -188,6 +194,12 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
   /** Ends the run after the request that is on its way. */
   function stop(): void {
     isStopping = true;
+  }
+
+  /** Lets go of what can't be read. */
+  async function discardDamaged(): Promise<void> {
+    await discardPayrollPending(scope).catch(() => undefined);
+    await restore();
   }
 
   /** Lets the refused rest go, once the list shows how things are. */

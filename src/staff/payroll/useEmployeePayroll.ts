@@ -79,6 +79,8 @@ export function useEmployeePayroll(scope: PayrollScope, getToken: GetToken) {
     source,
     loading,
     stale,
+    // Whoever lets it go looks up first what may have come of it.
+    damaged: state.damaged && !stale,
     locked,
     question,
     error: failure === undefined ? state.error : payrollError(failure),
@@ -107,6 +109,7 @@ export function useEmployeePayroll(scope: PayrollScope, getToken: GetToken) {
       await run.restore();
       if (run.state.now.restored) await readAnew();
     },
+    discardDamaged: run.discardDamaged,
     askToPay(rows: readonly PayrollRow[]) {
       if (locked || rows.length === 0) return;
       run.state.change({ notice: null, error: '' });

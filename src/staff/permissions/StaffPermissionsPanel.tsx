@@ -1,6 +1,7 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
+import { DamagedNote } from '#/ui/DamagedNote';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
@@ -55,6 +56,7 @@ function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevo
         </Card>
       ) : (
         <>
+          <DamagedNote command={command} />
           <Kept state={state} />
           {draft ? <PermissionForm draft={draft} state={state} /> : <PermissionList state={state} />}
         </>

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
-import { useReading } from '#/core/screen/useReading';
+import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { commandOf, draftOf, type PermissionDraft, recoveredDraft, renewed } from './permissionDraft';
@@ -31,12 +31,9 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
     setLost(true);
   }
 
-  const store = staffPermissionStore(scope);
-  const reading = useReading({
+  const reading = useAwaitedReading({
     about: [scope.origin, scope.actorId, scope.merchantId, getToken],
     async read(signal) {
-      // A command that can't be read closes the whole screen.
-      await store.restore();
       try {
         return await readStaffPermissions(scope, getToken, signal);
       } catch (failure) {
@@ -49,7 +46,7 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
   const permissions = reading.value;
 
   const command = useKeptCommand<StaffPermissionCommand, StaffPermissionCommand, StaffPermissionReceipt>({
-    store,
+    store: staffPermissionStore(scope),
     record: (given) => given,
     async send(pending) {
       try {
@@ -69,7 +66,7 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
     refused: 'goes',
     message: staffPermissionMessage,
     async refresh() {
-      if (!hasLost.current) await reading.read();
+      if (!hasLost.current) await reading.readOrFail();
       return true;
     },
     tell({ confirmed, message }) {

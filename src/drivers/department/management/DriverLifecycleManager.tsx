@@ -4,6 +4,7 @@ import { driverMessage } from '#/roles/driverMessages';
 import type { DriverRoster, DriverView } from '#/roles/driverRecords';
 import { Button } from '#/ui/Button';
 import { ContentPage } from '#/ui/ContentPage';
+import { DamagedNote } from '#/ui/DamagedNote';
 import { Dialog } from '#/ui/Dialog';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
@@ -63,6 +64,7 @@ function Lifecycle({ onClose, ...scope }: Props) {
         <Button disabled={busy} kind="quiet" message="Altri driver" onPress={() => void more()} />
       ) : null}
       <Notice kind={said === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={said} />
+      <DamagedNote command={command} />
       <Button disabled={busy} kind="quiet" message="Aggiorna candidature" onPress={() => void refresh()} />
       <Button kind="quiet" message="Torna alla gestione Driver" onPress={onClose} />
     </ContentPage>

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { readDriverRoster } from '#/roles/driverClient';
 import type { DriverDecision } from '#/roles/driverCommands';
 import { driverMessage } from '#/roles/driverMessages';
 import type { DriverView } from '#/roles/driverRecords';
 import type { DriverConsoleScope } from '../../storeDrivers';
-import { useAwaitedReading } from '../../useAwaitedReading';
 import { useDriverCommand } from '../../useDriverCommand';
 
 export type Decision = DriverDecision['decision'];

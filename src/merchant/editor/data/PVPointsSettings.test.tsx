@@ -1,7 +1,8 @@
 import { screen } from '@testing-library/react-native';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { open, press, write } from '#dev/testing/screen';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, open, press, write } from '#dev/testing/screen';
 import { pointsStore } from './keptPoints';
 import { PVPointsSettings } from './PVPointsSettings';
 import { pointsDecimal } from './pointsSettings';
@@ -53,6 +54,20 @@ test('settings that somebody else has overtaken are refused, and can be let go',
   await screen.findByText('Salva impostazioni punti');
   reopen();
   await screen.findByText('Salva impostazioni punti');
+});
+
+test('a damaged command gives way once the settings show again', async () => {
+  const { circuit, shop, reopen } = start();
+  circuit.fail({ action: 'savePointsSettings', kind: 'unreachable' });
+  await confirm('20');
+  for (const key of keystore.keys()) keystore.set(key, '{');
+  reopen();
+  await screen.findByText('Salva impostazioni punti');
+  expect(canPress('Salva impostazioni punti')).toBe(false);
+  await press('Scarta richiesta');
+  await confirm('30');
+  await screen.findByText('Impostazioni punti salvate.');
+  expect(shop.policy.minimumSpendMinor).toBe(3000);
 });
 
 test('an amount that the service would refuse is not sent', async () => {

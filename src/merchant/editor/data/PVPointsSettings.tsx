@@ -1,6 +1,7 @@
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
+import { DamagedNote } from '#/ui/DamagedNote';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { PointsNotice } from '#/ui/PointsNotice';
@@ -30,6 +31,7 @@ function Settings({ store }: { store: StoreAccess }) {
         />
         {state.busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
         <Notice message={state.message} />
+        <DamagedNote command={state.command} />
         <Step state={state} />
       </Card>
     </View>
@@ -98,12 +100,12 @@ const fields: [field: keyof PointsValues, label: string][] = [
 ];
 
 function Form({ enabled, state }: StepProps & { enabled: boolean }) {
-  const { values, busy, type, prepare, load } = state;
+  const { values, locked, type, prepare, load } = state;
   return (
     <>
       {fields.map(([field, label]) => (
         <LabelledField
-          editable={enabled && !busy}
+          editable={enabled && !locked}
           key={field}
           keyboardType="decimal-pad"
           label={label}
@@ -122,8 +124,8 @@ function Form({ enabled, state }: StepProps & { enabled: boolean }) {
       />
       {enabled ? (
         <View style={styles.buttons}>
-          <Button disabled={busy} message="Salva impostazioni punti" onPress={prepare} />
-          <Button disabled={busy} kind="quiet" message="Annulla modifiche punti" onPress={load} />
+          <Button disabled={locked} message="Salva impostazioni punti" onPress={prepare} />
+          <Button disabled={locked} kind="quiet" message="Annulla modifiche punti" onPress={load} />
         </View>
       ) : (
         <Text

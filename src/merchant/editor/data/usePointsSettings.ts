@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
-import { useReading } from '#/core/screen/useReading';
+import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { StoreAccess } from '../../storeRequest';
@@ -37,23 +37,27 @@ export function usePointsSettings(store: StoreAccess) {
     send: (sent) => savePointsSettings(store, sent),
     isFinal: isOutdated,
     message: pointsFailure,
-    refresh: async () => true,
+    async refresh() {
+      // Whoever can't tell what was sent sees at least what holds.
+      if (!ready) await settings.readOrFail();
+      return true;
+    },
     closing: 'asked',
     tell: ({ message }) => tellElsewhere(getToken, t, 'Impostazioni Nubix', message),
     texts: { done: '', uncleared: pointsFailure(undefined), closed: '' },
   });
-  const { ready, pending, fresh, confirmed, done } = command;
+  const { ready, damaged, pending, fresh, confirmed, done } = command;
   const [seen, setSeen] = useState(done);
   const saved = confirmed && done !== seen;
 
-  const settings = useReading<PointsSettings>({
+  const settings = useAwaitedReading<PointsSettings>({
     about: [origin, getToken, actorId, storeId, done, reading.round],
     enabled: ready && pending === null && !saved && reading.isWanted,
     read: (signal) => readPointsSettings(store, signal),
   });
   const { value: view, failure, loading } = settings;
   const isRestoring = !ready && !command.message;
-  const cannotRead = failure !== undefined || (!ready && !isRestoring);
+  const cannotRead = failure !== undefined || (!ready && !isRestoring && !damaged);
 
   function forgetTyped() {
     setTyped({});
@@ -97,12 +101,16 @@ export function usePointsSettings(store: StoreAccess) {
     await command.send(given);
   }
 
+  const busy = isRestoring || command.busy || loading;
   return {
     view,
     values: { ...shownValues(view?.values), ...typed },
     type: (field: keyof PointsValues, text: string) => setTyped((now) => ({ ...now, [field]: text })),
-    busy: isRestoring || command.busy || loading,
-    message: notice || (cannotRead ? unread : command.message),
+    command,
+    busy,
+    /** Nothing can be changed just now. */
+    locked: busy || !ready,
+    message: notice || (cannotRead ? unread : damaged ? '' : command.message),
     /** On its way for the first time, it still stands where it was confirmed. */
     kept: fresh ? null : pending,
     discardable: command.closable,

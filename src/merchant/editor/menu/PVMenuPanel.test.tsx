@@ -161,7 +161,7 @@ test('a change that didn’t arrive goes through after another store’s menu wa
   expect(product('Margherita')?.sort_order).toBe(0);
 });
 
-test('a change that could not begin keeps nothing, and one that can’t be read blocks all others', async () => {
+test('a change that could not begin keeps nothing, and one that can’t be read blocks all others until it is let go', async () => {
   const { circuit, shop } = start();
   await press('Sposta giù Margherita');
   await confirmed();
@@ -177,4 +177,6 @@ test('a change that could not begin keeps nothing, and one that can’t be read 
   await screen.findByText(/^Comando salvato non leggibile/);
   await screen.findByText('Margherita');
   expect(canPress('Nuovo Prodotto')).toBe(false);
+  await press('Scarta richiesta');
+  await waitFor(() => expect(canPress('Nuovo Prodotto')).toBe(true));
 });

@@ -116,3 +116,8 @@ export async function clearCatalogPending(scope: CatalogScope, command: CatalogC
   });
   return true;
 }
+
+/** Lets go of whatever is kept, also of what can't be read. */
+export function discardCatalogPending(scope: CatalogScope): Promise<void> {
+  return keptFor(scope).clear();
+}

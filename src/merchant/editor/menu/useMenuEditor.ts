@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useOneAction } from '#/core/screen/useOneAction';
-import { useReading } from '#/core/screen/useReading';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -10,6 +10,7 @@ import { type CatalogChange, type CatalogCommand, isOfToppings, type WithProduct
 import {
   catalogPendingKey,
   clearCatalogPending,
+  discardCatalogPending,
   persistCatalogPending,
   restoreCatalogPending,
 } from './catalogPending';
@@ -59,7 +60,7 @@ export function useMenuEditor(store: StoreAccess) {
   /** What the phone keeps no more and the shop never took: its form opens again as soon as the menu is there. */
   const [unsaved, setUnsaved] = useState<FilledCommand>();
 
-  const reading = useReading({
+  const reading = useAwaitedReading({
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readCatalog(store, signal),
   });
@@ -83,7 +84,7 @@ export function useMenuEditor(store: StoreAccess) {
     refused: 'goes',
     message: page ? catalogMessage : listMessage(catalogMessage),
     async refresh() {
-      await reading.refresh();
+      await reading.refreshOrFail();
       return true;
     },
     tell: ({ message, done }) => tellElsewhere(getToken, t, 'Menu', message || (done ? doneText(done) : '')),
@@ -202,6 +203,7 @@ export function useMenuEditor(store: StoreAccess) {
     /** The quick changes are open, and all others. */
     managed,
     manageable,
+    command,
     /** The phone keeps a change that nobody has confirmed. */
     isHeld: pending !== null && !fresh,
     resumable: !busy && ready,
@@ -265,6 +267,7 @@ function keptCommands(scope: Parameters<typeof restoreCatalogPending>[0]) {
         throw notStarted(failure);
       }),
     clear: (command: CatalogCommand) => clearCatalogPending(scope, command),
+    discard: () => discardCatalogPending(scope),
   };
 }
 

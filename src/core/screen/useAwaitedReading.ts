@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { type ReadingOptions, useReading } from '#/core/screen/useReading';
+import { type ReadingOptions, useReading } from './useReading';
 
 /** A reading that a command can wait for. */
 export function useAwaitedReading<T>({ read, ...options }: ReadingOptions<T>) {
