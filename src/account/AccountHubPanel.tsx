@@ -18,7 +18,6 @@ import { PersonalQR } from '#/ui/qr/PersonalQR';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
-import { TextLink } from '#/ui/TextLink';
 import { prose, space } from '#/ui/theme';
 import { WalletTransactionsPanel } from '#/wallet/WalletTransactionsPanel';
 import { GuidePanel } from './guide/GuidePanel';
@@ -152,13 +151,9 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
     ),
     qr: () => (
       <>
-        <SectionHead onBack={goBack} title={me.value?.memberId ? undefined : 'Il mio QR'}>
-          <View style={styles.end}>
-            <TextLink disabled={me.loading} message="Aggiorna" onPress={me.read} />
-          </View>
-        </SectionHead>
+        <SectionHead busy={me.loading} onBack={goBack} onRead={me.read} title="Il mio QR" />
         {me.loading && !me.value ? <Spinner accessibilityMessage="Caricamento account" /> : null}
-        {me.value?.memberId ? <PersonalQR memberId={me.value.memberId} /> : null}
+        {me.value?.memberId ? <PersonalQR isNamed memberId={me.value.memberId} /> : null}
       </>
     ),
     access: () => (
@@ -181,7 +176,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
     ),
     service: () => (
       <>
-        <SectionHead onBack={goBack} />
+        <SectionHead onBack={goBack} title="Strumenti del servizio" />
         <ServicePanel allowed={props.allowedQuickKeys} onFinish={finishService} onOpen={props.onOpenQuick} />
       </>
     ),
@@ -231,7 +226,6 @@ function SessionCard({ onLogout }: { onLogout?(): void }) {
 
 const styles = StyleSheet.create({
   hub: { gap: space.l },
-  end: { marginLeft: 'auto' },
   loading: { position: 'absolute', right: space.m, top: space.m },
   text: prose,
 });

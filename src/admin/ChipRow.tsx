@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, View } from '#/ui/kit';
+import { SideRow } from '#/ui/SideRow';
 import { space } from '#/ui/theme';
 
 type Props = {
@@ -12,29 +13,15 @@ type Props = {
 
 /** Chips side by side. */
 export function ChipRow({ wrapped = false, isTabs = false, children }: Props) {
-  const chips = (
-    <View
-      accessibilityRole={isTabs ? 'tablist' : undefined}
-      style={[styles.chips, wrapped && styles.wrapped]}
-    >
+  const role = isTabs ? 'tablist' : undefined;
+  if (!wrapped) return <SideRow accessibilityRole={role}>{children}</SideRow>;
+  return (
+    <View accessibilityRole={role} style={styles.wrapped}>
       {children}
     </View>
-  );
-  if (wrapped) return chips;
-  return (
-    <ScrollView
-      horizontal
-      keyboardShouldPersistTaps="handled"
-      showsHorizontalScrollIndicator={false}
-      style={styles.line}
-    >
-      {chips}
-    </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  chips: { flexDirection: 'row', gap: space.s },
-  wrapped: { flexWrap: 'wrap' },
-  line: { flexGrow: 0 },
+  wrapped: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
 });

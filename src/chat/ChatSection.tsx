@@ -2,10 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { sectionAbsence } from '#/member/sectionAbsence';
 import { useChatOffer } from '#/social/chat/useChatOffer';
 import { ChatLiveCard } from '#/social/live/ChatLiveCard';
-import { Button } from '#/ui/Button';
-import { Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { Conversation } from './conversation/Conversation';
@@ -44,7 +43,7 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
 
   return (
     <View style={styles.section}>
-      {value?.state === 'ready' ? null : <Heading message="Messaggi" />}
+      {value?.state === 'ready' ? null : <SectionHead busy={loading} onRead={read} title="Messaggi" />}
       {loading && !value ? <Spinner accessibilityMessage="Caricamento sezione rete" /> : null}
       {failure ? <Notice message="Dati non disponibili. Riprova." /> : null}
       {value && value.state !== 'ready' ? <Text message={sectionAbsence[value.state]} style={prose} /> : null}
@@ -53,6 +52,7 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
           data={value}
           onNewGroup={live.groups ? () => setIsGrouping(true) : undefined}
           onOpen={setOpened}
+          onRead={loading ? undefined : read}
           top={memberId ? <ChatLiveCard {...member} onOpenChat={setOpened} /> : null}
           typing={live.typing}
         />
@@ -70,7 +70,6 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
           origin={origin}
         />
       ) : null}
-      <Button disabled={loading} kind="quiet" message="Aggiorna" onPress={read} />
       {opened === null ? null : (
         <Conversation
           conversationId={opened}

@@ -1,5 +1,6 @@
 import type { DriverVehicle } from '#/roles/driverCommands';
 import type { DriverView } from '#/roles/driverRecords';
+import { colours } from '#/ui/theme';
 
 type DriverStatus = DriverView['status'];
 
@@ -19,12 +20,12 @@ export function isOnline({ status, roleEnabled, declaredOnline }: DriverView): b
 }
 
 const grey = '#94a3b8';
-const red = '#f87171';
+const red = colours.danger;
 
 export const driverStatusColour: Record<DriverStatus, string> = {
   none: grey,
   pending: '#f59e0b',
-  approved: '#41c99a',
+  approved: colours.good,
   rejected: red,
   removed: grey,
   blocked: red,

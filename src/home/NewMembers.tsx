@@ -2,7 +2,8 @@ import { useNow } from '#/core/screen/useNow';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
-import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { SideRow } from '#/ui/SideRow';
 import { BlockHead } from './BlockHead';
 import { nb } from './homeColours';
 import type { HomeNewMember } from './homeContent';
@@ -15,11 +16,11 @@ export function NewMembers({ members, onNetwork }: Props) {
   return (
     <View accessibilityMessage="Nuovi nella tua rete" style={styles.block}>
       <BlockHead link="Apri la tua rete ›" onLink={onNetwork} title="Nuovi nella tua rete" />
-      <ScrollView contentContainerStyle={styles.people} horizontal showsHorizontalScrollIndicator={false}>
+      <SideRow>
         {members.slice(0, 12).map((person) => (
           <PersonChip key={person.id} now={now} onPress={onNetwork} person={person} />
         ))}
-      </ScrollView>
+      </SideRow>
     </View>
   );
 }
@@ -66,7 +67,6 @@ function joinedAgo(createdAt: string, now: number): { message: string; count: nu
 
 const styles = StyleSheet.create({
   block: { gap: 4 },
-  people: { gap: 8 },
   chip: {
     alignItems: 'center',
     backgroundColor: nb.card,

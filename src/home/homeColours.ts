@@ -1,10 +1,12 @@
+import { colours } from '#/ui/theme';
+
 /** The named colours of the home's blocks. */
 export const nb = {
   card: '#171c26',
   border: '#2a3240',
-  primary: '#e61e4b',
+  primary: colours.brand,
   muted: '#9aa3b2',
-  fg: '#f5f6f8',
+  fg: colours.text,
   cardA20: 'rgba(23,28,38,0.2)',
   cardA40: 'rgba(23,28,38,0.4)',
   borderA40: 'rgba(42,50,64,0.4)',

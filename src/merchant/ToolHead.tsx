@@ -18,7 +18,7 @@ type Props = {
 export function ToolHead({ area, title, note, busy = false, onRefresh }: Props) {
   const isNamed = useContext(PlaceName) !== undefined;
   return (
-    <View style={[styles.head, isNamed && !note && styles.alone]}>
+    <View style={styles.head}>
       <View style={styles.words}>
         {isNamed ? null : (
           <>
@@ -36,8 +36,6 @@ export function ToolHead({ area, title, note, busy = false, onRefresh }: Props) 
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
-  /** The refresh stands by itself: its height is for the finger, not for the eye. */
-  alone: { marginVertical: -space.s },
   words: { flex: 1, gap: space.xs },
   area: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.8 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },

@@ -114,7 +114,6 @@ function Block({ block, onGo }: { block: ControlBlock; onGo: BlocksProps['onGo']
           key={`${title} ${Object.values(params)}`}
           message={`${inWords(title, t)} →`}
           onPress={() => onGo(params)}
-          tight
         />
       ))}
     </Card>

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import type { Reading } from '#/core/screen/useReading';
 import { sectionAbsence } from '#/member/sectionAbsence';
-import { Button } from '#/ui/Button';
-import { Card, Heading } from '#/ui/Card';
+import { Card } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';
 
@@ -18,12 +18,11 @@ export function SectionCard<Section extends { state: 'ready' | keyof typeof sect
 }: Props<Section>) {
   return (
     <Card>
-      <Heading message={title} />
+      <SectionHead busy={loading} onRead={read} title={title} />
       {loading && !value ? <Spinner accessibilityMessage="Caricamento sezione rete" /> : null}
       {failure ? <Notice message="Dati non disponibili. Riprova." /> : null}
       {value?.state === 'ready' ? children(value) : null}
       {value && value.state !== 'ready' ? <Text message={sectionAbsence[value.state]} style={prose} /> : null}
-      <Button disabled={loading} kind="quiet" message="Aggiorna" onPress={read} />
     </Card>
   );
 }

@@ -1,7 +1,7 @@
 import type { ButtonLook } from '#/ui/Button';
 import type { ChipLook } from '#/ui/Chip';
 import { StyleSheet } from '#/ui/kit';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 
 const row = { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.s } as const;
 
@@ -61,7 +61,7 @@ export const teamStyles = StyleSheet.create({
     paddingVertical: space.s,
   },
   buttonText: { color: '#ffffff', flexShrink: 1, fontSize: 14, fontWeight: '700', textAlign: 'center' },
-  secondary: { backgroundColor: colours.raised, borderColor: colours.line, borderWidth: 1 },
+  secondary: quietGround,
   approve: { backgroundColor: '#047857' },
   reject: { backgroundColor: colours.accentGround, borderColor: colours.accent, borderWidth: 1 },
   disabled: { opacity: 0.45 },
@@ -78,13 +78,13 @@ export const teamStyles = StyleSheet.create({
   },
   tabs: row,
   tab: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 44,
     paddingHorizontal: space.l,
   },
-  tabOn: { backgroundColor: colours.accent },
+  tabOn: solid(colours.accent),
   person: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   avatar: {
     alignItems: 'center',

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, type TextStyle, type ViewStyle } from './kit';
-import { colours, font, radius, space } from './theme';
+import { colours, font, quietGround, radius, space } from './theme';
 
 type Parts = { button?: ViewStyle; text?: TextStyle };
 
@@ -80,10 +80,10 @@ const appLook = {
   text: { color: '#fff', flexShrink: 1, fontSize: font.body, fontWeight: '700', textAlign: 'center' },
   kinds: {
     main: {},
-    quiet: { button: { backgroundColor: colours.raised }, text: { color: colours.text } },
+    quiet: { button: quietGround, text: { color: colours.text } },
     danger: { button: { backgroundColor: '#b91c1c' } },
     /** Opens a harsh step from a row of a list, where a full red would outshine all else. */
-    quietDanger: { button: { backgroundColor: colours.raised }, text: { color: colours.danger } },
+    quietDanger: { button: quietGround, text: { color: colours.danger } },
   },
   pressed: 0.8,
   off: 0.5,

@@ -1,22 +1,34 @@
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode, useContext } from 'react';
 import { StyleSheet, Text, View } from './kit';
 import { colours, font, radius, space } from './theme';
+
+const InCard = createContext(false);
+
+/** Whether what is drawn stands in a card. */
+export const useInCard = () => useContext(InCard);
 
 /** A block of content on its own ground. */
 export function Card({ children, title }: { children: ReactNode; title?: string }) {
   return (
-    <View style={styles.card}>
-      {title === undefined ? null : <Heading message={title} />}
-      {children}
-    </View>
+    <InCard value>
+      <View style={styles.card}>
+        {title === undefined ? null : <Heading message={title} />}
+        {children}
+      </View>
+    </InCard>
   );
 }
 
+/** The name of a page or of a part of it; that of a card is one step smaller. */
 export function Heading({ message }: { message: string }) {
-  return <Text accessibilityRole="header" message={message} style={styles.heading} />;
+  const isOfCard = useInCard();
+  return (
+    <Text accessibilityRole="header" message={message} style={[styles.heading, isOfCard && styles.ofCard]} />
+  );
 }
 
 const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
-  heading: { color: colours.text, fontSize: font.title, fontWeight: '700' },
+  heading: { color: colours.text, flexShrink: 1, fontSize: font.title, fontWeight: '800' },
+  ofCard: { fontSize: font.strong, fontWeight: '700' },
 });

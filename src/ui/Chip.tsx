@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, Text, type TextStyle, type ViewStyle } from './kit';
-import { colours, font, radius, space } from './theme';
+import { colours, font, quietGround, radius, solid, space } from './theme';
 
 /** How an area's chips look, and what the chosen one adds. */
 export type ChipLook = {
@@ -63,7 +63,7 @@ export function Chip({ message, name, spoken = name, children, look = chipLook, 
 
 export const chipLook: ChipLook = {
   chip: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     maxWidth: 260,
@@ -71,15 +71,23 @@ export const chipLook: ChipLook = {
     paddingHorizontal: space.l,
   },
   text: { color: colours.text, fontSize: font.body, fontWeight: '600' },
-  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+  chosen: { chip: solid(colours.accent), text: { color: '#fff' } },
   pressed: 0.8,
   off: 0.5,
 };
 
+/** For codes, which are written small. */
+export const capitalised = (look: ChipLook): ChipLook => ({
+  ...look,
+  text: { ...look.text, textTransform: 'capitalize' },
+});
+
+export const codeChip = capitalised(chipLook);
+
 /** For choices that take a line each. */
 export const lineChip: ChipLook = {
   chip: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.small,
     justifyContent: 'center',
     minHeight: 44,
@@ -87,7 +95,7 @@ export const lineChip: ChipLook = {
     paddingVertical: space.xs,
   },
   text: { color: colours.text, fontSize: font.small, fontWeight: '600' },
-  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+  chosen: { chip: solid(colours.accent), text: { color: '#fff' } },
   pressed: 0.8,
   off: 0.5,
   lines: 2,

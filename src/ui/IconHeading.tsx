@@ -1,13 +1,13 @@
 import { Heading } from './Card';
 import { StyleSheet, View } from './kit';
 import { ShellIcon } from './ShellIcon';
-import { space } from './theme';
+import { colours, space } from './theme';
 
 /** The name of a card of figures, with its sign. */
 export function IconHeading({ icon, message }: { icon: string; message: string }) {
   return (
     <View style={styles.heading}>
-      <ShellIcon color="#e61e4b" name={icon} />
+      <ShellIcon color={colours.brand} name={icon} />
       <Heading message={message} />
     </View>
   );

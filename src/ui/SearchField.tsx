@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, TextInput, type TextInputProps, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 
 type Props = Pick<TextInputProps, 'autoCapitalize' | 'autoCorrect'> & {
   text: string;
@@ -40,7 +40,7 @@ export function SearchField({ text, onChange, label, placeholder = label, busy, 
 const styles = StyleSheet.create({
   search: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     gap: space.s,

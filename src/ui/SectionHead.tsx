@@ -1,38 +1,77 @@
 import { type ReactNode, useContext } from 'react';
+import { Heading } from './Card';
 import { Pressable, StyleSheet, Text, View } from './kit';
 import { PlaceName } from './PlaceName';
-import { colours, font, space } from './theme';
+import { ShellIcon } from './ShellIcon';
+import { TextLink } from './TextLink';
+import { colours, space } from './theme';
 
 type Props = {
   title?: string;
-  onBack(): void;
+  icon?: string;
+  onBack?(): void;
+  /** Reads anew what stands below. */
+  onRead?(): void;
+  /** It is being read, and can't be asked for again: told in these words, if there are any. */
+  busy?: boolean | string;
+  /** The last reading failed. */
+  failed?: boolean;
   /** What else stands on the line. */
   children?: ReactNode;
 };
 
-/** The way back from a section, and its name. A place that bears that name has both already. */
-export function SectionHead({ title, onBack, children }: Props) {
-  const placeName = useContext(PlaceName);
-  if (title && title === placeName) return children ? <View style={styles.head}>{children}</View> : null;
+/** The name of a page or a card, with the way back and the way to read it anew. A place that bears that name has the first two already. */
+export function SectionHead({ title, icon, onBack, onRead, busy = false, failed = false, children }: Props) {
+  const isNamed = useContext(PlaceName) === title && title !== undefined;
+  if (isNamed && !onRead && !children) return null;
   return (
     <View style={styles.head}>
-      <Pressable
-        accessibilityMessage="Indietro"
-        accessibilityRole="button"
-        onPress={onBack}
-        style={styles.back}
-      >
-        <Text style={styles.mark}>‹</Text>
-      </Pressable>
-      {title ? <Text accessibilityRole="header" message={title} style={styles.title} /> : null}
+      {onBack && !isNamed ? <Back onPress={onBack} /> : null}
+      {icon && !isNamed ? <ShellIcon color={colours.brand} name={icon} /> : null}
+      {title && !isNamed ? (
+        <View style={styles.title}>
+          <Heading message={title} />
+        </View>
+      ) : null}
       {children}
+      {onRead ? (
+        <View style={styles.end}>
+          <TextLink
+            disabled={!!busy}
+            message={typeof busy === 'string' ? busy : failed ? 'Riprova' : 'Aggiorna'}
+            onPress={onRead}
+          />
+        </View>
+      ) : null}
     </View>
+  );
+}
+
+function Back({ onPress }: { onPress(): void }) {
+  return (
+    <Pressable
+      accessibilityMessage="Indietro"
+      accessibilityRole="button"
+      onPress={onPress}
+      style={styles.back}
+    >
+      <Text style={styles.mark}>‹</Text>
+    </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
-  back: { alignItems: 'center', height: 44, justifyContent: 'center', marginLeft: -space.s, width: 44 },
+  /** Its size is for the finger: the arrow stands at the margin, and the line is no higher than its words. */
+  back: {
+    height: 44,
+    justifyContent: 'center',
+    margin: -space.s,
+    marginRight: -space.m,
+    paddingLeft: space.s,
+    width: 44,
+  },
   mark: { color: colours.text, fontSize: 34, lineHeight: 38 },
-  title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
+  title: { flex: 1 },
+  end: { marginLeft: 'auto' },
 });

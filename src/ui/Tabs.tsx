@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from './kit';
 import { ShellIcon } from './ShellIcon';
-import { colours, font, radius, space } from './theme';
+import { colours, font, quietGround, radius, space } from './theme';
 
 export type TabsProps<K extends string> = {
   tabs: readonly { key: K; label: string; count?: number; icon?: string }[];
@@ -40,7 +40,7 @@ export function Tabs<K extends string>({ tabs, accessibilityMessage, chosen, onC
 
 const styles = StyleSheet.create({
   bar: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     padding: space.xs,

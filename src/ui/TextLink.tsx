@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, type TextProps } from './kit';
+import { Pressable, StyleSheet, Text, type TextProps, View } from './kit';
 import { colours, font, space } from './theme';
 
 type Props = {
@@ -8,31 +8,32 @@ type Props = {
   /** What a screen reader says instead. */
   accessibilityMessage?: string;
   disabled?: boolean;
-  /** Stands among texts: its height is for the finger, and leaves no gap for the eye. */
-  tight?: boolean;
   onPress(): void;
 };
 
 /** A way to somewhere else that needs no more than its words. */
 export function TextLink(props: Props) {
-  const { message, values, accessibilityMessage, disabled = false, tight = false, onPress } = props;
+  const { message, values, accessibilityMessage, disabled = false, onPress } = props;
   return (
-    <Pressable
-      accessibilityMessage={accessibilityMessage}
-      accessibilityRole="button"
-      accessibilityState={{ disabled }}
-      disabled={disabled}
-      onPress={onPress}
-      style={[styles.link, tight && styles.tight, disabled && styles.off]}
-    >
-      <Text message={message} style={styles.text} values={values} />
-    </Pressable>
+    <View pointerEvents="box-none" style={styles.place}>
+      <Pressable
+        accessibilityMessage={accessibilityMessage}
+        accessibilityRole="button"
+        accessibilityState={{ disabled }}
+        disabled={disabled}
+        onPress={onPress}
+        style={[styles.link, disabled && styles.off]}
+      >
+        <Text message={message} style={styles.text} values={values} />
+      </Pressable>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  link: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: 44 },
-  tight: { marginVertical: -space.s },
+  /** As wide as its words. Its height is for the finger, and leaves no gap for the eye. */
+  place: { flexDirection: 'row', marginVertical: -space.s },
+  link: { flexShrink: 1, justifyContent: 'center', minHeight: 44 },
   text: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
   off: { opacity: 0.5 },
 });

@@ -5,10 +5,12 @@
 export const colours = {
   ground: '#0b0f17',
   card: '#1d2024',
-  raised: '#212836',
-  line: '#2b3342',
+  raised: '#282d36',
+  line: '#333944',
   text: '#f5f6f8',
   muted: '#a3abba',
+  /** What carries the circuit's colour: signs, marks, the first of several series. */
+  brand: '#e61e4b',
   accent: '#e11d48',
   accentText: '#ff5478',
   accentGround: '#3a1620',
@@ -24,6 +26,19 @@ export const colours = {
 
 export const space = { xs: 4, s: 8, m: 12, l: 16, xl: 24 };
 export const radius = { small: 10, medium: 14, large: 18, round: 999 };
+
+/** The ground of a control that isn't loud. In the light theme hardly more than its edge tells it from the page. */
+export const quietGround = { backgroundColor: colours.raised, borderColor: colours.line, borderWidth: 1 };
+
+/** What such a control turns to once it is chosen: its edge is lost in the colour. */
+export const solid = (colour: string) => ({ backgroundColor: colour, borderColor: colour });
+
+/** A ground that hints at a colour within an edge of it, in both themes. */
+export const tinted = (colour: string) => ({
+  backgroundColor: `${colour}1a`,
+  borderColor: `${colour}59`,
+  borderWidth: 1,
+});
 
 /** Text sizes by what they are for. */
 export const font = { tiny: 11, small: 13, body: 15, strong: 17, title: 20, hero: 28 };

@@ -8,7 +8,7 @@ import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { ActivityIndicator, Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure, Notice } from '#/ui/Notice';
-import { ReadingHead } from '#/ui/ReadingHead';
+import { SectionHead } from '#/ui/SectionHead';
 import { prose, space } from '#/ui/theme';
 import { ContactCard, SavedContactCard } from './contacts/ContactCard';
 import { isSearchable, matchingContacts, useContacts, useMemberSearch } from './contacts/useContacts';
@@ -34,7 +34,7 @@ export function WalletContactsPanel(props: Props) {
 
   return (
     <View style={styles.panel}>
-      <ReadingHead busy={loading || changing} onRead={contacts.read} title="Contatti" />
+      <SectionHead busy={loading || changing} onRead={contacts.read} title="Contatti" />
       <View style={styles.modes}>
         <Chip message="Cerca utente" onPress={() => setMode('search')} selected={mode === 'search'} />
         <Chip message="Contatti salvati" onPress={() => setMode('contacts')} selected={mode === 'contacts'} />

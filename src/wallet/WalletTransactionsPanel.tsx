@@ -94,7 +94,7 @@ function OrderLink({ orderId, onClear }: { orderId: string; onClear?(): void }) 
       <Text selectable style={smallPrint}>
         {orderId}
       </Text>
-      {onClear ? <TextLink message="Mostra tutti i movimenti" onPress={onClear} tight /> : null}
+      {onClear ? <TextLink message="Mostra tutti i movimenti" onPress={onClear} /> : null}
     </Card>
   );
 }

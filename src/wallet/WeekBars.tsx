@@ -1,6 +1,6 @@
 import type { DimensionValue } from 'react-native';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
-import { space } from '#/ui/theme';
+import { colours, space } from '#/ui/theme';
 
 type WeekBar = {
   /** What a screen reader says. */
@@ -43,5 +43,5 @@ export function WeekBars({ bars, label, chosen, onChoose, disabled = false }: Pr
 const styles = StyleSheet.create({
   bars: { flexDirection: 'row', gap: space.s, height: 66 },
   week: { flex: 1, justifyContent: 'flex-end' },
-  bar: { backgroundColor: '#41c99a', borderRadius: 5 },
+  bar: { backgroundColor: colours.good, borderRadius: 5 },
 });

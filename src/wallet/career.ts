@@ -1,4 +1,5 @@
 import type { NetworkDashboard } from '#/member/networkFormat';
+import { colours } from '#/ui/theme';
 
 /**
  * The career, the lowest level first: how many people who have bought something it takes, among those whom the
@@ -56,6 +57,6 @@ function percentOf(count: number, needed = 0): number {
 /** From red at the beginning of the way to green near its end. */
 export function networkCareerTone(percent: number): string {
   if (percent >= 80) return '#23c483';
-  if (percent >= 50) return '#f5bf38';
-  return percent >= 25 ? '#629de8' : '#e61e4b';
+  if (percent >= 50) return colours.gold;
+  return percent >= 25 ? colours.info : colours.brand;
 }

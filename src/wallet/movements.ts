@@ -1,4 +1,5 @@
 import type { WalletMovement } from '#/member/memberFormat';
+import { colours } from '#/ui/theme';
 
 const unknownKind = 'Movimento NB';
 
@@ -45,8 +46,8 @@ const kindColors = new Map([
   ['commission', '#60a5fa'],
   ['spend', '#f43f5e'],
   ['redemption', '#f43f5e'],
-  ['point_purchase', '#a78bfa'],
-  ['purchase', '#fb923c'],
+  ['point_purchase', colours.violet],
+  ['purchase', colours.warning],
 ]);
 
 /** Without the level, where that stands beside it. */

@@ -5,7 +5,7 @@ import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { type AddressDraft, addressLabelIcon, addressLabels, mostCharacters } from './addresses';
 import type { Addresses, OpenForm } from './useAddresses';
 
@@ -153,14 +153,14 @@ const styles = StyleSheet.create({
   labels: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   label: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     flexDirection: 'row',
     gap: space.xs,
     minHeight: 44,
     paddingHorizontal: space.m,
   },
-  chosen: { backgroundColor: colours.accent },
+  chosen: solid(colours.accent),
   labelText: { color: colours.text, fontSize: font.body, fontWeight: '600' },
   chosenText: { color: '#fff', fontSize: font.body, fontWeight: '700' },
   pair: { flexDirection: 'row', gap: space.m },

@@ -110,9 +110,12 @@ function Services(props: Props) {
           <Heading message={titles[section]} />
         </>
       ) : (
-        <SectionHead onBack={goBack} title={titles[section]}>
-          {form ? null : <TextLink disabled={reading.loading} message="Aggiorna" onPress={reading.read} />}
-        </SectionHead>
+        <SectionHead
+          busy={reading.loading}
+          onBack={goBack}
+          onRead={form ? undefined : reading.read}
+          title={titles[section]}
+        />
       )}
       <Snapshot reading={reading} />
       {body()}

@@ -62,9 +62,12 @@ export function PersonalPrivacyPanel({ origin, getToken, onBack, onSignedOut }: 
   }
   return (
     <>
-      <SectionHead onBack={onBack} title="Privacy e sicurezza">
-        <TextLink disabled={loading || download.busy} message="Aggiorna" onPress={readAgain} />
-      </SectionHead>
+      <SectionHead
+        busy={loading || download.busy}
+        onBack={onBack}
+        onRead={readAgain}
+        title="Privacy e sicurezza"
+      />
       {loading && !value ? <Spinner accessibilityMessage="Caricamento privacy" /> : null}
       <Notice message={failure ? apiMessage(failure) : ''} />
       {value ? (
@@ -76,7 +79,6 @@ export function PersonalPrivacyPanel({ origin, getToken, onBack, onSignedOut }: 
                 disabled={download.busy}
                 message="Apri consensi →"
                 onPress={() => setShowsConsents(true)}
-                tight
               />
             </Card>
           ) : null}

@@ -16,10 +16,7 @@ export function ServicePanel({ allowed, onOpen, onFinish }: Props) {
   const tools = serviceTools(allowed);
   return (
     <>
-      <View>
-        <Text message="Servizio attivo" style={styles.active} />
-        <Text accessibilityRole="header" message="Strumenti del servizio" style={styles.title} />
-      </View>
+      <Text message="Servizio attivo" style={styles.active} />
       <Button
         icon={<ShellIcon color={colours.text} name="Close" size={18} />}
         kind="quiet"
@@ -59,7 +56,6 @@ function Tool({ title, detail, icon, color, onPress }: Omit<ServiceTool, 'key'> 
 
 const styles = StyleSheet.create({
   active: { color: colours.good, fontSize: font.small, fontWeight: '800', textTransform: 'uppercase' },
-  title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   tool: {
     alignItems: 'center',
     borderRadius: radius.large,

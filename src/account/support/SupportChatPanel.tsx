@@ -55,9 +55,7 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
   }
   return (
     <>
-      <SectionHead onBack={onClose} title="Supporto">
-        <TextLink disabled={busy} message="Aggiorna" onPress={() => void support.read()} />
-      </SectionHead>
+      <SectionHead busy={busy} onBack={onClose} onRead={() => void support.read()} title="Supporto" />
       <Status support={support} />
       <Button message="Nuova richiesta" onPress={support.begin} />
       <Conversations support={support} />

@@ -4,7 +4,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { SupportThreadItem } from './support';
 import { statusLabels, supportTime } from './supportWords';
@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   ratings: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   rating: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 44,

@@ -3,7 +3,6 @@ import { Button } from '#/ui/Button';
 import { DoorCard } from '#/ui/DoorCard';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { SectionHead } from '#/ui/SectionHead';
-import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { StoreChoice } from './StoreChoice';
@@ -90,9 +89,12 @@ export function WorkHubHome({ work, isService, onOpen, onLeave }: Props) {
   const { busy, store, view, load } = work;
   return (
     <View style={styles.page}>
-      <SectionHead onBack={onLeave} title={isService ? 'Servizio' : 'Lavoro e servizio'}>
-        <TextLink disabled={busy} message="Aggiorna" onPress={() => load(store?.id)} />
-      </SectionHead>
+      <SectionHead
+        busy={busy}
+        onBack={onLeave}
+        onRead={() => load(store?.id)}
+        title={isService ? 'Servizio' : 'Lavoro e servizio'}
+      />
       {isService ? null : <Doors doors={ownDoors} onOpen={onOpen} />}
       <WorkStoreState work={work} />
       <StoreChoice

@@ -1,8 +1,9 @@
 import { CountBadge } from '#/ui/CountBadge';
+import { inkOn } from '#/ui/inkOn';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
-import { type AdminArea, adminAreaMeta, adminAreas, onAreaColour } from './catalogue';
+import { type AdminArea, adminAreaMeta, adminAreas } from './catalogue';
 import type { AdminBadges } from './overview';
 
 type Props = { chosen: AdminArea; badges: AdminBadges['area']; onChoose(area: AdminArea): void };
@@ -25,10 +26,10 @@ export function AreaTabs({ chosen, badges, onChoose }: Props) {
             style={styles.tab}
           >
             <View style={[styles.icon, selected && { backgroundColor: colour }]}>
-              <ShellIcon color={selected ? onAreaColour : colours.muted} name={icon} />
+              <ShellIcon color={selected ? inkOn(colour) : colours.muted} name={icon} />
+              <CountBadge count={count} most={99} />
             </View>
             <Text message={short} numberOfLines={2} style={[styles.name, selected && styles.chosen]} />
-            <CountBadge count={count} most={99} />
           </Pressable>
         );
       })}

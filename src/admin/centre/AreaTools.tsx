@@ -71,7 +71,6 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     gap: 2,
     justifyContent: 'center',
-    maxWidth: '49%',
     minHeight: 60,
     padding: space.m,
   },

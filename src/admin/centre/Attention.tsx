@@ -66,8 +66,8 @@ export function AttentionRow({ item, onNavigate }: RowProps) {
 
 const low = { dot: '#3b82f6', figure: '#60a5fa' };
 const severities: Partial<Record<string, typeof low>> = {
-  critical: { dot: '#ef4444', figure: '#f87171' },
-  high: { dot: '#f97316', figure: '#fb923c' },
+  critical: { dot: '#ef4444', figure: colours.danger },
+  high: { dot: '#f97316', figure: colours.warning },
   medium: { dot: '#f59e0b', figure: '#fbbf24' },
   low,
 };

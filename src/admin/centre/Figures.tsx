@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { Figure } from '#/ui/Figures';
+import { StyleSheet, View } from '#/ui/kit';
+import { colours, radius, space } from '#/ui/theme';
 import type { AdminOverview } from './overview';
 
 /** The circuit in four numbers. */
@@ -15,12 +16,16 @@ export function Figures({ overview }: { overview?: AdminOverview }) {
   return (
     <View style={styles.strip}>
       {figures.map(({ label, value, colour }) => (
-        <View accessible key={label} style={styles.figure}>
-          <Text style={[styles.value, { color: overview ? colour : colours.muted }]}>
-            {overview ? String(value) : '…'}
-          </Text>
-          <Text message={label} style={styles.label} />
-        </View>
+        <Figure
+          caption={label}
+          colour={overview ? colour : colours.muted}
+          ground="none"
+          isDense
+          isCentred
+          key={label}
+          style={styles.figure}
+          value={overview ? String(value) : '…'}
+        />
       ))}
     </View>
   );
@@ -39,7 +44,5 @@ const styles = StyleSheet.create({
     gap: space.s,
     padding: space.m,
   },
-  figure: { alignItems: 'center', flex: 1, gap: 2 },
-  value: { fontSize: font.title, fontWeight: '800' },
-  label: { color: colours.muted, fontSize: font.tiny, textAlign: 'center' },
+  figure: { flexBasis: 0 },
 });

@@ -1,9 +1,10 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { inkOn } from '#/ui/inkOn';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { adminAreaMeta, areaLabels, onAreaColour, searchAdminTools } from './catalogue';
+import { adminAreaMeta, areaLabels, searchAdminTools } from './catalogue';
 
 type Props = {
   text: string;
@@ -64,7 +65,7 @@ function Hit({ icon, colour, title, text = '', detail, onPress }: HitProps) {
   return (
     <Pressable accessibilityRole="button" onPress={onPress} style={styles.hit}>
       <View style={[styles.icon, { backgroundColor: colour }]}>
-        <ShellIcon color={onAreaColour} name={icon} size={18} />
+        <ShellIcon color={inkOn(colour)} name={icon} size={18} />
       </View>
       <View style={styles.words}>
         <Text message={title} style={styles.title} values={{ text }} />

@@ -20,9 +20,6 @@ export const adminAreaMeta: Record<AdminArea, AreaLook> = {
   system: { short: 'Sistema', icon: 'Settings', colour: '#fbbf24' },
 };
 
-/** By its name, since the light theme would darken the number on some of the colours. */
-export const onAreaColour = 'white';
-
 export const areaLabels = Object.fromEntries(adminAreas) as Record<AdminArea, string>;
 
 /** What the tools are, in the order in which they are shown and found. */

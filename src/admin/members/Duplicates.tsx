@@ -5,7 +5,7 @@ import { Card } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { fullDay } from '../network/activity';
 import { isReason, ReasonField } from '../ReasonField';
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
   entry: { paddingBottom: space.m },
   name: { color: colours.text, fontSize: font.strong, fontWeight: '700', textTransform: 'capitalize' },
   account: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     gap: 2,
     justifyContent: 'center',

@@ -1,19 +1,19 @@
 import { Card, Heading } from '#/ui/Card';
+import { type FigureContent, Figures } from '#/ui/Figures';
 import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font, prose } from '#/ui/theme';
-import { type Tile, Tiles } from '../Tiles';
 
 /** What a point costs, and what becomes of it. */
 export function CoinPricing() {
   return (
     <>
       <Heading message="Pricing Nubix" />
-      <Tiles tiles={prices} />
+      <Figures figures={prices} />
     </>
   );
 }
 
-const prices: Tile[] = [
+const prices: FigureContent[] = [
   { caption: 'Prezzo vendita', value: '€0,01', note: 'per NB (netto)', colour: colours.good },
   { caption: 'Con IVA 21%', value: '€0,0121', note: 'per NB' },
   { caption: 'Ritorno al PV', value: '65%', note: 'dopo riscatto', colour: colours.accentText },

@@ -1,4 +1,5 @@
 import { Card, Heading } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { ReadingView } from '#/ui/ReadingView';
@@ -6,7 +7,6 @@ import { prose, smallPrint, space } from '#/ui/theme';
 import { Badge } from '../Badge';
 import { coinMoney, coinPoints } from '../consoleFormats';
 import { Outcome } from '../Outcome';
-import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { CoinCycle, CoinPricing } from './CoinFacts';
 import { type StockAdminRequests, type StockStats, stockMessage } from './coinPurchases';
@@ -37,7 +37,7 @@ function Purchases({ answer, purchases }: PurchasesProps) {
   const { requests } = purchases;
   return (
     <>
-      {stats ? <Tiles tiles={tilesOf(stats)} /> : null}
+      {stats ? <Figures figures={tilesOf(stats)} /> : null}
       {manualPurchaseEnabled ? null : (
         <Text
           message="Ricarica manuale non attiva: le richieste non possono essere approvate."

@@ -1,5 +1,6 @@
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -32,11 +33,16 @@ export function PurchaseCard({ request, mayCredit, purchases }: Props) {
             </View>
             <Badge {...(statuses[status] ?? refused)} />
           </View>
-          <View style={styles.line}>
-            <Figure colour={colours.accentText} message="NB richiesti" value={coinPoints(points)} />
-            <Figure colour={colours.text} message="Netto" value={coinMoney(netMinor)} />
-            <Figure colour={colours.good} message="+IVA" value={coinMoney(totalMinor)} />
-          </View>
+          <Figures
+            figures={[
+              { caption: 'NB richiesti', value: coinPoints(points), colour: colours.accentText },
+              { caption: 'Netto', value: coinMoney(netMinor) },
+              { caption: '+IVA', value: coinMoney(totalMinor), colour: colours.good },
+            ]}
+            ground="none"
+            inRow={3}
+            size="strong"
+          />
           {isPending ? <Actions mayCredit={mayCredit} purchases={purchases} request={request} /> : null}
           {decision?.request.id === request.id ? (
             <DecisionPanel kind={decision.kind} purchases={purchases} request={request} />
@@ -55,17 +61,6 @@ const statuses: Partial<Record<string, { message: string; kind: 'good' | 'bad' |
   pending: { message: 'Attesa', kind: 'plain' },
   approved: { message: 'OK', kind: 'good' },
 };
-
-function Figure({ message, value, colour }: { message: string; value: string; colour: string }) {
-  return (
-    <View accessible style={styles.figure}>
-      <Text message={message} style={smallPrint} />
-      <Written adjustsFontSizeToFit numberOfLines={1} style={[styles.value, { color: colour }]}>
-        {value}
-      </Written>
-    </View>
-  );
-}
 
 function Actions({ request, mayCredit, purchases: { busy, begin } }: Props) {
   const { providerBound, providerPaymentStatus } = request;
@@ -103,8 +98,6 @@ const styles = StyleSheet.create({
   line: { alignItems: 'flex-start', flexDirection: 'row', gap: space.s, justifyContent: 'space-between' },
   words: { flex: 1, gap: 2 },
   name: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
-  figure: { flex: 1, gap: 2 },
-  value: { fontSize: font.strong, fontWeight: '800' },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   button: { flexGrow: 1 },
   note: { ...smallPrint, fontStyle: 'italic' },

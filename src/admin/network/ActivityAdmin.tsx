@@ -4,6 +4,7 @@ import { counted, filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { InSight } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ReadingView } from '#/ui/ReadingView';
@@ -12,7 +13,6 @@ import { prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Outcome, type OutcomeText } from '../Outcome';
 import { ReasonForm } from '../ReasonForm';
-import { Tiles } from '../Tiles';
 import { useAdminCommand } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
 import { rows } from '../withParts';
@@ -77,9 +77,9 @@ export function ActivityAdmin(account: Account) {
       <Heading message="Attività mensile" />
       <ReadingView message={activityReadMessage} reading={reading}>
         {({ stats }) => (
-          <Tiles
+          <Figures
             inRow={3}
-            tiles={[
+            figures={[
               { caption: 'Attivi', value: String(stats.eligible) },
               { caption: 'A rischio', value: String(stats.atRisk) },
               { caption: 'Inattivi', value: String(stats.inactive) },

@@ -16,7 +16,7 @@ type Props = {
 };
 
 /** Values under each other, each as long as its share of the largest. */
-export function Bars({ rows, colour = '#e61e4b' }: Props) {
+export function Bars({ rows, colour = colours.brand }: Props) {
   const lengths = barLengths(rows.map(({ value }) => value));
   return rows.map(({ label, value, note }, place) => (
     <View accessible key={label} style={styles.row}>

@@ -3,13 +3,13 @@ import { object } from '#/core/checks/check';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { Text } from '#/ui/kit';
 import { ReadingView } from '#/ui/ReadingView';
 import { SearchField } from '#/ui/SearchField';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { Tiles } from '../Tiles';
 import { useSearchText } from '../useSearchText';
 import type { Account } from '../useToolReading';
 import { rows } from '../withParts';
@@ -35,9 +35,9 @@ export function FirstPurchaseAdmin(account: Account) {
     <>
       <Heading message="Primo acquisto" />
       {stats ? (
-        <Tiles
+        <Figures
           inRow={3}
-          tiles={[
+          figures={[
             { caption: 'Mai acquistato', value: String(stats.never) },
             { caption: 'Attivati (30 gg)', value: String(stats.recent) },
             { caption: 'Conversione', value: `${stats.rate}%` },

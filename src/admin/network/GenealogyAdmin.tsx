@@ -1,11 +1,11 @@
 import { Card, Heading } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { InSight } from '#/ui/InSight';
 import { Text } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, smallPrint } from '#/ui/theme';
-import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { Branch, rootHeight } from './Branch';
 import { genealogyMessage } from './genealogy';
@@ -27,8 +27,8 @@ export function GenealogyAdmin(account: Account) {
         </InSight>
       ) : null}
       {matrix?.totals ? (
-        <Tiles
-          tiles={[
+        <Figures
+          figures={[
             { caption: 'Player', value: String(matrix.totals.total) },
             { caption: 'Root', value: String(matrix.totals.roots) },
             { caption: 'Completi 5/5', value: String(matrix.totals.full) },

@@ -7,7 +7,7 @@ import { zooming } from '#/network/structure/zooming';
 import { Chip } from '#/ui/Chip';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { useLowScreen } from '#/ui/useLowScreen';
 import { MemberBox } from './MemberBox';
 import { type GraphFilter, graphQualifications, noQualification } from './networkGraph';
@@ -144,14 +144,14 @@ function Legend({ isFull }: { isFull: boolean }) {
 
 const tabLook = (colour?: string) => ({
   chip: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 44,
     paddingHorizontal: space.l,
   } as const,
   text: { color: colour ?? colours.text, fontSize: font.small, fontWeight: '700' } as const,
-  chosen: { chip: { backgroundColor: colour ?? colours.accent }, text: { color: '#fff' } },
+  chosen: { chip: solid(colour ?? colours.accent), text: { color: '#fff' } },
   pressed: 0.8,
   off: 0.5,
 });

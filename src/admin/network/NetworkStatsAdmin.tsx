@@ -2,16 +2,16 @@ import { type ReactNode, useState } from 'react';
 import { nullable, object, oneOf } from '#/core/checks/check';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Button } from '#/ui/Button';
-import { Card, Heading } from '#/ui/Card';
+import { Card } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { InSight } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { Tiles } from '../Tiles';
 import type { Account } from '../useToolReading';
 import { rows } from '../withParts';
 import { Bars } from './Bars';
@@ -46,7 +46,11 @@ export function NetworkStatsAdmin(account: Account) {
   const { value: report, failure, loading, read } = reading;
   return (
     <>
-      <Heading message="Statistiche rete" />
+      <SectionHead
+        busy={loading && 'Aggiornamento…'}
+        onRead={report ? read : undefined}
+        title="Statistiche rete"
+      />
       {loading && !report ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? (
         <InSight>
@@ -92,12 +96,6 @@ export function NetworkStatsAdmin(account: Account) {
           <Card title="Top 10 performer">
             <Known value={report.top}>{(top) => <Best members={top} />}</Known>
           </Card>
-          <Button
-            disabled={loading}
-            kind="quiet"
-            message={loading ? 'Aggiornamento…' : 'Aggiorna'}
-            onPress={read}
-          />
         </>
       ) : null}
     </>
@@ -121,8 +119,8 @@ function Totals({ totals }: Pick<NetworkStatsReport, 'totals'>) {
   if (!totals) return <Missing />;
   const { coins, pvStock, earned, users, activated, neverActivated, pv } = totals;
   return (
-    <Tiles
-      tiles={[
+    <Figures
+      figures={[
         { caption: 'Coin Utenti', value: `${amount(coins)} NB` },
         { caption: 'Stock PV', value: `${amount(pvStock)} NB` },
         { caption: 'Totale guadagnato', value: `${amount(earned)} NB` },

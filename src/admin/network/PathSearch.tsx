@@ -5,7 +5,7 @@ import { InSight } from '#/ui/InSight';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { SearchField } from '#/ui/SearchField';
 import { TextLink } from '#/ui/TextLink';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { GenealogyNode } from './genealogy';
 import type { Genealogy } from './useGenealogy';
@@ -71,7 +71,7 @@ function Path({ path, onClose }: { path: GenealogyNode[]; onClose(): void }) {
 const styles = StyleSheet.create({
   found: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.small,
     flexDirection: 'row',
     gap: space.s,

@@ -1,9 +1,9 @@
 import { list, object } from '#/core/checks/check';
 import { counted, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Button } from '#/ui/Button';
-import { Card, Heading } from '#/ui/Card';
+import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { SectionHead } from '#/ui/SectionHead';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { consoleTime } from '../consoleFormats';
@@ -38,14 +38,8 @@ export function HealthAdmin(props: ReportProps) {
   const { value: report, loading, read } = reading;
   return (
     <>
-      <Heading message="Salute operativa" />
+      <SectionHead busy={loading && 'Controllo in corso…'} onRead={read} title="Salute operativa" />
       <ReportState message={message} reading={reading} />
-      <Button
-        disabled={loading}
-        kind="quiet"
-        message={loading ? 'Controllo in corso…' : 'Aggiorna'}
-        onPress={read}
-      />
       {report ? <Report report={report} /> : null}
     </>
   );
@@ -142,7 +136,6 @@ const styles = StyleSheet.create({
     flexBasis: '46%',
     flexGrow: 1,
     gap: 2,
-    maxWidth: '49%',
     padding: space.m,
   },
   waiting: { borderColor: colours.gold },

@@ -1,9 +1,9 @@
 import { object } from '#/core/checks/check';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Card, Heading } from '#/ui/Card';
+import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { TextLink } from '#/ui/TextLink';
+import { SectionHead } from '#/ui/SectionHead';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
@@ -30,9 +30,8 @@ export function SecurityAdmin(props: ReportProps) {
   const { value: report, loading, read } = reading;
   return (
     <>
-      <Heading message="Sicurezza" />
+      <SectionHead busy={loading && 'Controllo in corso…'} onRead={read} title="Sicurezza" />
       <Text message="Anomalie e attività sospette. Si aggiorna quando premi Aggiorna." style={prose} />
-      <TextLink message={loading ? 'Controllo in corso…' : 'Aggiorna'} onPress={read} />
       <ReportState message={message} reading={reading} />
       {report ? <Report report={report} /> : null}
     </>

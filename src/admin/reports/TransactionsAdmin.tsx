@@ -1,11 +1,11 @@
 import { list, object, optional, text } from '#/core/checks/check';
 import { Card, Heading } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ReadingView } from '#/ui/ReadingView';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { coinDate, coinPoints } from '../consoleFormats';
-import { Tiles } from '../Tiles';
 import { rows } from '../withParts';
 import { type ReportProps, reportMessage, useReport } from './useReport';
 
@@ -74,7 +74,7 @@ function Overview({ summary }: { summary: Summary }) {
   ];
   return (
     <>
-      <Tiles tiles={tiles} />
+      <Figures figures={tiles} />
       <Card title="Volume ultimi 7 giorni">
         <Week series={series} />
       </Card>

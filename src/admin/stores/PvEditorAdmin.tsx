@@ -14,7 +14,7 @@ import { SearchField } from '#/ui/SearchField';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { type AdminStore, filterStores, readAdminStores } from './editedStores';
@@ -218,7 +218,7 @@ const styles = StyleSheet.create({
   name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   door: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     gap: space.m,

@@ -2,6 +2,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
@@ -13,7 +14,6 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
-import { Tiles } from '../Tiles';
 import { CodeChips } from './CodeChips';
 import { SupportThread } from './SupportThread';
 import {
@@ -89,9 +89,9 @@ function Counters({ stats }: Pick<SupportDeskPage, 'stats'>) {
     { caption: 'Non letti', value: stats?.unread },
   ];
   return (
-    <Tiles
+    <Figures
       inRow={3}
-      tiles={counters.map(({ caption, value }) => ({ caption, value: String(value ?? '—') }))}
+      figures={counters.map(({ caption, value }) => ({ caption, value: String(value ?? '—') }))}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { anything, type Checked, flag, list, object, optional, text } from '#/core/checks/check';
+import { colours } from '#/ui/theme';
 
 const notice = object({
   id: text(),
@@ -43,13 +44,13 @@ export function preferencesOf(reply: unknown): NotificationPreferences | null {
 type Tone = { color: string; tile: string };
 type Look = Tone & { icon: string; label: string };
 
-const orange = { color: '#fb923c', tile: 'rgba(249,115,22,.14)' };
+const orange = { color: colours.warning, tile: 'rgba(249,115,22,.14)' };
 const blue = { color: '#60a5fa', tile: 'rgba(59,130,246,.14)' };
 const emerald = { color: '#34d399', tile: 'rgba(16,185,129,.14)' };
 const amber = { color: '#fbbf24', tile: 'rgba(245,158,11,.16)' };
 const rose = { color: '#fb7185', tile: 'rgba(244,63,94,.14)' };
 const cyan = { color: '#22d3ee', tile: 'rgba(6,182,212,.14)' };
-const violet = { color: '#a78bfa', tile: 'rgba(139,92,246,.14)' };
+const violet = { color: colours.violet, tile: 'rgba(139,92,246,.14)' };
 const muted = { color: '#9ca3af', tile: '#2a3240' };
 
 const look = (icon: string, label: string, tone: Tone): Look => ({ icon, label, ...tone });

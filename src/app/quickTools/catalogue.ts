@@ -1,4 +1,5 @@
 import { toggleChoice } from '#/core/toggleChoice';
+import { colours } from '#/ui/theme';
 
 type Group = 'service' | 'pv' | 'personal';
 
@@ -36,28 +37,28 @@ function tool(key: string, group: Group, label: string, icon: string, color: str
 }
 
 export const quickTools: QuickTool[] = [
-  tool('management', 'service', 'Il mio PV, Team e Driver', 'Gestione', '#fb923c'),
-  tool('orders', 'personal', 'I miei ordini', 'ShoppingCart', '#f5bf38'),
-  tool('transactions', 'personal', 'Transazioni', 'History', '#41c99a'),
-  tool('notifications', 'personal', 'Notifiche', 'Bell', '#a78bfa'),
-  tool('cash', 'service', 'Cassa veloce', 'HandCoins', '#41c99a'),
-  tool('delivery', 'service', 'Scontrini e fotocamera', 'Camera', '#a78bfa'),
-  tool('transfer', 'personal', 'Invia punti', 'Send', '#629de8'),
-  tool('employee_shifts', 'service', 'Turni personali', 'Clock', '#fb923c'),
-  tool('store', 'pv', 'Panoramica PV', 'Store', '#41c99a'),
-  tool('pv_orders', 'pv', 'Ordini PV', 'Bag', '#f5bf38'),
-  tool('pv_phone', 'pv', 'Ordini telefono', 'Phone', '#629de8'),
-  tool('pv_room', 'pv', 'Sala', 'UtensilsCrossed', '#41c99a'),
-  tool('pv_reservations', 'pv', 'Prenotazioni', 'CalendarDays', '#f5bf38'),
+  tool('management', 'service', 'Il mio PV, Team e Driver', 'Gestione', colours.warning),
+  tool('orders', 'personal', 'I miei ordini', 'ShoppingCart', colours.gold),
+  tool('transactions', 'personal', 'Transazioni', 'History', colours.good),
+  tool('notifications', 'personal', 'Notifiche', 'Bell', colours.violet),
+  tool('cash', 'service', 'Cassa veloce', 'HandCoins', colours.good),
+  tool('delivery', 'service', 'Scontrini e fotocamera', 'Camera', colours.violet),
+  tool('transfer', 'personal', 'Invia punti', 'Send', colours.info),
+  tool('employee_shifts', 'service', 'Turni personali', 'Clock', colours.warning),
+  tool('store', 'pv', 'Panoramica PV', 'Store', colours.good),
+  tool('pv_orders', 'pv', 'Ordini PV', 'Bag', colours.gold),
+  tool('pv_phone', 'pv', 'Ordini telefono', 'Phone', colours.info),
+  tool('pv_room', 'pv', 'Sala', 'UtensilsCrossed', colours.good),
+  tool('pv_reservations', 'pv', 'Prenotazioni', 'CalendarDays', colours.gold),
   tool('pv_cash', 'pv', 'Cassa PV', 'Euro', '#22c55e'),
   tool('pv_deliveries', 'pv', 'Consegne PV', 'Consegne', '#f97316'),
-  tool('pv_menu', 'pv', 'Menu', 'Book', '#f5bf38'),
-  tool('pv_team', 'pv', 'Team', 'Team', '#a78bfa'),
-  tool('pv_drivers', 'pv', 'Gestione driver', 'Driver', '#fb923c'),
-  tool('pv_settings', 'pv', 'Dati PV', 'Settings', '#629de8'),
-  tool('pv_dashboard', 'pv', 'Dashboard PV', 'Stats', '#629de8'),
-  tool('pv_coin', 'pv', 'Stock punti', 'Coins', '#41c99a'),
-  tool('pv_marketing', 'pv', 'Marketing e campagne', 'Megaphone', '#a78bfa'),
+  tool('pv_menu', 'pv', 'Menu', 'Book', colours.gold),
+  tool('pv_team', 'pv', 'Team', 'Team', colours.violet),
+  tool('pv_drivers', 'pv', 'Gestione driver', 'Driver', colours.warning),
+  tool('pv_settings', 'pv', 'Dati PV', 'Settings', colours.info),
+  tool('pv_dashboard', 'pv', 'Dashboard PV', 'Stats', colours.info),
+  tool('pv_coin', 'pv', 'Stock punti', 'Coins', colours.good),
+  tool('pv_marketing', 'pv', 'Marketing e campagne', 'Megaphone', colours.violet),
   tool('pv_stories', 'pv', 'Storie', 'Image', '#a855f7'),
 ];
 

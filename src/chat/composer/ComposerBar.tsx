@@ -2,7 +2,7 @@ import { type ComponentRef, type ReactNode, useRef } from 'react';
 import { growingInput } from '#/platform/growingInput';
 import { ActivityIndicator, Pressable, StyleSheet, TextInput, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 import type { MainAction } from './composerRules';
 
 type Props = {
@@ -67,7 +67,7 @@ export function ComposerBar({ text = '', editable = false, onChangeText, childre
 const styles = StyleSheet.create({
   bar: { alignItems: 'flex-end', flexDirection: 'row', gap: space.xs, paddingHorizontal: space.s },
   input: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: 22,
     color: colours.text,
     flex: 1,

@@ -1,7 +1,7 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, ScrollView, StyleSheet, Text } from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 import type { GroupContact } from '../groupRules';
 import { insertMention, mentionCandidates, mentionQuery } from '../mentions';
 
@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
   rail: { flexGrow: 0 },
   row: { gap: space.s, paddingHorizontal: space.s },
   chip: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 44,

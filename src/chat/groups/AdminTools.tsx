@@ -4,6 +4,7 @@ import { toggleChoice } from '#/core/toggleChoice';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Field } from '#/ui/Field';
+import { colours } from '#/ui/theme';
 import {
   cleanGroupTitle,
   type GroupInfo,
@@ -77,7 +78,7 @@ export function AdminTools({ group, busy, onPhoto, onStep, ...account }: Props) 
       ) : null}
       <SheetTile
         active={open === 'invite'}
-        color="#a78bfa"
+        color={colours.violet}
         disabled={busy}
         hint="Codice e QR da mostrare o condividere"
         icon="QR"

@@ -7,6 +7,7 @@ import { askForCamera, cameraPermission } from '#/platform/camera';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { TextLink } from '#/ui/TextLink';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { colours } from '#/ui/theme';
 import { cleanGroupTitle, inviteCode, validGroupTitle } from '../groupRules';
 import { ChatSheet } from '../sheets/ChatSheet';
 import { SheetTile } from '../sheets/SheetTile';
@@ -89,7 +90,7 @@ export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
       {step === 'home' ? (
         <>
           <SheetTile
-            color="#a78bfa"
+            color={colours.violet}
             hint="Scegli un nome e le persone tra i tuoi contatti"
             icon="Users"
             label="Crea un gruppo"

@@ -9,7 +9,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, prose, radius, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, space } from '#/ui/theme';
 import { typingLabel } from '../arrivals';
 import { chatListTime } from '../chatDates';
 import { filterChats } from '../threadRules';
@@ -22,6 +22,8 @@ type Props = {
   typing?: ChatLive['typing'];
   /** Without it there are no groups. */
   onNewGroup?(): void;
+  /** Absent while they are being read. */
+  onRead?(): void;
   /** Stands under the heading. */
   top?: ReactNode;
 };
@@ -30,7 +32,14 @@ const fewChats = 4;
 const mostChats = 50;
 
 /** The member's conversations: the first few, all of them, or those that hold some words. */
-export function NetworkChatListPanel({ data: { items }, onOpen, typing = {}, onNewGroup, top }: Props) {
+export function NetworkChatListPanel({
+  data: { items },
+  onOpen,
+  typing = {},
+  onNewGroup,
+  onRead,
+  top,
+}: Props) {
   const { t } = useAppPreferences();
   const now = useNow();
   const [isWhole, setIsWhole] = useState(false);
@@ -57,6 +66,7 @@ export function NetworkChatListPanel({ data: { items }, onOpen, typing = {}, onN
         count={items.length}
         isSearching={search !== null}
         onNewGroup={onNewGroup}
+        onRead={onRead}
         onSearch={() => setSearch(search === null ? '' : null)}
       />
       {top}
@@ -95,9 +105,12 @@ export function NetworkChatListPanel({ data: { items }, onOpen, typing = {}, onN
   );
 }
 
-type HeadProps = { count: number; isSearching: boolean; onSearch(): void; onNewGroup?(): void };
+type HeadProps = { count: number; isSearching: boolean; onSearch(): void } & Pick<
+  Props,
+  'onNewGroup' | 'onRead'
+>;
 
-function Head({ count, isSearching, onSearch, onNewGroup }: HeadProps) {
+function Head({ count, isSearching, onSearch, onNewGroup, onRead }: HeadProps) {
   const { t } = useAppPreferences();
   return (
     <View style={styles.head}>
@@ -110,6 +123,13 @@ function Head({ count, isSearching, onSearch, onNewGroup }: HeadProps) {
         icon={isSearching ? 'Close' : 'Search'}
         message={isSearching ? 'Chiudi ricerca' : 'Cerca una chat'}
         onPress={onSearch}
+        style={styles.round}
+      />
+      <IconButton
+        disabled={!onRead}
+        icon="Refresh"
+        message="Aggiorna"
+        onPress={() => onRead?.()}
         style={styles.round}
       />
       <Text
@@ -161,7 +181,7 @@ const styles = StyleSheet.create({
   panel: { gap: space.s },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
-  round: { backgroundColor: colours.raised, borderRadius: radius.round },
+  round: { ...quietGround, borderRadius: radius.round },
   counter: { color: colours.muted, fontSize: font.small, minWidth: 20, textAlign: 'center' },
   all: { maxHeight: 420 },
   none: { alignItems: 'center', gap: space.m, paddingVertical: space.xl },

@@ -2,7 +2,7 @@ import type { ChatAction } from '#/member/chatClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 import { muteChoices, muteLabel } from '../chatDates';
 import type { ComposerState } from '../composer/useComposerState';
 import { ChatSheet } from './ChatSheet';
@@ -34,7 +34,7 @@ export function ChatMenuSheet(props: Props) {
     <ChatSheet onClose={onClose} title={title} written>
       {onGroup ? (
         <SheetTile
-          color="#a78bfa"
+          color={colours.violet}
           hint="Partecipanti, invito, esci dal gruppo"
           icon="Users"
           label="Scheda del gruppo"
@@ -163,7 +163,7 @@ const styles = StyleSheet.create({
   choices: { flexDirection: 'row', gap: space.s },
   choice: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.small,
     flex: 1,
     gap: 2,

@@ -34,7 +34,7 @@ export function ChatMessageMenu(props: Props) {
         />
       )}
       <SheetTile
-        color="#a78bfa"
+        color={colours.violet}
         hint="Mandalo in un'altra tua chat"
         icon="Forward"
         label="Inoltra"

@@ -1,7 +1,7 @@
 import { memo, type RefObject } from 'react';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { ChatRow, ThreadMessage } from '../threadRules';
 import { type Watch, watched } from './watch';
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   older: {
     alignItems: 'center',
     alignSelf: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     flexDirection: 'row',
     gap: 6,

@@ -126,10 +126,10 @@ function Reload({ onPress }: { onPress(): void }) {
 }
 
 const styles = StyleSheet.create({
-  photo: { backgroundColor: '#0b0f17', borderRadius: radius.medium, overflow: 'hidden', width: 240 },
+  photo: { backgroundColor: colours.ground, borderRadius: radius.medium, overflow: 'hidden', width: 240 },
   cell: {
     aspectRatio: 1,
-    backgroundColor: '#0b0f17',
+    backgroundColor: colours.ground,
     borderRadius: radius.small,
     overflow: 'hidden',
     width: '100%',

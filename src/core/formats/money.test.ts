@@ -23,6 +23,7 @@ test.each([
 ])('groups four digits in %s too', (language, written) => {
   setAppLanguage(language);
   expect(grouped(1234).replace(/\s/, ' ')).toBe(written);
+  expect(money(123_456).replace(/\s/g, ' ')).toContain(written);
 });
 
 test('groups more digits than a number can hold', () => {

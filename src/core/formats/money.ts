@@ -2,9 +2,9 @@ import { numberFormatter } from './formatter';
 
 const euros = numberFormatter({ style: 'currency', currency: 'EUR' });
 
-/** Whole cents as an amount in euros, written as the app's language writes it. */
+/** Whole cents as an amount in euros, written as the app's language writes it, and grouped as the points beside it are. */
 export function money(minor: number): string {
-  return euros(minor / 100);
+  return euros(minor / 100).replace(/\d{4,}/, (whole) => grouped(Number(whole)));
 }
 
 /** Whole cents of any size as "2500.00", without going through a fraction: for what is written alike everywhere. */

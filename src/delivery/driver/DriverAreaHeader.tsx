@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
   whole: { flex: 1 },
   tile: {
     alignItems: 'center',
-    backgroundColor: '#e61e4b',
+    backgroundColor: colours.brand,
     borderRadius: radius.small,
     height: 38,
     justifyContent: 'center',

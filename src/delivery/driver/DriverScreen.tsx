@@ -7,7 +7,7 @@ import { Fold } from '#/ui/Fold';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { DeliveryNotes, DeliveryStores } from '../DeliveryNotes';
 import type { DeliveryPage } from '../DeliveryPages';
 import { RunTicketForm } from '../ticket/RunTicketForm';
@@ -84,7 +84,7 @@ function Head({ desk, queue, creation }: Pick<Props, 'desk' | 'queue' | 'creatio
 function Tool({ icon, message, onPress }: { icon: string; message: string; onPress(): void }) {
   return (
     <Pressable accessibilityRole="button" onPress={onPress} style={styles.tool}>
-      <ShellIcon color="#e61e4b" name={icon} />
+      <ShellIcon color={colours.brand} name={icon} />
       <Text message={message} numberOfLines={2} style={styles.toolText} />
     </Pressable>
   );
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
   tools: { flexDirection: 'row', gap: space.s },
   tool: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flex: 1,
     gap: space.s,

@@ -65,7 +65,7 @@ export const DeliveryCard = memo(function DeliveryCard({ selected, ...props }: P
 function Address({ run: { address }, isWhole }: Pick<Props, 'run'> & { isWhole: boolean }) {
   return (
     <View style={styles.place}>
-      <ShellIcon color="#e61e4b" name="MapPin" size={17} />
+      <ShellIcon color={colours.brand} name="MapPin" size={17} />
       {address ? (
         <Written numberOfLines={isWhole ? undefined : 2} style={styles.address}>
           {address}
@@ -122,9 +122,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.large,
     borderWidth: 1,
   },
-  open: { borderColor: '#e61e4b' },
+  open: { borderColor: colours.brand },
   attention: { borderColor: '#f59e0b' },
-  late: { backgroundColor: '#3a1620', borderColor: '#ef4444' },
+  late: { backgroundColor: colours.accentGround, borderColor: '#ef4444' },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m, padding: space.m },
   disc: {
     alignItems: 'center',
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     width: 34,
   },
-  first: { backgroundColor: '#e61e4b' },
+  first: { backgroundColor: colours.brand },
   number: { color: colours.text, fontSize: font.strong, fontWeight: '900' },
   words: { flex: 1, gap: 6 },
   place: { flexDirection: 'row', gap: 6 },

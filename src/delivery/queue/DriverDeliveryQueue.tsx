@@ -130,7 +130,7 @@ function Summary({ deliveries, closed, now }: { deliveries: Delivery[]; closed: 
 
 function Box({ label, value, isSpecial = false }: { label: string; value: string; isSpecial?: boolean }) {
   return (
-    <View style={[styles.box, isSpecial && styles.special]}>
+    <View accessible style={[styles.box, isSpecial && styles.special]}>
       <Text style={styles.value}>{value}</Text>
       <Text message={label} style={[styles.label, isSpecial && styles.specialLabel]} />
     </View>

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { type Delivery, euros } from '#/drivers/runs/deliveries';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { font, radius } from '#/ui/theme';
+import { colours, font, radius } from '#/ui/theme';
 
 /** What is still to be collected at the door, and how. */
 export const PaymentBadge = memo(function PaymentBadge({ run }: { run: Delivery }) {
@@ -24,7 +24,7 @@ const paid = '#22c55e';
 function badgeOf({ payment_mode, pos_verified, cash_collected }: Delivery) {
   if (payment_mode === 'already_paid' || (payment_mode === 'pos' && pos_verified))
     return { icon: 'CheckCircle', colour: paid, message: 'Già pagato' };
-  if (payment_mode === 'pos') return { icon: 'QR', colour: '#ff5478', message: 'POS {amount}' };
+  if (payment_mode === 'pos') return { icon: 'QR', colour: colours.accentText, message: 'POS {amount}' };
   return payment_mode === 'cash' && cash_collected
     ? { icon: 'Wallet', colour: paid, message: 'Incassato {amount} CASH' }
     : { icon: 'Wallet', colour: '#f59e0b', message: 'Incassa {amount} CASH' };

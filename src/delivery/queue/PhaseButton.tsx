@@ -4,7 +4,7 @@ import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button, type ButtonLook } from '#/ui/Button';
 import { Alert, Text, View } from '#/ui/kit';
-import { font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import type { QueueHandlers } from './DriverDeliveryQueue';
 
 type Props = { run: Delivery; phase: DeliveryPhase; busy: boolean; on: QueueHandlers };
@@ -64,8 +64,8 @@ const look = {
   },
   text: { color: '#fff', fontSize: font.strong, fontWeight: '900', textAlign: 'center' },
   kinds: {
-    claim: ground('#e61e4b'),
-    start: ground('#e61e4b'),
+    claim: ground(colours.brand),
+    start: ground(colours.brand),
     pos: ground('#2563eb'),
     cash: ground('#b45309'),
     complete: ground('#15803d'),

@@ -4,10 +4,11 @@ import { filled } from '#/i18n/filled';
 import { openLink } from '#/platform/links';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
+import { Figures } from '#/ui/Figures';
 import { Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { openDirections } from '../directions';
 import { dialable, paidDistance, tripTimes } from './cardFacts';
@@ -27,7 +28,7 @@ export function RunDetails({ run, now, busy, viewer, on }: Props) {
     <View style={styles.details}>
       <Customer name={customer_name} reference={receipt_reference ?? ''} />
       {notes ? <Written style={styles.notes}>{notes}</Written> : null}
-      <Figures now={now} run={run} />
+      <RunFigures now={now} run={run} />
       <CallButton on={on} run={run} />
       <PhaseButton busy={busy} on={on} phase={phaseOf(run, viewer)} run={run} />
       {isMoving ? (
@@ -74,39 +75,34 @@ function Customer({ name, reference }: { name: string; reference: string }) {
   return <Written style={styles.customer}>{words.filter(Boolean).join(' · ')}</Written>;
 }
 
-function Figures({ run, now }: Pick<Props, 'run' | 'now'>) {
+function RunFigures({ run, now }: Pick<Props, 'run' | 'now'>) {
   const { t } = useAppPreferences();
   const { elapsed, estimate, difference } = tripTimes(run, now);
   const km = paidDistance(run);
   const payout = run.payout_minor ?? null;
   if (km === null && payout === null && elapsed === null) return null;
   return (
-    <View style={styles.figures}>
-      <Figure
-        label="DISTANZA PAGATA"
-        value={km === null ? '—' : filled(t('{km} km A/R'), { km: km.toFixed(1) })}
-      />
-      <Figure label="COMPENSO" value={payout === null ? '—' : euros(payout)} />
-      {difference === null ? null : (
-        <>
-          <Figure label="TEMPO" value={`${elapsed}/${estimate} min`} />
-          <Figure
-            colour={difference > 0 ? '#f87171' : '#4ade80'}
-            label="DIFFERENZA"
-            value={`${difference > 0 ? '+' : ''}${difference} min`}
-          />
-        </>
-      )}
-    </View>
-  );
-}
-
-function Figure({ label, value, colour = colours.text }: { label: string; value: string; colour?: string }) {
-  return (
-    <View style={styles.figure}>
-      <Text message={label} style={styles.label} />
-      <Text style={[styles.value, { color: colour }]}>{value}</Text>
-    </View>
+    <Figures
+      figures={[
+        {
+          caption: 'DISTANZA PAGATA',
+          value: km === null ? '—' : filled(t('{km} km A/R'), { km: km.toFixed(1) }),
+        },
+        { caption: 'COMPENSO', value: payout === null ? '—' : euros(payout) },
+        ...(difference === null
+          ? []
+          : [
+              { caption: 'TEMPO', value: `${elapsed}/${estimate} min` },
+              {
+                caption: 'DIFFERENZA',
+                value: `${difference > 0 ? '+' : ''}${difference} min`,
+                colour: difference > 0 ? colours.danger : '#4ade80',
+              },
+            ]),
+      ]}
+      ground="box"
+      size="strong"
+    />
   );
 }
 
@@ -204,17 +200,6 @@ const styles = StyleSheet.create({
   details: { gap: space.s, padding: space.m, paddingTop: 0 },
   customer: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   notes: { color: '#fbbf24', fontSize: font.body, lineHeight: 21 },
-  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  figure: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.small,
-    flexBasis: '45%',
-    flexGrow: 1,
-    paddingHorizontal: space.m,
-    paddingVertical: 6,
-  },
-  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '700' },
-  value: { fontSize: font.strong, fontWeight: '800' },
   pair: { flexDirection: 'row', gap: space.s },
   half: { flex: 1 },
   reward: { color: '#4ade80', fontSize: font.small, fontWeight: '700' },

@@ -5,7 +5,7 @@ import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space, tinted } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { liveCounts } from './liveSituation';
 
@@ -27,7 +27,7 @@ export function LiveSituation({ deliveries, now, onDeliveries, onPayments }: Pro
   return (
     <View style={styles.card}>
       <View style={styles.head}>
-        <ShellIcon color="#e61e4b" name="Radio" size={20} />
+        <ShellIcon color={colours.brand} name="Radio" size={20} />
         <Text accessibilityRole="header" message="Situazione live" style={styles.title} />
         <View style={styles.live}>
           <View style={styles.dot} />
@@ -107,7 +107,7 @@ type RowProps = { tone?: Tone; onPress?(): void; children: ReactNode };
 
 /** A button only where pressing it leads somewhere. */
 function Row({ tone, onPress, children }: RowProps) {
-  const style = [styles.row, tone ? groundOf(tone) : styles.plain];
+  const style = [styles.row, tone ? tinted(tones[tone].base) : quietGround];
   if (!onPress) return <View style={style}>{children}</View>;
   return (
     <Pressable accessibilityRole="button" onPress={onPress} style={style}>
@@ -119,14 +119,14 @@ function Row({ tone, onPress, children }: RowProps) {
 type TileProps = { icon: string; value: number | string; label: string; tone: Tone; onPress?(): void };
 
 function Tile({ icon, value, label, tone, onPress }: TileProps) {
-  const { text } = tones[tone];
+  const { base, text } = tones[tone];
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityState={{ disabled: !onPress }}
       disabled={!onPress}
       onPress={onPress}
-      style={[styles.tile, groundOf(tone)]}
+      style={[styles.tile, tinted(base)]}
     >
       <ShellIcon color={text} name={icon} size={20} />
       <View style={styles.grows}>
@@ -144,12 +144,6 @@ const tones = {
   green: { base: '#10b981', text: '#6ee7b7' },
   red: { base: '#ef4444', text: '#fca5a5' },
 };
-
-/** The tone at 10 %, within an edge at 35 %. */
-const groundOf = (tone: Tone) => ({
-  backgroundColor: `${tones[tone].base}1a`,
-  borderColor: `${tones[tone].base}59`,
-});
 
 const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
@@ -170,7 +164,6 @@ const styles = StyleSheet.create({
   tile: {
     alignItems: 'center',
     borderRadius: radius.medium,
-    borderWidth: 1,
     flexBasis: '45%',
     flexDirection: 'row',
     flexGrow: 1,
@@ -182,14 +175,12 @@ const styles = StyleSheet.create({
   row: {
     alignItems: 'center',
     borderRadius: radius.medium,
-    borderWidth: 1,
     flexDirection: 'row',
     gap: space.s,
     minHeight: 48,
     paddingHorizontal: space.m,
     paddingVertical: space.s,
   },
-  plain: { backgroundColor: colours.raised, borderColor: colours.line },
   rowText: { flex: 1, fontSize: font.body, fontWeight: '700' },
   due: { fontSize: font.body, fontWeight: '800' },
   words: { flex: 1, gap: 2 },

@@ -1,7 +1,7 @@
 import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import type { TicketForm } from './runForm';
 
 type PayProps = { pay: TicketForm['pay']; disabled: boolean; onPick(pay: TicketForm['pay']): void };
@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
   ways: { flexDirection: 'row', gap: space.s },
   way: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flex: 1,
     gap: space.xs,
@@ -102,7 +102,7 @@ const styles = StyleSheet.create({
     minHeight: 64,
     padding: space.s,
   },
-  chosen: { backgroundColor: colours.accent },
+  chosen: solid(colours.accent),
   wayName: { fontSize: font.small, fontWeight: '700' },
   off: { opacity: 0.5 },
   drivers: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

@@ -247,7 +247,7 @@ const styles = StyleSheet.create({
   photoTitle: { color: '#ffffff', fontSize: font.strong, fontWeight: '900' },
   photoHint: { color: '#ffe4ea', fontSize: font.small, lineHeight: 18 },
   off: { opacity: 0.5 },
-  message: { color: '#f5bf38', fontSize: font.body, lineHeight: 21 },
+  message: { color: colours.gold, fontSize: font.body, lineHeight: 21 },
   good: { color: colours.good },
   image: { backgroundColor: '#000', borderRadius: radius.medium, height: 220, width: '100%' },
 });

@@ -8,7 +8,7 @@ import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
-import { colours, font, prose, radius, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, space } from '#/ui/theme';
 import { MessageBubble } from './MessageBubble';
 import { type DriverTalk, useDriverChat } from './useDriverChat';
 
@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   replies: { gap: space.xs },
   composer: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
   field: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.large,
     color: colours.text,
     flex: 1,

@@ -6,11 +6,11 @@ import { useReading } from '#/core/screen/useReading';
 import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -81,7 +81,7 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
 
   return (
     <View style={styles.screen}>
-      <IconHeading icon="Wallet" message="Cassa contanti driver (oggi)" />
+      <SectionHead icon="Wallet" onBack={onClose} title="Cassa contanti driver (oggi)" />
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? <RetryBox message={cashError(failure)} onRetry={read} /> : null}
       <Notice kind="info" message={failure ? '' : note} />

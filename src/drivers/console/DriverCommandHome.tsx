@@ -4,7 +4,6 @@ import type { OperationsProfile } from '#/staff/hub/operationsView';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { usePageTop } from '#/ui/pageTop';
-import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, prose, space } from '#/ui/theme';
 import { takePendingDriverChat } from '../pendingChat';
@@ -69,12 +68,7 @@ export function DriverCommandHome({ today, onOpen, imported = none, ...account }
   return (
     <View ref={top} style={styles.console}>
       {shown ? (
-        <>
-          <View style={styles.back}>
-            <SectionHead onBack={close} />
-          </View>
-          <OpenTool account={account} console={console} onClose={close} onShow={show} shown={shown} />
-        </>
+        <OpenTool account={account} console={console} onClose={close} onShow={show} shown={shown} />
       ) : (
         <>
           <ConsoleFigures console={console} imported={imported} today={today} />
@@ -178,8 +172,6 @@ function Drivers({ console, imported, onShow }: DriversProps) {
 
 const styles = StyleSheet.create({
   console: { gap: space.m },
-  /** The arrow stands by itself: its height is for the finger, not for the eye. */
-  back: { marginVertical: -space.s },
   /** Always there, so that the cards below stay where they are. */
   loading: { height: 24, justifyContent: 'center' },
   nobody: { alignItems: 'center', gap: space.m, padding: space.xl },

@@ -124,7 +124,7 @@ function DriverTotal({ driver }: { driver: DriverKmReportData['totals'][number] 
 /** One figure of the whole report. */
 function Box({ l, v, amber = false }: { l: string; v: string; amber?: boolean }) {
   return (
-    <View style={[styles.box, amber && styles.amberBox]}>
+    <View accessible style={[styles.box, amber && styles.amberBox]}>
       <Text message={l} style={[styles.label, amber && styles.amber]} />
       <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.value, amber && styles.amberValue]}>
         {v}

@@ -7,7 +7,7 @@ import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from '#/ui
 import { Text } from '#/ui/maps/FixedText';
 import { NativeMapView } from '#/ui/maps/NativeMapView';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
-import { ShellIcon } from '#/ui/ShellIcon';
+import { SectionHead } from '#/ui/SectionHead';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -64,13 +64,11 @@ export function DriverLiveMap({ scope, merchantId, onClose, info = {} }: Props) 
   const chosen = drivers.find(({ userId }) => userId === selected);
   return (
     <View style={styles.screen}>
-      <View style={styles.head}>
-        <ShellIcon color={colours.accentText} name="MapPin" />
-        <Text accessibilityRole="header" message="Mappa Live" style={styles.title} />
+      <SectionHead icon="MapPin" onBack={onClose} title="Mappa Live">
         <GreenDot />
         <Text message="{count} online" style={styles.online} values={{ count: online.length }} />
         <TextLink message="🔄 Aggiorna" onPress={() => void read()} />
-      </View>
+      </SectionHead>
       {store === undefined ? (
         <View style={{ height }} />
       ) : (
@@ -164,8 +162,6 @@ function OnlineDriver({ driver, onPress }: { driver: DriverOnMap; onPress(): voi
 
 const styles = StyleSheet.create({
   screen: { gap: space.m },
-  head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
-  title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
   online: { color: colours.text, fontSize: font.small, fontWeight: '700' },
   map: { borderRadius: radius.medium, overflow: 'hidden' },
   popup: {

@@ -1,13 +1,13 @@
 import { type ComponentProps, useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
 import { chatError, chatThreads, type DriverChatThread } from '#/roles/driverChat';
-import { IconHeading } from '#/ui/IconHeading';
 import { Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
-import { colours, font, prose, radius, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, solid, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { DriverChatPanel } from '../chat/DriverChatPanel';
 import { onChatRead } from '../chat/storeChat';
@@ -59,7 +59,7 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
 
   return (
     <View style={styles.screen}>
-      <IconHeading icon="Chat" message="Chat con i Driver" />
+      <SectionHead icon="Chat" onBack={onClose} title="Chat con i Driver" />
       {threads.loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <ScrollView
         contentContainerStyle={styles.drivers}
@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
   drivers: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   driver: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     flexDirection: 'row',
     gap: 6,
@@ -146,7 +146,7 @@ const styles = StyleSheet.create({
     minHeight: 44,
     paddingHorizontal: space.m,
   },
-  chosen: { backgroundColor: colours.accent },
+  chosen: solid(colours.accent),
   name: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '600' },
   chosenName: { color: '#fff' },
   dot: { backgroundColor: '#94a3b8', borderRadius: 4, height: 8, width: 8 },

@@ -4,6 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -33,7 +34,7 @@ export function DriverRankingPanel({ scope, merchantId, onClose }: Props) {
   });
   return (
     <View style={styles.screen}>
-      <Text accessibilityRole="header" message="Classifica driver" style={styles.title} />
+      <SectionHead onBack={onClose} title="Classifica driver" />
       <PeriodChips chosen={period} onChoose={setPeriod} periods={['today', '7d']} />
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? <RetryBox message={locationError(failure)} onRetry={read} /> : null}
@@ -82,7 +83,7 @@ function RankedDriver({ row }: { row: DriverRankingRow }) {
 function Figure({ label, value }: { label: string; value: string }) {
   const { t } = useAppPreferences();
   return (
-    <View style={styles.figure}>
+    <View accessible style={styles.figure}>
       <Written maxFontSizeMultiplier={1} style={styles.label}>
         {/* A narrow phone breaks the line between the words, and not within one. */}
         {t(label).replace('/', '/\u200b')}
@@ -96,7 +97,6 @@ const capitals = { fontSize: font.tiny, fontWeight: '800', textTransform: 'upper
 
 const styles = StyleSheet.create({
   screen: { gap: space.m },
-  title: { ...capitals, color: colours.muted, fontSize: font.small, letterSpacing: 0.8 },
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.m },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   avatar: {

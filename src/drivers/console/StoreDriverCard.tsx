@@ -3,10 +3,11 @@ import { counted, filled } from '#/i18n/filled';
 import { openLink } from '#/platform/links';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
+import { Figures } from '#/ui/Figures';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { driverEuro } from '../driverEuro';
 import { kilometres } from '../earnings/driverEarnings';
@@ -34,14 +35,18 @@ export function StoreDriverCard(props: Props) {
     <View style={styles.card}>
       <Head {...props} />
       {console.canManage && driver.enabled ? <Actions {...props} /> : null}
-      <View style={styles.boxes}>
-        <Owed colour="#f87171" label="DA PAGARE" value={driverEuro(figures?.unpaidMinor ?? 0)} />
-        <Owed
-          colour="#22d3ee"
-          label="KM DA PAGARE"
-          value={`${kilometres(figures?.unpaidMeters)}${figures?.more ? '+' : ''} km`}
-        />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'DA PAGARE', value: driverEuro(figures?.unpaidMinor ?? 0), colour: colours.danger },
+          {
+            caption: 'KM DA PAGARE',
+            value: `${kilometres(figures?.unpaidMeters)}${figures?.more ? '+' : ''} km`,
+            colour: '#22d3ee',
+          },
+        ]}
+        ground="box"
+        isFixed
+      />
       <View style={styles.rule} />
       <RateEditor console={console} driver={driver} />
     </View>
@@ -49,9 +54,9 @@ export function StoreDriverCard(props: Props) {
 }
 
 const states = {
-  disabled: { name: 'Disabilitato', colour: '#f87171' },
-  online: { name: 'Online', colour: '#41c99a' },
-  declared: { name: 'Online (posizione non aggiornata)', colour: '#41c99a' },
+  disabled: { name: 'Disabilitato', colour: colours.danger },
+  online: { name: 'Online', colour: colours.good },
+  declared: { name: 'Online (posizione non aggiornata)', colour: colours.good },
   offline: { name: 'Offline', colour: '#94a3b8' },
 };
 
@@ -131,7 +136,7 @@ function Actions({ console, driver, isLeaving, onLeaving, onShow }: Props) {
         />
       ) : (
         <IconButton
-          colour="#f87171"
+          colour={colours.danger}
           icon="Trash"
           message="Rimuovi driver"
           onPress={() => onLeaving(true)}
@@ -153,17 +158,6 @@ function RemovalQuestion({ onYes, onNo }: { onYes(): void; onNo(): void }) {
   );
 }
 
-function Owed({ label, value, colour }: { label: string; value: string; colour: string }) {
-  return (
-    <View style={styles.box}>
-      <Text message={label} style={styles.label} />
-      <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.value, { color: colour }]}>
-        {value}
-      </Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.m },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
@@ -171,10 +165,6 @@ const styles = StyleSheet.create({
   name: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
   state: { fontSize: font.small, fontWeight: '700' },
   actions: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  action: { backgroundColor: colours.raised, borderRadius: radius.small },
-  boxes: { flexDirection: 'row', gap: space.s },
-  box: { backgroundColor: colours.raised, borderRadius: radius.small, flex: 1, gap: 2, padding: space.m },
-  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '800' },
-  value: { fontSize: font.title, fontWeight: '800' },
+  action: { ...quietGround, borderRadius: radius.small },
   rule: { backgroundColor: colours.line, height: 1 },
 });

@@ -49,7 +49,7 @@ function Earnings({ onClose, ...scope }: Props) {
 
   return (
     <PageScroll contentContainerStyle={styles.page}>
-      <SectionHead onBack={onClose} title="Storico & Guadagni" />
+      <SectionHead busy={loading} onBack={onClose} onRead={refresh} title="Storico & Guadagni" />
       {loading && !earnings ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? (
         <View style={styles.failure}>
@@ -86,7 +86,6 @@ function Earnings({ onClose, ...scope }: Props) {
           ) : null}
         </>
       ) : null}
-      <Button disabled={loading} kind="quiet" message="Aggiorna" onPress={refresh} />
     </PageScroll>
   );
 }

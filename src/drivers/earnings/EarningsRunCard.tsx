@@ -70,7 +70,7 @@ function Difference({ minutes }: { minutes: number }) {
   const isLate = minutes > 0;
   return (
     <RunFact
-      ground={isLate ? '#3a1620' : colours.goodGround}
+      ground={isLate ? colours.accentGround : colours.goodGround}
       label="Differenza"
       value={`${isLate ? '+' : ''}${minutes} min`}
     />
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
   title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   pay: { alignItems: 'flex-end', gap: 2 },
   amount: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
-  state: { color: '#f87171', fontSize: font.small, fontWeight: '700' },
+  state: { color: colours.danger, fontSize: font.small, fontWeight: '700' },
   paid: { color: '#4ade80' },
   cells: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, padding: space.m, paddingTop: 0 },
 });

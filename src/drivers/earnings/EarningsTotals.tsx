@@ -1,5 +1,6 @@
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Figures } from '#/ui/Figures';
 import { StyleSheet, type TextProps, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -30,10 +31,13 @@ export function EarningsTotals({ earnings }: { earnings: DriverEarnings }) {
         <Text style={styles.dayAmount}>{driverEuro(today.earningsMinor)}</Text>
         <PayLine earnings={earnings} />
       </View>
-      <View style={styles.tiles}>
-        <Tile amount={all.unpaidMinor} colour="#f87171" label="Da ricevere" />
-        <Tile amount={week.earningsMinor} colour={colours.text} label="Questa settimana" />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'Da ricevere', value: driverEuro(all.unpaidMinor), colour: colours.danger },
+          { caption: 'Questa settimana', value: driverEuro(week.earningsMinor) },
+        ]}
+        isFixed
+      />
       {unknown === '0' ? null : (
         <Counted
           count={unknown}
@@ -72,17 +76,6 @@ function PayLine({ earnings: { payMode, rateMinor, today } }: { earnings: Driver
   return <Counted count={today.deliveries} message={message} style={styles.dayLabel} values={values} />;
 }
 
-function Tile({ label, amount, colour }: { label: string; amount: string | number; colour: string }) {
-  return (
-    <View style={styles.tile}>
-      <Text message={label} style={smallPrint} />
-      <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.amount, { color: colour }]}>
-        {driverEuro(amount)}
-      </Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   day: {
     alignItems: 'center',
@@ -93,8 +86,5 @@ const styles = StyleSheet.create({
   },
   dayLabel: { color: '#ffe4e6', fontSize: font.body, fontWeight: '600', textAlign: 'center' },
   dayAmount: { color: '#fff', fontSize: 36, fontWeight: '900' },
-  tiles: { flexDirection: 'row', gap: space.m },
-  tile: { backgroundColor: colours.card, borderRadius: radius.medium, flex: 1, gap: 2, padding: space.l },
-  amount: { fontSize: font.title, fontWeight: '800' },
   warning: { color: colours.warning, fontSize: font.small, lineHeight: 19 },
 });

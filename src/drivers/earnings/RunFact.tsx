@@ -8,7 +8,7 @@ type Props = { label: string; value: string; colour?: string; ground?: string; c
 /** One thing that is known of a run: two of them stand side by side. */
 export function RunFact({ label, value, capitals, colour = colours.text, ground = colours.raised }: Props) {
   return (
-    <View style={[styles.fact, { backgroundColor: ground }]}>
+    <View accessible style={[styles.fact, { backgroundColor: ground }]}>
       <Text message={label} style={[styles.label, capitals && styles.capitals]} />
       <Written maxFontSizeMultiplier={1} style={[styles.value, { color: colour }]}>
         {value}

@@ -13,7 +13,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SwitchRow } from '#/ui/SwitchRow';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { onChatRead, storeChat } from '../chat/storeChat';
 import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DisclosureCard } from './DisclosureCard';
@@ -178,7 +178,7 @@ const styles = StyleSheet.create({
   since: { alignItems: 'center', flexDirection: 'row', gap: space.xs },
   chat: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     gap: space.s,

@@ -37,7 +37,7 @@ export function DriverRow({ icon, colour, message, name = '', detail, disabled =
       onPress={onPress}
       style={[styles.row, disabled && styles.off]}
     >
-      <View style={[styles.tile, { backgroundColor: colour ?? grounds[icon] ?? '#e11d48' }]}>
+      <View style={[styles.tile, { backgroundColor: colour ?? grounds[icon] ?? colours.accent }]}>
         <ShellIcon color="#ffffff" name={icon} />
       </View>
       <View style={styles.words}>

@@ -150,7 +150,7 @@ type HeadProps = { name: string; status?: DriverView; isWorking: boolean };
 function Head({ name, status, isWorking }: HeadProps) {
   return (
     <View style={styles.head}>
-      <ShellIcon color="#e61e4b" name="Bike" size={30} />
+      <ShellIcon color={colours.brand} name="Bike" size={30} />
       <View style={styles.words}>
         <Written accessibilityRole="header" style={styles.title}>
           {name}

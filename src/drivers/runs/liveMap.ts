@@ -1,5 +1,6 @@
 import type { MapMarker } from '#/ui/maps/Marker';
 import type { MapPath } from '#/ui/maps/Route';
+import { colours } from '#/ui/theme';
 import {
   type DriverLiveTrack,
   type DriverLocationScope,
@@ -50,7 +51,7 @@ export function markersOf(drivers: readonly LiveDriver[], followed: readonly str
       size: 30,
       border: '#fff',
       borderWidth: 2,
-      background: isStale ? '#7f8796' : '#e61e4b',
+      background: isStale ? '#7f8796' : colours.brand,
       dim: isStale,
       glideMs: everyMs,
     };
@@ -67,7 +68,7 @@ export function pathsOf(trips: readonly DriverLiveTrack[]): MapPath[] {
 }
 
 const legs = [
-  { leg: 'out', color: '#e61e4b' },
+  { leg: 'out', color: colours.brand },
   { leg: 'return', color: '#22d3ee' },
 ] as const;
 

@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { colours } from '#/ui/theme';
 import { nb } from '../homeColours';
 import { AdWords } from './AdWords';
 import { AD_DURATION_MS, type AdInteraction, type HomeAd } from './ads';
@@ -166,5 +167,5 @@ const styles = StyleSheet.create({
     minWidth: 44,
   },
   count: { color: nb.muted, fontSize: 14, fontVariant: ['tabular-nums'], fontWeight: '600' },
-  message: { color: '#f87171', fontSize: 13, lineHeight: 18 },
+  message: { color: colours.danger, fontSize: 13, lineHeight: 18 },
 });

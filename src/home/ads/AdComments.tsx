@@ -7,7 +7,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Sheet } from '#/ui/Sheet';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
-import { prose } from '#/ui/theme';
+import { colours, prose } from '#/ui/theme';
 import { nb } from '../homeColours';
 import {
   type AdAccess,
@@ -146,5 +146,5 @@ const styles = StyleSheet.create({
     width: 52,
   },
   off: { opacity: 0.45 },
-  refusal: { color: '#f87171', fontSize: 13, lineHeight: 18 },
+  refusal: { color: colours.danger, fontSize: 13, lineHeight: 18 },
 });

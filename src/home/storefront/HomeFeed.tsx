@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { SideRow } from '#/ui/SideRow';
 import { BlockHead } from '../BlockHead';
 import { nb } from '../homeColours';
 import { IconBadge } from '../IconBadge';
@@ -20,7 +21,7 @@ export function HomeFeed({ activeOrder, activeOrderTitle, notice, onOrders, onNo
   return (
     <View accessibilityMessage="Adesso per te" style={styles.feed}>
       <BlockHead title="Adesso per te" />
-      <ScrollView contentContainerStyle={styles.cards} horizontal showsHorizontalScrollIndicator={false}>
+      <SideRow gap={10}>
         {order ? (
           <FeedCard
             icon="PackageCheck"
@@ -49,7 +50,7 @@ export function HomeFeed({ activeOrder, activeOrderTitle, notice, onOrders, onNo
             </Text>
           </FeedCard>
         ) : null}
-      </ScrollView>
+      </SideRow>
     </View>
   );
 }
@@ -76,7 +77,6 @@ function FeedCard({ icon, label, message, onPress, children }: CardProps) {
 
 const styles = StyleSheet.create({
   feed: { gap: 4 },
-  cards: { gap: 10 },
   card: {
     alignItems: 'center',
     backgroundColor: nb.card,

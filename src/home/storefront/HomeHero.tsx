@@ -1,7 +1,9 @@
 import { useRef, useState } from 'react';
 import type { ShopStore } from '#/shop/service/shopRecords';
-import { FlatList, Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
+import { FlatList, Pressable, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { SideRow, sideways } from '#/ui/SideRow';
+import { space } from '#/ui/theme';
 import { BlockHead } from '../BlockHead';
 import { nb } from '../homeColours';
 import { homeCategories, slideGap, slideIndex, slideSizes } from './carousel';
@@ -54,12 +56,7 @@ export function HomeHero({ stores, busy, failed, reorderIds, ...open }: Props) {
           <Carousel frame={frame} onOpenStore={onOpenStore} reorderIds={reorderIds} stores={stores} />
         </View>
       )}
-      <ScrollView
-        accessibilityMessage="Categorie negozi"
-        contentContainerStyle={styles.categories}
-        horizontal
-        showsHorizontalScrollIndicator={false}
-      >
+      <SideRow accessibilityMessage="Categorie negozi">
         {homeCategories.map(({ key, label, icon }) => (
           <Pressable
             accessibilityRole="button"
@@ -71,7 +68,7 @@ export function HomeHero({ stores, busy, failed, reorderIds, ...open }: Props) {
             <Text message={label} style={styles.categoryText} />
           </Pressable>
         ))}
-      </ScrollView>
+      </SideRow>
     </View>
   );
 }
@@ -111,7 +108,7 @@ function Carousel({ frame, stores, reorderIds, onOpenStore }: CarouselProps) {
       ) : null}
       <FlatList
         accessibilityLabel="Carosello negozi"
-        contentContainerStyle={{ gap: slideGap, paddingRight: after }}
+        contentContainerStyle={[sideways.content, { gap: slideGap, paddingRight: after + space.l }]}
         data={stores}
         decelerationRate="fast"
         getItemLayout={(_stores, index) => ({ index, length: step, offset: index * step })}
@@ -134,6 +131,7 @@ function Carousel({ frame, stores, reorderIds, onOpenStore }: CarouselProps) {
         )}
         showsHorizontalScrollIndicator={false}
         snapToInterval={step}
+        style={sideways.edges}
         windowSize={3}
       />
     </>
@@ -173,7 +171,6 @@ const styles = StyleSheet.create({
   turn: { alignItems: 'center', height: 44, justifyContent: 'center', width: 44 },
   off: { opacity: 0.4 },
   counter: { color: nb.muted, fontFamily: 'monospace', fontSize: 13, minWidth: 52, textAlign: 'center' },
-  categories: { gap: 8 },
   category: {
     alignItems: 'center',
     backgroundColor: nb.card,

@@ -1,8 +1,9 @@
 import { grouped } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { PointsNotice } from '#/ui/PointsNotice';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { SideRow } from '#/ui/SideRow';
 import { BlockHead } from '../BlockHead';
 import { nb } from '../homeColours';
 import type { HomePromo } from '../homeContent';
@@ -18,14 +19,7 @@ export function HomePromoRail({ promos, onOpenStore, onAllStores }: Props) {
     <View accessibilityMessage="Altre offerte" style={styles.rail}>
       <BlockHead label="Da scoprire" link="Tutti i negozi" onLink={onAllStores} title="Altre offerte" />
       <PointsNotice />
-      <ScrollView
-        contentContainerStyle={styles.cards}
-        decelerationRate="fast"
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        snapToAlignment="start"
-        snapToInterval={cardWidth + gap}
-      >
+      <SideRow decelerationRate="fast" gap={gap} snapToAlignment="start" snapToInterval={cardWidth + gap}>
         {promos.map((promo) => (
           <Pressable
             accessibilityLabel={`${t('Apri offerta')} ${promo.title}`}
@@ -47,7 +41,7 @@ export function HomePromoRail({ promos, onOpenStore, onAllStores }: Props) {
             <Text style={styles.bonus}>{bonusLine(promo)}</Text>
           </Pressable>
         ))}
-      </ScrollView>
+      </SideRow>
     </View>
   );
 }
@@ -67,7 +61,6 @@ const gap = 10;
 
 const styles = StyleSheet.create({
   rail: { gap: 10 },
-  cards: { gap },
   card: {
     backgroundColor: nb.card,
     borderColor: nb.border,

@@ -57,9 +57,11 @@ export function Slide({ store, width, picture, priority, reorder, onPress }: Pro
           </View>
         ) : null}
       </View>
-      <Text numberOfLines={2} style={styles.name}>
-        {store.name || 'Negozio'}
-      </Text>
+      <View style={styles.names}>
+        <Text numberOfLines={2} style={styles.name}>
+          {store.name || 'Negozio'}
+        </Text>
+      </View>
       <StoreRewardsRow store={store} />
     </Pressable>
   );
@@ -92,5 +94,6 @@ const styles = StyleSheet.create({
     right: 0,
   },
   reorderText: { color: '#fff', fontSize: 12, fontWeight: '800' },
-  name: { color: nb.fg, fontSize: 15, fontWeight: '800', height: 42, lineHeight: 19, paddingHorizontal: 4 },
+  names: { height: 42, justifyContent: 'center', paddingHorizontal: 4 },
+  name: { color: nb.fg, fontSize: 15, fontWeight: '800', lineHeight: 19 },
 });

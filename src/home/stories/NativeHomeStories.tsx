@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { SideRow } from '#/ui/SideRow';
 import { nb } from '../homeColours';
 import type { HomeStoryGroup } from '../homeContent';
 import { StorePhoto } from './StorePhoto';
@@ -15,11 +16,11 @@ export function NativeHomeStories({ groups, media }: Props) {
   const shown = groups.filter(({ stories }) => stories?.length);
   return (
     <>
-      <ScrollView contentContainerStyle={styles.rail} horizontal showsHorizontalScrollIndicator={false}>
+      <SideRow>
         {shown.map((group, place) => (
           <StoreRing group={group} key={group.storeId} onPress={() => setOpened(place)} />
         ))}
-      </ScrollView>
+      </SideRow>
       {opened === null ? null : (
         <StoryViewer
           groups={shown}
@@ -60,7 +61,6 @@ function StoreRing({ group, onPress }: { group: HomeStoryGroup; onPress(): void 
 }
 
 const styles = StyleSheet.create({
-  rail: { gap: 8 },
   store: { alignItems: 'center', gap: 6, width: 80 },
   ring: { borderColor: nb.primary, borderRadius: 36, borderWidth: 3, padding: 2 },
   seen: { borderColor: nb.border },

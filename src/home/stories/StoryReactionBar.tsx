@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { playReactionPop } from '#/core/pushes/chatSounds';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { colours } from '#/ui/theme';
 import { burstParticles } from './burst';
 import { type Burst, StoryReactionBurst } from './StoryReactionBurst';
 import {
@@ -102,7 +103,7 @@ function useBursts(width: number) {
 
 const onPhoto = { backgroundColor: 'rgba(0,0,0,0.45)' };
 const grounds: Record<StoryReaction, { backgroundColor: string }> = {
-  heart: { backgroundColor: '#e61e4b' },
+  heart: { backgroundColor: colours.brand },
   like: { backgroundColor: '#1d6fe8' },
   laugh: onPhoto,
   care: onPhoto,

@@ -22,6 +22,7 @@ export function ActivityBand({ activity, onShop }: Props) {
       onPress={onShop}
       style={styles.band}
     >
+      <View style={[StyleSheet.absoluteFill, { backgroundColor: tone }]} />
       <LinearGradient
         colors={[tone, 'rgba(0,0,0,0.35)']}
         end={{ x: 1, y: 1 }}
@@ -44,11 +45,18 @@ export function ActivityBand({ activity, onShop }: Props) {
   );
 }
 
+/** The tone can be as bright as yellow. */
+const readable = {
+  textShadowColor: 'rgba(0,0,0,0.45)',
+  textShadowOffset: { height: 1, width: 0 },
+  textShadowRadius: 2,
+};
+
 const styles = StyleSheet.create({
   // Black, so that the words stay white in the light theme too.
   band: { backgroundColor: '#000', borderRadius: 18, gap: 4, overflow: 'hidden', padding: 14 },
-  title: { color: '#fff', fontSize: 16, fontWeight: '800' },
-  detail: { color: '#fff', fontSize: 13, lineHeight: 18 },
+  title: { ...readable, color: '#fff', fontSize: 16, fontWeight: '800' },
+  detail: { ...readable, color: '#fff', fontSize: 13, lineHeight: 18 },
   track: {
     backgroundColor: 'rgba(255,255,255,0.25)',
     borderRadius: 3,

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { inkOn } from '#/ui/inkOn';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -104,8 +105,7 @@ function ToolChip({ tool, selected, onPress }: { tool: WorkspaceTool; selected: 
 function Disc({ tool: { icon, color, live } }: { tool: WorkspaceTool }) {
   return (
     <View style={[styles.disc, { backgroundColor: color }, !live && styles.closed]}>
-      {/* By name the colour stays under every theme: the brighter discs would count as pale. */}
-      <ShellIcon color="white" name={icon} size={18} />
+      <ShellIcon color={inkOn(color)} name={icon} size={18} />
     </View>
   );
 }

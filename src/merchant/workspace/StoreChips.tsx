@@ -1,7 +1,8 @@
 import { type ComponentRef, useRef } from 'react';
 import type { ManagedMerchant } from '#/roles/managementAccess';
 import { Chip } from '#/ui/Chip';
-import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { type ScrollView, View } from '#/ui/kit';
+import { SideRow } from '#/ui/SideRow';
 import { space } from '#/ui/theme';
 
 type Props = {
@@ -18,15 +19,10 @@ export function StoreChips({ stores, chosen, disabled, isField = false, onPick }
   const row = useRef<ComponentRef<typeof ScrollView>>(null);
   const show = (left: number) => row.current?.scrollTo({ animated: false, x: left - space.l });
   return (
-    <ScrollView
+    <SideRow
       accessibilityMessage={isField ? 'Punto vendita' : 'Elenco punti vendita'}
       accessibilityRole={isField ? 'radiogroup' : undefined}
-      contentContainerStyle={styles.row}
-      horizontal
-      keyboardShouldPersistTaps="handled"
       ref={row}
-      showsHorizontalScrollIndicator={false}
-      style={styles.edges}
     >
       {stores.map(({ id, name }) => (
         <View key={id} onLayout={id === chosen ? ({ nativeEvent }) => show(nativeEvent.layout.x) : undefined}>
@@ -39,12 +35,6 @@ export function StoreChips({ stores, chosen, disabled, isField = false, onPick }
           />
         </View>
       ))}
-    </ScrollView>
+    </SideRow>
   );
 }
-
-const styles = StyleSheet.create({
-  // From edge to edge of the page or card, whose margin they all have.
-  edges: { flexGrow: 0, marginHorizontal: -space.l },
-  row: { gap: space.s, paddingHorizontal: space.l },
-});

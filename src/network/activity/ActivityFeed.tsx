@@ -9,7 +9,7 @@ import { readNetworkSection } from '#/member/sections';
 import { Card } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { ReadingHead } from '#/ui/ReadingHead';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { prose, smallPrint } from '#/ui/theme';
@@ -30,7 +30,7 @@ export function ActivityFeed({ origin, getToken }: Props) {
   });
   return (
     <Card>
-      <ReadingHead busy={loading} failed={!!failure} onRead={readAnew} title="Attività Referral" />
+      <SectionHead busy={loading} failed={!!failure} onRead={readAnew} title="Attività Referral" />
       {loading ? <Spinner accessibilityMessage="Caricamento attività e classifica" /> : null}
       {failure ? <Notice message={apiMessage(failure)} /> : null}
       {value && value.state !== 'ready' ? (

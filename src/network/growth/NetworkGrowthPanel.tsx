@@ -3,8 +3,9 @@ import { useNow } from '#/core/screen/useNow';
 import type { NetworkDashboard, NetworkPerson } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, prose, radius, space } from '#/ui/theme';
+import { colours, font, prose, space } from '#/ui/theme';
 import { networkStatus } from '../networkStatus';
 import { networkGrowth, when } from './growth';
 
@@ -17,14 +18,17 @@ export function NetworkGrowthPanel({ data, onPerson }: Props) {
   const { recent, toReactivate } = networkGrowth(data, useNow());
   return (
     <Card title="Crescita della rete">
-      <View style={styles.figures}>
-        <Figure caption="NUOVI IN 30 GIORNI" count={recent.length} tone="#ffffff" />
-        <Figure
-          caption="DA ATTIVARE O RIATTIVARE"
-          count={toReactivate.length}
-          tone={toReactivate.length > 0 ? '#e61e4b' : '#23c483'}
-        />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'NUOVI IN 30 GIORNI', value: recent.length },
+          {
+            caption: 'DA ATTIVARE O RIATTIVARE',
+            value: toReactivate.length,
+            colour: toReactivate.length > 0 ? colours.brand : '#23c483',
+          },
+        ]}
+        size="hero"
+      />
       <People
         caption="ULTIMI INGRESSI"
         none="Nessun nuovo ingresso negli ultimi 30 giorni: condividi il tuo link invito."
@@ -42,15 +46,6 @@ export function NetworkGrowthPanel({ data, onPerson }: Props) {
         {({ status }) => <Text message={networkStatus[status]} style={styles.note} />}
       </People>
     </Card>
-  );
-}
-
-function Figure({ caption, count, tone }: { caption: string; count: number; tone: string }) {
-  return (
-    <View accessible style={styles.figure}>
-      <Text message={caption} style={styles.caption} />
-      <Text style={[styles.count, { color: tone }]}>{String(count)}</Text>
-    </View>
   );
 }
 
@@ -88,17 +83,7 @@ function People({ caption, none, people, onPerson, children }: PeopleProps) {
 }
 
 const styles = StyleSheet.create({
-  figures: { flexDirection: 'row', gap: space.s },
-  figure: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.medium,
-    flex: 1,
-    gap: space.xs,
-    justifyContent: 'space-between',
-    padding: space.m,
-  },
   caption: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.4 },
-  count: { fontSize: font.hero, fontWeight: '800' },
   people: { gap: space.xs },
   person: {
     alignItems: 'center',

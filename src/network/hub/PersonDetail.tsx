@@ -26,7 +26,7 @@ export function PersonDetail({ network, id, place, onBack, onList, ...ways }: Pr
   const detail = networkPersonDetail(network, id);
   return (
     <Card>
-      <TextLink message={wayBack(place)} onPress={onBack} tight />
+      <TextLink message={wayBack(place)} onPress={onBack} />
       {detail ? (
         <>
           <Heading message="Dettaglio persona" />
@@ -49,7 +49,7 @@ export function PersonDetail({ network, id, place, onBack, onList, ...ways }: Pr
           style={prose}
         />
       )}
-      <TextLink message="Torna all'elenco →" onPress={onList} tight />
+      <TextLink message="Torna all'elenco →" onPress={onList} />
     </Card>
   );
 }

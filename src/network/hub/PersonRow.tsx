@@ -1,7 +1,7 @@
 import type { NetworkPerson } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { networkStatus } from '../networkStatus';
 
 type Props = {
@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
   name: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   button: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     gap: space.m,

@@ -6,7 +6,7 @@ import { colours, font, radius, space } from '#/ui/theme';
 import { networkPoints } from '#/wallet/networkPoints';
 import { rankBorder, rankIcon } from './rankMarks';
 
-const red = '#e61e4b';
+const red = colours.brand;
 const grey = '#8f98a8';
 
 export function PromoterRow({ entry }: { entry: LeaderboardEntry }) {

@@ -3,7 +3,7 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Card } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { networkPeopleStats } from '#/wallet/networkFigures';
 import { FillingLevel } from './FillingLevel';
 
@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   },
   tiles: { flexDirection: 'row', gap: space.s },
   tile: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flex: 1,
     gap: space.xs,

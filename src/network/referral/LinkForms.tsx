@@ -3,7 +3,7 @@ import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { type CodeState, MissingCode } from '../MissingCode';
 import { SavedLinks } from './SavedLinks';
 import type { Links } from './useLinks';
@@ -105,7 +105,7 @@ const styles = StyleSheet.create({
   targets: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   target: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexBasis: '40%',
     flexDirection: 'row',

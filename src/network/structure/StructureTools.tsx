@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 import { QualificationMenu } from './QualificationMenu';
 import type { Structure } from './useStructure';
 
@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
   },
   filter: {
     alignSelf: 'flex-start',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 44,

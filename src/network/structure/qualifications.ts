@@ -1,3 +1,4 @@
+import { colours } from '#/ui/theme';
 import type { NetworkTreeNode } from '#/wallet/networkTree';
 
 /** The qualifications that the drawings tell apart, the highest first. */
@@ -6,7 +7,7 @@ export const qualificationColours = {
   Direttore: '#8b5cf6',
   Manager: '#3b82f6',
   Leader: '#23c483',
-  Promotore: '#e61e4b',
+  Promotore: colours.brand,
 };
 
 export type Qualification = keyof typeof qualificationColours;

@@ -162,7 +162,7 @@ type TileProps = { caption: string; value: string; about: (string | number)[]; e
 
 function Tile({ caption, value, about, earned }: TileProps) {
   return (
-    <View style={styles.tile}>
+    <View accessible style={styles.tile}>
       <ShopText message={caption} style={styles.caption} />
       <ShopText style={[styles.amount, earned && styles.earned]}>{value}</ShopText>
       <ShopText style={styles.about}>{about}</ShopText>

@@ -1,6 +1,7 @@
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { SideRow } from '#/ui/SideRow';
+import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
@@ -51,13 +52,7 @@ function Slots({ answer: { slots }, pickup, value, onChange }: SlotsProps) {
         <ShopText accessibilityRole="header" message="Scegli l’orario di ritiro" style={styles.title} />
         <ShopText message="Ora del Belgio · disponibilità aggiornata dal negozio" style={styles.caption} />
       </View>
-      <ScrollView
-        contentContainerStyle={styles.days}
-        horizontal
-        keyboardShouldPersistTaps="handled"
-        showsHorizontalScrollIndicator={false}
-        style={styles.dayRow}
-      >
+      <SideRow>
         {pickup.days.map((day, place) => (
           <ShopChip
             key={day}
@@ -66,7 +61,7 @@ function Slots({ answer: { slots }, pickup, value, onChange }: SlotsProps) {
             selected={place === pickup.chosenDay}
           />
         ))}
-      </ScrollView>
+      </SideRow>
       {slots.length === 0 ? (
         <ShopText message="Nessuna fascia disponibile per questo giorno." style={styles.caption} />
       ) : (
@@ -124,13 +119,11 @@ const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   caption: smallPrint,
-  dayRow: { marginHorizontal: -space.l },
-  days: { gap: space.s, paddingHorizontal: space.l },
   slotArea: { maxHeight: 300 },
   slots: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   slot: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexBasis: '30%',
     flexGrow: 1,
@@ -139,7 +132,7 @@ const styles = StyleSheet.create({
     minHeight: 64,
     paddingHorizontal: space.xs,
   },
-  chosenSlot: { backgroundColor: '#08775b' },
+  chosenSlot: solid('#08775b'),
   pressed: { opacity: 0.8 },
   full: { opacity: 0.4 },
   time: { color: colours.text, fontSize: font.title, fontVariant: ['tabular-nums'], fontWeight: '800' },

@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
 import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
+import { colours } from '#/ui/theme';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
@@ -177,5 +178,5 @@ const styles = StyleSheet.create({
   rush: { color: '#e0b45a', fontSize: 13, fontWeight: '700', lineHeight: 19 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 14 },
   unavailable: { flexShrink: 1 },
-  retry: { color: '#ff5478', fontSize: 14, fontWeight: '700' },
+  retry: { color: colours.accentText, fontSize: 14, fontWeight: '700' },
 });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
+import { colours } from '#/ui/theme';
 import { OrderLines } from '../look/OrderLines';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
@@ -154,7 +155,7 @@ const styles = StyleSheet.create({
   note: { borderRadius: 14, borderWidth: 1, padding: 12 },
   passing: { height: 0, marginBottom: -12, zIndex: 1 },
   good: { backgroundColor: '#10261f', borderColor: '#1f9d6e' },
-  bad: { backgroundColor: '#2d1b27', borderColor: '#e61e4b' },
+  bad: { backgroundColor: '#2d1b27', borderColor: colours.brand },
   noteText: { fontSize: 16, fontWeight: '800', lineHeight: 22 },
   goodText: { color: '#6de3ad' },
   badText: { color: '#ff8aa5' },

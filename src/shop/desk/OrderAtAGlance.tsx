@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { money } from '#/core/formats/money';
 import { StyleSheet, View } from '#/ui/kit';
+import { colours } from '#/ui/theme';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
@@ -38,7 +39,7 @@ export function OrderAtAGlance({ order }: Props) {
   );
 }
 
-export const cardBorders: Partial<Record<string, string>> = { received: '#e61e4b', completed: '#1f9d6e' };
+export const cardBorders: Partial<Record<string, string>> = { received: colours.brand, completed: '#1f9d6e' };
 
 function Stage({ order }: Props) {
   const isNew = order.status === 'received';

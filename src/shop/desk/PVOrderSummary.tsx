@@ -6,6 +6,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
 import { PointsNotice } from '#/ui/PointsNotice';
 import { TextLink } from '#/ui/TextLink';
+import { colours } from '#/ui/theme';
 import { InkIcon, ShopIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
@@ -204,7 +205,12 @@ function Today({ summary, onOpenOrders }: { summary: PVOrderSummaryView; onOpenO
       <View style={styles.tiles}>
         <Figure color="#40c69c" icon="coins" label="Incasso" value={pvEuro(today.revenueMinor)} />
         <Figure color="#63a2ee" icon="box" label="Ordini" value={String(today.orders)} />
-        <Figure color="#a78bfa" icon="chart" label="Scontrino medio" value={pvEuro(today.averageMinor)} />
+        <Figure
+          color={colours.violet}
+          icon="chart"
+          label="Scontrino medio"
+          value={pvEuro(today.averageMinor)}
+        />
       </View>
       <View style={styles.tiles}>
         <Points arrow="↗" color="#40c69c" points={today.nbIssued} word="Erogati" />
@@ -232,7 +238,7 @@ type FigureProps = { icon: ShopIconName; color: string; value: string; label: st
 
 function Figure({ icon, color, value, label }: FigureProps) {
   return (
-    <View style={[styles.tile, { backgroundColor: `${color}1c` }]}>
+    <View accessible style={[styles.tile, { backgroundColor: `${color}1c` }]}>
       <InkIcon color={color} name={icon} size={20} />
       <ShopText adjustsFontSizeToFit minimumFontScale={0.65} numberOfLines={1} style={styles.value}>
         {value}

@@ -1,13 +1,15 @@
 import { type ComponentRef, memo, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from '#/core/screen/store';
 import { scroller } from '#/platform/scroller';
+import { Chip, capitalised } from '#/ui/Chip';
 import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
+import { SideRow } from '#/ui/SideRow';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { isCartLocked } from '../cart/cart';
 import { ProductCard } from '../look/ProductCard';
-import { ShopChip } from '../look/ShopChip';
+import { shopChipLook } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
 import { ShopText } from '../look/ShopText';
 import { PageHead } from '../PageHead';
@@ -92,7 +94,7 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
       <View onLayout={({ nativeEvent }) => onTop(space.l + nativeEvent.layout.height)}>
         <PageHead />
       </View>
-      {isMember ? <TextLink message="‹ Tutti i negozi" onPress={() => openStore()} tight /> : null}
+      {isMember ? <TextLink message="‹ Tutti i negozi" onPress={() => openStore()} /> : null}
       <View style={styles.title}>
         <Written accessibilityRole="header" style={styles.name}>
           {store.name}
@@ -147,22 +149,17 @@ function MenuFilter({ items }: { items: CatalogItem[] }) {
   const search = useStore(panel, (now) => now.menuSearch);
   return (
     <>
-      <ScrollView
-        contentContainerStyle={styles.chips}
-        horizontal
-        keyboardShouldPersistTaps="handled"
-        showsHorizontalScrollIndicator={false}
-        style={styles.chipRow}
-      >
+      <SideRow>
         {menuCategories(items).map((name) => (
-          <ShopChip
+          <Chip
             key={name}
-            label={categoryText(name)}
+            look={categoryLook}
+            message={categoryText(name)}
             onPress={() => panel.change({ menuCategory: name })}
             selected={name === category}
           />
         ))}
-      </ScrollView>
+      </SideRow>
       <ShopField
         accessibilityMessage="Cerca nel menu"
         onChangeText={(text) => panel.change({ menuSearch: text })}
@@ -172,6 +169,8 @@ function MenuFilter({ items }: { items: CatalogItem[] }) {
     </>
   );
 }
+
+const categoryLook = capitalised(shopChipLook);
 
 const styles = StyleSheet.create({
   page: { padding: space.l, paddingBottom: space.xl },
@@ -183,6 +182,4 @@ const styles = StyleSheet.create({
   cardText: smallPrint,
   spinner: { justifyContent: 'flex-start', padding: space.xl },
   empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
-  chipRow: { marginHorizontal: -space.l },
-  chips: { gap: space.s, paddingHorizontal: space.l },
 });

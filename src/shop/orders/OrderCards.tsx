@@ -3,6 +3,7 @@ import { money } from '#/core/formats/money';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
+import { colours } from '#/ui/theme';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { printShopOrder } from '../desk/receipt';
 import { OrderLines } from '../look/OrderLines';
@@ -272,7 +273,7 @@ const styles = StyleSheet.create({
   message: { backgroundColor: shopTones.row, borderRadius: 14, padding: 12 },
   toggleText: { color: shopColors.text, fontSize: 15, fontWeight: '600' },
   points: { gap: 2 },
-  credited: { color: '#f5bf38', fontSize: 15, fontVariant: ['tabular-nums'], fontWeight: '800' },
+  credited: { color: colours.gold, fontSize: 15, fontVariant: ['tabular-nums'], fontWeight: '800' },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   id: { color: shopColors.muted, fontSize: 11 },
 });

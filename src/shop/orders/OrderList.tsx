@@ -1,6 +1,7 @@
 import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { colours, solid } from '#/ui/theme';
 import { useLowScreen } from '#/ui/useLowScreen';
 import { ShopButton } from '../look/ShopButton';
 import { shopChipLook } from '../look/ShopChip';
@@ -120,10 +121,10 @@ export function CustomerOrdersEmpty({ kind, historyCount, period, onHistory, onA
 }
 
 const ways = [
-  { page: 'shops', label: 'Ordina', icon: 'Pizza', color: '#ff5478' },
-  { page: 'orders', label: 'Ordini', icon: 'Clipboard', color: '#629de8' },
-  { page: 'addresses', label: 'Indirizzi', icon: 'MapPin', color: '#41c99a' },
-  { page: 'table', label: 'QR Tavolo', icon: 'QR', color: '#a78bfa' },
+  { page: 'shops', label: 'Ordina', icon: 'Pizza', color: colours.accentText },
+  { page: 'orders', label: 'Ordini', icon: 'Clipboard', color: colours.info },
+  { page: 'addresses', label: 'Indirizzi', icon: 'MapPin', color: colours.good },
+  { page: 'table', label: 'QR Tavolo', icon: 'QR', color: colours.violet },
 ] as const;
 
 /** The store's order desk is a page too, and no tile leads to it. */
@@ -167,8 +168,10 @@ export function OrderNavigation({ page: current, onPage }: NavigationProps) {
   );
 }
 
-const periodRed = { backgroundColor: '#e61e4b', borderColor: '#e61e4b' };
-const periodLook = { ...shopChipLook, chosen: { ...shopChipLook.chosen, chip: periodRed } };
+const periodLook = {
+  ...shopChipLook,
+  chosen: { ...shopChipLook.chosen, chip: solid(colours.brand) },
+};
 
 const centred = { alignItems: 'center', justifyContent: 'center' } as const;
 
@@ -179,7 +182,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },
   tabs: { ...shopCard, borderRadius: 16, flex: 1, flexDirection: 'row', gap: 4, padding: 4 },
   tab: { ...centred, borderRadius: 12, flex: 1, minHeight: 44, paddingHorizontal: 8 },
-  chosenTab: { backgroundColor: '#000' },
+  chosenTab: { backgroundColor: colours.brand },
   tabText: { color: shopColors.muted, fontSize: 14, fontWeight: '700' },
   chosenText: { color: '#fff' },
   refresh: { ...shopCard, ...centred, borderRadius: 16, height: 54, width: 54 },

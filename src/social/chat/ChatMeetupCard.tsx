@@ -95,7 +95,6 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
             <TextLink
               message={showsMap ? 'Nascondi mappa live' : 'Mostra mappa live'}
               onPress={() => setShowsMap(!showsMap)}
-              tight
             />
             {showsMap && points ? (
               <NativeNetworkMap

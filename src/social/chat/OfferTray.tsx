@@ -3,7 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { type OfferType, offerCosts, offerIcons, offerNames, offerSigns, offerTypes } from '../offers';
 
 export function OfferToggle({ isOpen, onPress }: { isOpen: boolean; onPress(): void }) {
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   offers: { flexDirection: 'row', gap: space.s },
   offer: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flex: 1,
     gap: 2,

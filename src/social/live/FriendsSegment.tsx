@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import type { FriendRequest, SocialView } from '../socialView';
 import { NobodyYet, Person } from './Person';
 import type { Social } from './useSocial';
@@ -74,5 +74,5 @@ const Sign = (button: ComponentProps<typeof IconButton>) => <IconButton {...butt
 const styles = StyleSheet.create({
   all: { gap: space.s },
   heading: { color: colours.muted, fontSize: font.small, fontWeight: '800', letterSpacing: 0.5 },
-  sign: { backgroundColor: colours.raised, borderRadius: radius.round },
+  sign: { ...quietGround, borderRadius: radius.round },
 });

@@ -2,7 +2,7 @@ import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { distanceLabel, distanceMeters } from '../distance';
 import { ageLabel } from '../map/positionAge';
 import { offerCosts, offerLabels, offerTo, offerTypes } from '../offers';
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
   },
   offers: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   offer: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 44,

@@ -2,7 +2,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { CountBadge } from '#/ui/CountBadge';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 
 type Props<K extends string> = {
   value: K;
@@ -40,7 +40,7 @@ export function SegmentBar<K extends string>({ value, onChange, items }: Props<K
 
 const styles = StyleSheet.create({
   bar: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     padding: space.xs,
@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 2,
   },
   /** Room for the count at its corner. */
-  icon: { paddingHorizontal: 14 },
+  icon: { paddingHorizontal: 18 },
   selected: { backgroundColor: colours.card },
   text: { color: colours.muted, flexShrink: 1, fontSize: font.small, fontWeight: '700' },
   selectedText: { color: colours.text },

@@ -1,5 +1,6 @@
 import type { NetworkMapSection } from '#/member/sectionRecords';
 import type { Place } from '#/ui/maps/projection';
+import { colours } from '#/ui/theme';
 
 export type NetworkMapMember = Omit<NetworkMapSection['members'][number], 'avatarUrl'> & {
   /** Shown until the member's own photo is there. */
@@ -38,7 +39,7 @@ export function mapPoints({ members, stores }: NetworkMapData): MapPoint[] {
 
 const placed = ({ latitude, longitude, name }: Place & { name: string }) => ({ latitude, longitude, name });
 
-export const ownColour = '#e61e4b';
+export const ownColour = colours.brand;
 const storeColour = '#f59e0b';
 export const routeColour = '#3b82f6';
 

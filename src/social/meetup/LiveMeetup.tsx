@@ -149,7 +149,6 @@ export function CancelLink({ disabled, onStep }: Omit<StepProps, 'meetup'>) {
       disabled={disabled}
       message="Annulla connessione"
       onPress={() => onStep({ action: 'cancel' })}
-      tight
     />
   );
 }

@@ -1,4 +1,5 @@
 import { Button } from '#/ui/Button';
+import { Figures } from '#/ui/Figures';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -60,11 +61,15 @@ export function EmployeeClockNb({ name, rate, perHour = '/h', stats, live, ...pr
           />
         </View>
       </View>
-      <View style={styles.tiles}>
-        <Figure label="Turni" value={String(stats.shifts)} />
-        <Figure label="Ore Totali" value={`${stats.hours.toFixed(1)}h`} />
-        <Figure accent label="Stelle" value={stars} />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'Turni', value: stats.shifts },
+          { caption: 'Ore Totali', value: `${stats.hours.toFixed(1)}h` },
+          { caption: 'Stelle', value: stars, colour: colours.accentText },
+        ]}
+        inRow={3}
+        isCentred
+      />
     </>
   );
 }
@@ -98,17 +103,6 @@ function RunningShift({ since, elapsed, earned, punctual }: NonNullable<Props['l
           <Text message="Ingresso Puntuale" style={styles.good} />
         </View>
       ) : null}
-    </View>
-  );
-}
-
-function Figure({ label, value, accent }: { label: string; value: string; accent?: boolean }) {
-  return (
-    <View style={[styles.card, styles.tile]}>
-      <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.figure, accent && styles.accent]}>
-        {value}
-      </Text>
-      <Text message={label} numberOfLines={1} style={styles.small} />
     </View>
   );
 }
@@ -166,15 +160,10 @@ const styles = StyleSheet.create({
   rate: { color: colours.good, fontSize: font.body, fontWeight: '700', marginRight: space.s },
   text: { color: colours.muted, fontSize: font.body, lineHeight: 21 },
   centred: { textAlign: 'center' },
-  small: { color: colours.muted, fontSize: font.small },
   middle: { alignItems: 'center', gap: space.s },
   live: { borderColor: colours.good, borderWidth: 1 },
   dot: { backgroundColor: colours.good, borderRadius: 5, height: 10, width: 10 },
   good: { color: colours.good, fontSize: font.body, fontWeight: '700' },
   elapsed: { color: colours.text, fontSize: 40, fontVariant: ['tabular-nums'], fontWeight: '800' },
   wide: { alignSelf: 'stretch' },
-  tiles: { flexDirection: 'row', gap: space.s },
-  tile: { alignItems: 'center', flex: 1, gap: 2, paddingHorizontal: 6, paddingVertical: space.m },
-  figure: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  accent: { color: colours.accentText },
 });

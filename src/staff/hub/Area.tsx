@@ -4,7 +4,7 @@ import { colours, font } from '#/ui/theme';
 import { unspoken } from '#/ui/unspoken';
 import { hoursLabel, type WorkspaceStats } from './workspaceStats';
 
-const tone = '#e61e4b';
+const tone = colours.brand;
 const base = 136;
 const height = 112;
 

@@ -77,8 +77,8 @@ function Badge({ text, colour }: { text: string; colour: string }) {
 
 function Tile({ icon, label, value }: { icon: string; label: string; value: string }) {
   return (
-    <View style={styles.tile}>
-      <ShellIcon color="#e61e4b" name={icon} size={20} />
+    <View accessible style={styles.tile}>
+      <ShellIcon color={colours.brand} name={icon} size={20} />
       <Text message={label} style={smallPrint} />
       <Text style={styles.value}>{value}</Text>
     </View>

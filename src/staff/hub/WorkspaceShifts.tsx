@@ -3,10 +3,11 @@ import { shopTimeZone as timeZone } from '#/core/formats/storeTime';
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { IconHeading } from '#/ui/IconHeading';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Area } from './Area';
 import type { WorkShift } from './personalWork';
 import { detailTime } from './shiftDetail';
@@ -28,18 +29,24 @@ export function WorkspaceShifts({ work, live, now, onOpen }: Props) {
   return (
     <>
       {live ? <Running {...live} /> : null}
-      <View style={styles.tiles}>
-        <Tile figure={hoursLabel(week.hours)} icon="Calendar" line={euro(week.minor)} title="Settimana" />
-        <Tile figure={hoursLabel(month.hours)} icon="Stats" line={euro(month.minor)} title="Mese" />
-        <Tile
-          figure={String(stars.total)}
-          icon="Star"
-          line="Media: {average}/5"
-          title="Stelle Totali"
-          values={stars}
-        />
-        <Tile figure={String(completed)} icon="Award" line="Completati" title="Turni Totali" />
-      </View>
+      <Figures
+        figures={[
+          {
+            caption: 'Settimana',
+            value: hoursLabel(week.hours),
+            note: euro(week.minor),
+            sign: signOf('Calendar'),
+          },
+          { caption: 'Mese', value: hoursLabel(month.hours), note: euro(month.minor), sign: signOf('Stats') },
+          {
+            caption: 'Stelle Totali',
+            value: stars.total,
+            note: <Text message="Media: {average}/5" style={smallPrint} values={stars} />,
+            sign: signOf('Star'),
+          },
+          { caption: 'Turni Totali', value: completed, note: 'Completati', sign: signOf('Award') },
+        ]}
+      />
       <Card>
         <IconHeading icon="Zap" message="Performance Ultimi 7 Giorni" />
         <Area days={days} />
@@ -69,29 +76,6 @@ function Running({ since, elapsed, earned }: NonNullable<ShownWork['live']>) {
   );
 }
 
-type TileProps = {
-  icon: string;
-  title: string;
-  figure: string;
-  line: string;
-  values?: Record<string, string | number>;
-};
-
-function Tile({ icon, title, figure, line, values }: TileProps) {
-  return (
-    <View style={styles.tile}>
-      <View style={styles.title}>
-        <ShellIcon color="#e61e4b" name={icon} size={16} />
-        <Text message={title} numberOfLines={1} style={smallPrint} />
-      </View>
-      <Text adjustsFontSizeToFit numberOfLines={1} style={styles.figure}>
-        {figure}
-      </Text>
-      <Text message={line} numberOfLines={1} style={smallPrint} values={values} />
-    </View>
-  );
-}
-
 const day = dateFormatter({ timeZone, day: '2-digit', month: 'short', year: 'numeric' });
 
 type RowProps = { shift: WorkShift; onOpen(shift: WorkShift): void };
@@ -118,18 +102,9 @@ function Row({ shift, onOpen }: RowProps) {
   );
 }
 
+const signOf = (icon: string) => <ShellIcon color={colours.brand} name={icon} size={16} />;
+
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  tile: {
-    backgroundColor: colours.card,
-    borderRadius: radius.large,
-    flexBasis: '45%',
-    flexGrow: 1,
-    gap: 2,
-    padding: space.m,
-  },
-  title: { alignItems: 'center', flexDirection: 'row', gap: 6 },
-  figure: { color: colours.text, fontSize: 24, fontWeight: '800' },
   line: { alignItems: 'baseline', flexDirection: 'row', gap: space.m },
   elapsed: { color: colours.text, fontSize: font.hero, fontVariant: ['tabular-nums'], fontWeight: '800' },
   earned: { color: colours.good, fontSize: font.body, fontWeight: '700' },

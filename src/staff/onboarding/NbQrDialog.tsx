@@ -51,7 +51,7 @@ export function NbQrDialog({ title, hint, icon = 'QR', onScan, onClose }: Props)
         onPress={() => setCameraOpen(true)}
         style={({ pressed }) => [styles.button, styles.camera, pressed && styles.pressed]}
       >
-        <Gradient across from="#e11d48" to="#9333ea" />
+        <Gradient across from={colours.accent} to="#9333ea" />
         {/* A view of its own stands above the gradient, which an icon alone does not. */}
         <View>
           <ShellIcon color="#ffffff" name="Camera" />

@@ -33,7 +33,7 @@ function Total({ page, source, name, of, colour }: TotalProps) {
       : `${t('Importato')} ${page ? money(page.sourceTotals.imported[of].knownAmountMinor) : '—'}`,
   ];
   return (
-    <View style={[teamStyles.card, styles.tile]}>
+    <View accessible style={[teamStyles.card, styles.tile]}>
       <Text message={name} style={teamStyles.detail} />
       <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.amount, { color: colour }]}>
         {total ? money(total.knownAmountMinor) : '—'}

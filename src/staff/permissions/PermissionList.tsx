@@ -17,7 +17,7 @@ const holdsAny = ({ canManageMenu, canManageStaff }: StaffPermissionProfile) =>
 
 /** All of the store's people with the rights that they hold. */
 export function PermissionList({ state }: { state: StaffPermissionsState }) {
-  const { permissions, isLocked, isManaged, refresh, open } = state;
+  const { permissions, isLocked, isManaged, open } = state;
   const profiles = permissions?.profiles ?? [];
   return (
     <>
@@ -25,7 +25,6 @@ export function PermissionList({ state }: { state: StaffPermissionsState }) {
         message="Solo deleghe esplicite per dipendenti del punto vendita. Nessuna configurazione significa entrambi i permessi spenti."
         style={prose}
       />
-      <Button disabled={isLocked} kind="quiet" message="Aggiorna" onPress={refresh} />
       {permissions && !isManaged ? (
         <Notice
           kind="info"

@@ -45,7 +45,12 @@ function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevo
 
   return (
     <View ref={top} style={styles.panel}>
-      <SectionHead onBack={leave} title="Permessi staff" />
+      <SectionHead
+        busy={state.isLocked}
+        onBack={leave}
+        onRead={draft || isLost ? undefined : state.refresh}
+        title="Permessi staff"
+      />
       <Text message="TEAM · PUNTO VENDITA" style={styles.overline} />
       {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       <Outcome state={state} />

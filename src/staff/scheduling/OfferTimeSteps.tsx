@@ -4,7 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius } from '#/ui/theme';
+import { colours, font, quietGround, radius, solid } from '#/ui/theme';
 import { calendarMonth, monthRows } from './calendar';
 import { DaysGrid } from './DaysGrid';
 import { Labelled } from './FormParts';
@@ -116,13 +116,13 @@ const styles = StyleSheet.create({
   title: { textTransform: 'capitalize' },
   day: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.small,
     flex: 1,
     height: 46,
     justifyContent: 'center',
   },
-  selected: { backgroundColor: colours.accent },
+  selected: solid(colours.accent),
   off: { opacity: 0.4 },
   number: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   chosen: { color: '#fff' },

@@ -1,5 +1,6 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button, type ButtonLook } from '#/ui/Button';
+import { inkOn } from '#/ui/inkOn';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { font, radius } from '#/ui/theme';
@@ -75,7 +76,7 @@ function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
             <Button
               accessibilityLabel={`${t('Approva')} ${displayName}`}
               disabled={disabled}
-              icon={<ShellIcon color="white" name="CheckCircle" size={18} />}
+              icon={<ShellIcon color={inkOn(green)} name="CheckCircle" size={18} />}
               kind="approve"
               look={decisions}
               message="Approva"
@@ -88,7 +89,7 @@ function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
             <Button
               accessibilityLabel={`${t('Rifiuta')} ${displayName}`}
               disabled={disabled}
-              icon={<ShellIcon color="white" name="Close" size={18} />}
+              icon={<ShellIcon color={inkOn(red)} name="Close" size={18} />}
               kind="reject"
               look={decisions}
               message="Rifiuta"
@@ -113,6 +114,9 @@ function Source({ type, role }: { type: SchedulingRequest['type']; role?: string
   );
 }
 
+const green = '#22c55e';
+const red = '#ef4444';
+
 const decisions: ButtonLook<'approve' | 'reject'> = {
   button: {
     alignItems: 'center',
@@ -123,11 +127,10 @@ const decisions: ButtonLook<'approve' | 'reject'> = {
     minHeight: 44,
     paddingHorizontal: 10,
   },
-  // Named, so that the light theme leaves it white on the bright red.
-  text: { color: 'white', fontSize: font.body, fontWeight: '700' },
+  text: { fontSize: font.body, fontWeight: '700' },
   kinds: {
-    approve: { button: { backgroundColor: '#22c55e' } },
-    reject: { button: { backgroundColor: '#ef4444' } },
+    approve: { button: { backgroundColor: green }, text: { color: inkOn(green) } },
+    reject: { button: { backgroundColor: red }, text: { color: inkOn(red) } },
   },
   pressed: 0.8,
   off: 0.5,

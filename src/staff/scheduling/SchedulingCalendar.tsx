@@ -95,7 +95,11 @@ export function SchedulingCalendar({ day, today, mode, onDay, onMode, ...records
 /** The dots' colours, apart from each other by blanks: a text, so that an unchanged cell is not drawn again. */
 function marks(plans: ShiftPlan[], isAsked: boolean, isOpen: boolean): string {
   const isRunning = plans.some(({ status }) => status === 'in_progress');
-  return [plans.length > 0 && (isRunning ? '#4ade80' : '#a78bfa'), isAsked && '#fbbf24', isOpen && '#22d3ee']
+  return [
+    plans.length > 0 && (isRunning ? '#4ade80' : colours.violet),
+    isAsked && '#fbbf24',
+    isOpen && '#22d3ee',
+  ]
     .filter(Boolean)
     .join(' ');
 }

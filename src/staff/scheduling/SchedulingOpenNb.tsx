@@ -2,7 +2,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { font } from '#/ui/theme';
+import { colours, font } from '#/ui/theme';
 import { applicationView, longDay, placesLabel, urgencyLabel, urgencyTone } from './labels';
 import { Badge, IconLine, NothingHere, ShiftHead, shiftStyles, WrittenNote } from './ShiftParts';
 import type { OpenShift, SchedulingRequest } from './schedulingRecords';
@@ -78,12 +78,12 @@ function OfferedShift({ shift, application, disabled, onApply }: ShiftProps) {
 
 const urgencies = StyleSheet.create({
   danger: { backgroundColor: '#dc2626' },
-  primary: { backgroundColor: '#e61e4b' },
+  primary: { backgroundColor: colours.brand },
   muted: { backgroundColor: '#262c37' },
 });
 const tones = StyleSheet.create({
   good: { color: '#22c55e' },
-  bad: { color: '#e61e4b' },
+  bad: { color: colours.brand },
   muted: { color: '#9aa3b2' },
   outline: {},
 });

@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     paddingTop: 5,
   },
-  today: { borderColor: '#e61e4b' },
+  today: { borderColor: colours.brand },
   past: { opacity: 0.5 },
   number: { color: colours.text, fontSize: font.small, fontWeight: '700' },
   state: {

@@ -1,7 +1,7 @@
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { smallPrint } from '#/ui/theme';
+import { colours, smallPrint } from '#/ui/theme';
 import { longDay, shortDay, swapStatusView } from './labels';
 import { Badge, NothingHere, ShiftHead, shiftStyles, WrittenNote } from './ShiftParts';
 import type { SchedulingRequest, ShiftPlan, SwapOption } from './schedulingRecords';
@@ -101,6 +101,6 @@ function Exchanged({ message, plan }: { message: string; plan: SwapOption | null
 const tones = StyleSheet.create({
   good: { backgroundColor: '#22c55e' },
   bad: { backgroundColor: '#dc2626' },
-  outline: { borderColor: '#2a3240', borderWidth: 1, color: '#f5f6f8' },
+  outline: { borderColor: '#2a3240', borderWidth: 1, color: colours.text },
   muted: { backgroundColor: '#262c37' },
 });

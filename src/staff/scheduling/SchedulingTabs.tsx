@@ -2,6 +2,7 @@ import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Tabs } from '#/ui/Tabs';
+import { colours } from '#/ui/theme';
 import type { CalendarMode } from './calendar';
 import { dayLabel } from './labels';
 import { SchedulingCalendar } from './SchedulingCalendar';
@@ -122,5 +123,5 @@ function Requests({ requests, disabled, actions }: Pick<Props, 'requests' | 'dis
 
 const styles = StyleSheet.create({
   page: { gap: 12 },
-  day: { color: '#f5f6f8', fontSize: 17, fontWeight: '700' },
+  day: { color: colours.text, fontSize: 17, fontWeight: '700' },
 });

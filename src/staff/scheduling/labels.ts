@@ -1,5 +1,6 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { asWritten, filled, type Translate } from '#/i18n/filled';
+import { colours } from '#/ui/theme';
 import { calendarRange, daysFrom, weekBegin, weekdayIndex } from './calendar';
 import type { OpenShift } from './schedulingRecords';
 
@@ -48,7 +49,7 @@ export function swapStatusView(status?: string): StatusView {
 
 const scheduled = {
   label: 'Programmato',
-  color: '#a78bfa',
+  color: colours.violet,
   bg: 'rgba(139,92,246,.15)',
   border: 'rgba(139,92,246,.3)',
 };

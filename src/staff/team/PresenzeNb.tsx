@@ -7,7 +7,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, radius, smallPrint, space, tinted } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { OperationsAttendance, OperationsPlan, OperationsProfile } from '../hub/operationsView';
 import { type PresenceAlarm, type PresenceRow, type PresenceStatus, presenzeView } from './presenze';
@@ -29,10 +29,10 @@ export function PresenzeNb({ profiles, attendance, plans, locale }: Props) {
   return (
     <View style={styles.board}>
       <View style={styles.tiles}>
-        <Tile colour="#86efac" count={present} ground="#065f46" message="Presenti Ora" />
-        <Tile colour="#93c5fd" count={scheduled} ground="#1e40af" message="Programmati" />
-        <Tile colour="#fcd34d" count={late.length} ground="#78350f" message="Ritardi" />
-        <Tile colour="#fca5a5" count={absent.length} ground="#991b1b" message="Assenti" />
+        <Tile colour="#86efac" count={present} tone="#10b981" message="Presenti Ora" />
+        <Tile colour="#93c5fd" count={scheduled} tone="#3b82f6" message="Programmati" />
+        <Tile colour="#fcd34d" count={late.length} tone="#f59e0b" message="Ritardi" />
+        <Tile colour="#fca5a5" count={absent.length} tone="#ef4444" message="Assenti" />
       </View>
       {absent.length + late.length > 0 ? <Alarms absent={absent} late={late} /> : null}
       <View style={styles.card}>
@@ -62,11 +62,11 @@ const exactTime = madeOnce(
     }),
 );
 
-type TileProps = { message: string; count: number; colour: string; ground: string };
+type TileProps = { message: string; count: number; colour: string; tone: string };
 
-function Tile({ message, count, colour, ground }: TileProps) {
+function Tile({ message, count, colour, tone }: TileProps) {
   return (
-    <View style={[styles.tile, { backgroundColor: ground }]}>
+    <View accessible style={[styles.tile, tinted(tone)]}>
       <Text style={styles.count}>{count}</Text>
       <Text message={message} style={[styles.tileText, { color: colour }]} />
     </View>
@@ -153,11 +153,11 @@ const styles = StyleSheet.create({
   board: { gap: space.m },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   tile: { borderRadius: radius.large, flexBasis: '45%', flexGrow: 1, gap: 2, padding: space.l },
-  count: { color: '#ffffff', fontSize: font.hero, fontWeight: '800' },
+  count: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
   tileText: { fontSize: font.small, fontWeight: '700' },
-  alarms: { backgroundColor: '#991b1b', borderRadius: radius.large, gap: space.m, padding: space.l },
+  alarms: { ...tinted('#ef4444'), borderRadius: radius.large, gap: space.m, padding: space.l },
   line: { alignItems: 'center', flexDirection: 'row', gap: space.s, justifyContent: 'space-between' },
-  alarmsTitle: { color: '#ffffff', flexShrink: 1, fontSize: font.strong, fontWeight: '800' },
+  alarmsTitle: { color: colours.text, flexShrink: 1, fontSize: font.strong, fontWeight: '800' },
   badge: {
     backgroundColor: '#dc2626',
     borderRadius: 14,
@@ -170,8 +170,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 6,
     textAlign: 'center',
   },
-  alarmName: { color: '#ffffff', fontSize: font.body, fontWeight: '700' },
-  alarmText: { color: '#fecaca', fontSize: font.small, lineHeight: 19 },
+  alarmName: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  alarmText: { color: '#fca5a5', fontSize: font.small, lineHeight: 19 },
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.s, padding: space.l },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
   row: {

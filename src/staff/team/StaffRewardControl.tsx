@@ -5,7 +5,7 @@ import { Button } from '#/ui/Button';
 import { Chip, type ChipLook } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import type { OperationsAttendance } from '../hub/operationsView';
 
 type Props = {
@@ -70,14 +70,15 @@ export function StaffRewardControl({ reward, enabled, busy, onAward }: Props) {
 
 const starLook: ChipLook = {
   chip: {
-    backgroundColor: '#62566d',
+    ...quietGround,
+    borderColor: '#62566d',
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 44,
     paddingHorizontal: space.m,
   },
-  text: { color: '#ffffff', fontSize: font.body, fontWeight: '700' },
-  chosen: { chip: { backgroundColor: '#ebc57f' }, text: { color: '#2a1f0a' } },
+  text: { color: colours.text, fontSize: font.body, fontWeight: '700' },
+  chosen: { chip: solid('#ebc57f'), text: { color: '#2a1f0a' } },
   pressed: 0.8,
   off: 0.5,
 };

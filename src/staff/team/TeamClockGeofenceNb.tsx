@@ -4,7 +4,7 @@ import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { readClockPosition } from '../attendance/clockPosition';
 import type { OperationsView } from '../hub/operationsView';
 import type { TeamCall } from './teamView';
@@ -127,13 +127,13 @@ const styles = StyleSheet.create({
   radii: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   switch: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     justifyContent: 'center',
     minHeight: 48,
     paddingHorizontal: space.l,
   },
-  on: { backgroundColor: '#047857' },
+  on: solid('#047857'),
   off: { opacity: 0.5 },
   switchText: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   onText: { color: '#ffffff' },

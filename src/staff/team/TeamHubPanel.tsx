@@ -4,7 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 import { TeamHubBody } from './TeamHubBody';
 import { isTabOpen, type TeamAccess, type TeamSection, teamTabSection, teamTabs } from './teamSections';
 import type { TeamStore } from './useTeamView';
@@ -105,7 +105,7 @@ function TeamTabs({ access, section, onChoose }: TabsProps) {
             onPress={() => onChoose(teamTabSection(tab.key))}
             style={[styles.tab, selected && styles.chosen, disabled && styles.closed]}
           >
-            <ShellIcon color={selected ? '#e61e4b' : '#9aa3b2'} name={tab.icon} size={20} />
+            <ShellIcon color={selected ? colours.brand : '#9aa3b2'} name={tab.icon} size={20} />
             <Text
               message={tab.label}
               numberOfLines={1}
@@ -153,7 +153,7 @@ const styles = StyleSheet.create({
   personText: { color: '#ffffff', fontSize: 14, fontWeight: '700' },
   code: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     height: 44,
     justifyContent: 'center',

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { useLatest } from '#/core/screen/useLatest';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { QrPlate } from '#/ui/qr/QrPlate';
-import { font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 
 export type ClockCode = { storeQr?: string | null; storeQrExpiresAt?: string | null };
@@ -82,5 +82,5 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.35 },
   store: { color: '#19202c', fontSize: font.body, fontWeight: '800', textAlign: 'center' },
   hint: { color: '#19202c', fontSize: font.small },
-  warning: { color: '#f87171', fontSize: font.small, fontWeight: '700', lineHeight: 19 },
+  warning: { color: colours.danger, fontSize: font.small, fontWeight: '700', lineHeight: 19 },
 });

@@ -1,5 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { Image, Pressable, StyleSheet, Text, View } from '../kit';
+import { colours } from '../theme';
 import { GestureMap, type MapHandle } from './GestureMap';
 import { shows } from './NativeMapView';
 import { MAX_ZOOM, type Place, type Point } from './projection';
@@ -114,7 +115,7 @@ const styles = StyleSheet.create({
   title: { color: '#fff', flex: 1, fontSize: 14, fontWeight: '700' },
   button: { alignItems: 'center', justifyContent: 'center', minHeight: 44, minWidth: 44 },
   off: { opacity: 0.4 },
-  sign: { color: '#ff5478', fontSize: 24 },
+  sign: { color: colours.accentText, fontSize: 24 },
   zoom: { color: '#fff', fontSize: 14, minWidth: 32, textAlign: 'center' },
   map: { backgroundColor: '#1c2430', borderRadius: 14 },
   store: {

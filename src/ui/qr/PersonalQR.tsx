@@ -12,13 +12,15 @@ type Props = {
   memberId: string;
   /** A small code that opens the large one. */
   compact?: boolean;
+  /** Its name stands above it already. */
+  isNamed?: boolean;
 };
 
 /** The member's own code, to be scanned at a till or by whoever sends them points. */
-export function PersonalQR({ memberId, compact = false }: Props) {
+export function PersonalQR({ memberId, compact = false, isNamed = false }: Props) {
   if (compact) return <CompactQR memberId={memberId} />;
   return (
-    <Card title="Il mio QR">
+    <Card title={isNamed ? undefined : 'Il mio QR'}>
       <View style={styles.middle}>
         <Code memberId={memberId} />
         <Text message="Mostralo in cassa o a chi vuole inviarti punti." style={styles.hint} />

@@ -4,7 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Button, type ButtonLook } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import type { WalletContact } from '../walletRecords';
 
 type Props = {
@@ -88,7 +88,7 @@ export function SavedContactCard({ onFavorite, onRemove, ...card }: SavedProps) 
 const contactActions: ButtonLook<'send' | 'marked'> = {
   button: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 38,

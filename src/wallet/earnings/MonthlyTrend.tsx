@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     minHeight: 44,
   },
-  selected: { borderColor: '#629de8' },
+  selected: { borderColor: colours.info },
   monthName: { color: colours.text, fontSize: font.small, fontWeight: '600' },
   details: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.xs, padding: space.m },
   name: { color: colours.text, fontSize: font.strong, fontWeight: '800' },

@@ -2,8 +2,9 @@ import { filled } from '#/i18n/filled';
 import type { NetworkDashboard } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
-import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { Figures } from '#/ui/Figures';
+import { Text } from '#/ui/kit';
+import { prose, smallPrint } from '#/ui/theme';
 import { CommissionLevels } from './CommissionLevels';
 import { CommissionReceipts } from './CommissionReceipts';
 import { NetworkEarnings } from './NetworkEarnings';
@@ -50,25 +51,20 @@ export function WalletEarningsContent({ data, busy, onMore }: Props) {
 function Career({ data: { career, personalTotal, matrix } }: { data: NetworkDashboard }) {
   return (
     <Card title={career?.level ?? 'Carriera non disponibile'}>
-      <View style={styles.figures}>
-        <Figure caption="Diretti personali" value={personalTotal} />
-        <Figure caption="Rete nei cinque livelli" value={matrix.length} />
-        <Figure caption="Diretti con acquisto" value={career?.directPurchased} />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'Diretti personali', value: personalTotal ?? '—' },
+          { caption: 'Rete nei cinque livelli', value: matrix.length },
+          { caption: 'Diretti con acquisto', value: career?.directPurchased ?? '—' },
+        ]}
+        ground="none"
+        inRow={3}
+      />
       <Text
         message="I diretti personali seguono gli inviti, anche quando la matrice li colloca sotto un altro genitore."
         style={smallPrint}
       />
     </Card>
-  );
-}
-
-function Figure({ caption, value }: { caption: string; value?: string | number | null }) {
-  return (
-    <View accessible style={styles.figure}>
-      <Text message={caption} style={smallPrint} />
-      <Text style={styles.value}>{String(value ?? '—')}</Text>
-    </View>
   );
 }
 
@@ -86,9 +82,3 @@ function NextLevel({ level, missingDirect, missingNetwork }: Next) {
     </Card>
   );
 }
-
-const styles = StyleSheet.create({
-  figures: { flexDirection: 'row', gap: space.m },
-  figure: { flex: 1, gap: space.xs, justifyContent: 'space-between' },
-  value: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-});

@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { PointsNotice } from '#/ui/PointsNotice';
-import { ReadingHead } from '#/ui/ReadingHead';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';
 import { useEarnings } from './useEarnings';
@@ -16,7 +16,7 @@ export function WalletEarningsPanel({ origin, getToken }: Props) {
   const { dashboard, failure, loading, readAnew, readMore } = useEarnings(origin, getToken);
   return (
     <>
-      <ReadingHead busy={loading} failed={!!failure} onRead={readAnew} title="Ricarica MLM" />
+      <SectionHead busy={loading} failed={!!failure} onRead={readAnew} title="Ricarica MLM" />
       <PointsNotice />
       {/* A further page shows on its button: what is being read stays where it is. */}
       {loading && !dashboard ? <Spinner accessibilityMessage="Caricamento ricarica" /> : null}

@@ -1,9 +1,10 @@
 import type { WalletMovement } from '#/member/memberFormat';
 import { Chip, type ChipLook } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
-import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, View } from '#/ui/kit';
+import { SideRow } from '#/ui/SideRow';
 import { Tabs } from '#/ui/Tabs';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, solid, space } from '#/ui/theme';
 import type { WalletFilter } from '../movementFilter';
 import { walletCounts } from '../movementSums';
 import { walletKindLabel } from '../movements';
@@ -70,12 +71,7 @@ type PillsProps<V extends string> = {
 /** One line that scrolls sideways: what was found stays in sight. */
 function Pills<V extends string>({ choices, chosen, onChoose }: PillsProps<V>) {
   return (
-    <ScrollView
-      contentContainerStyle={styles.pills}
-      horizontal
-      keyboardShouldPersistTaps="handled"
-      showsHorizontalScrollIndicator={false}
-    >
+    <SideRow>
       {choices.map(([value, label]) => (
         <Chip
           key={value}
@@ -85,25 +81,24 @@ function Pills<V extends string>({ choices, chosen, onChoose }: PillsProps<V>) {
           selected={value === chosen}
         />
       ))}
-    </ScrollView>
+    </SideRow>
   );
 }
 
 const pillLook: ChipLook = {
   chip: {
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     justifyContent: 'center',
     minHeight: 40,
     paddingHorizontal: 14,
   },
   text: { color: colours.muted, fontSize: font.small, fontWeight: '700' },
-  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+  chosen: { chip: solid(colours.accent), text: { color: '#fff' } },
   pressed: 0.8,
   off: 0.5,
 };
 
 const styles = StyleSheet.create({
   filters: { gap: space.m },
-  pills: { gap: space.s },
 });

@@ -2,7 +2,7 @@ import { Button, type ButtonLook } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, solid, space } from '#/ui/theme';
 import { wholeHistory } from '../movementFilter';
 import type { History } from './useHistory';
 
@@ -87,7 +87,7 @@ function Tool({ spoken, icon, chosen = false, ...button }: ToolProps) {
 const toolLook: ButtonLook<'plain' | 'chosen'> = {
   button: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     gap: 5,
@@ -96,7 +96,7 @@ const toolLook: ButtonLook<'plain' | 'chosen'> = {
     paddingHorizontal: 6,
   },
   text: { color: colours.text, flexShrink: 1, fontSize: font.small, fontWeight: '700' },
-  kinds: { plain: {}, chosen: { button: { backgroundColor: colours.accent }, text: { color: '#ffffff' } } },
+  kinds: { plain: {}, chosen: { button: solid(colours.accent), text: { color: '#ffffff' } } },
   pressed: 0.8,
   off: 0.45,
   lines: 1,
@@ -108,5 +108,5 @@ const styles = StyleSheet.create({
   titleText: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   tools: { flexDirection: 'row', gap: space.s },
   tool: { flexGrow: 1, flexShrink: 1 },
-  refresh: { backgroundColor: colours.raised, borderRadius: radius.medium },
+  refresh: { ...quietGround, borderRadius: radius.medium },
 });

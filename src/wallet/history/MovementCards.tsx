@@ -12,7 +12,7 @@ import { Fact } from './Fact';
 export function AmountCard({ movement }: { movement: WalletMovement }) {
   const { kind, direction, points } = movement;
   const isGain = direction === 'credit';
-  const color = isGain ? '#34d399' : '#e61e4b';
+  const color = isGain ? '#34d399' : colours.brand;
   return (
     <Card>
       <View style={styles.amount}>

@@ -1,4 +1,5 @@
 import { appLocale } from '#/core/formats/locale';
+import { useInCard } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -11,7 +12,7 @@ const tiles = {
   spent: { label: 'Spesi', icon: 'TrendingDown', color: '#f43f5e' },
   pending: { label: 'In attesa', icon: 'Clock', color: '#f59e0b' },
   personalPoints: { label: 'Punti personali', icon: 'Zap', color: '#60a5fa' },
-  groupPoints: { label: 'Punti gruppo', icon: 'Users', color: '#a78bfa' },
+  groupPoints: { label: 'Punti gruppo', icon: 'Users', color: colours.violet },
 };
 
 export type TileKey = keyof typeof tiles;
@@ -32,8 +33,9 @@ export function Tiles({ stats, keys }: Props) {
 type TileProps = { label: string; icon: string; color: string; points?: string };
 
 function Tile({ label, icon, color, points }: TileProps) {
+  const isInCard = useInCard();
   return (
-    <View accessibilityMessage={label} style={styles.tile}>
+    <View accessibilityMessage={label} style={[styles.tile, isInCard && styles.box]}>
       <View style={[styles.disc, { backgroundColor: `${color}26` }]}>
         <ShellIcon color={color} name={icon} size={16} />
       </View>
@@ -51,7 +53,7 @@ function Tile({ label, icon, color, points }: TileProps) {
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   tile: {
-    backgroundColor: colours.raised,
+    backgroundColor: colours.card,
     borderRadius: radius.medium,
     flexBasis: '30%',
     flexGrow: 1,
@@ -59,6 +61,7 @@ const styles = StyleSheet.create({
     minWidth: 96,
     padding: space.m,
   },
+  box: { backgroundColor: colours.raised },
   disc: {
     alignItems: 'center',
     borderRadius: radius.round,

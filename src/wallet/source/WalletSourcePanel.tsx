@@ -5,7 +5,7 @@ import { useReading } from '#/core/screen/useReading';
 import { Card } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { ReadingHead } from '#/ui/ReadingHead';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, smallPrint } from '#/ui/theme';
 import type { WalletSnapshot } from '../sourceSnapshot';
@@ -46,7 +46,7 @@ export function WalletSourcePanel({ origin, getToken, mode = 'header', initial }
   }
   return (
     <Card>
-      <ReadingHead
+      <SectionHead
         busy={loading}
         failed={!!failure}
         onRead={read}

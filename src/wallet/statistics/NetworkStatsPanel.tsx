@@ -2,6 +2,7 @@ import { filled } from '#/i18n/filled';
 import type { NetworkDashboard } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -9,7 +10,7 @@ import { networkPeopleStats } from '../networkFigures';
 import { Bar } from './Bar';
 import { CareerPath } from './CareerPath';
 
-const levelTones = ['#e61e4b', '#23c483', '#e0b45a', '#7f8796', '#a8283f'];
+const levelTones = [colours.brand, '#23c483', '#e0b45a', '#7f8796', '#a8283f'];
 
 type Props = { data: NetworkDashboard };
 
@@ -29,24 +30,18 @@ function People({ data }: Props) {
   return (
     <Card>
       <IconHeading icon="NetworkGraph" message="Statistiche Rete" />
-      <View style={styles.grid}>
-        <Stat caption="RETE TOTALE" value={total ?? '—'} />
-        <Stat caption="ATTIVI NEI 5 LIVELLI" tone="#23c483" value={currentActive} />
-        <Stat caption="VOLUME RETE" value="—" />
-        <Stat caption="INATTIVI NEI 5 LIVELLI" tone="#e61e4b" value={String(inactive)} />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'RETE TOTALE', value: total ?? '—' },
+          { caption: 'ATTIVI NEI 5 LIVELLI', value: currentActive, colour: '#23c483' },
+          { caption: 'VOLUME RETE', value: '—' },
+          { caption: 'INATTIVI NEI 5 LIVELLI', value: inactive, colour: colours.brand },
+        ]}
+        size="hero"
+      />
       <Text message="Il volume generato dalla rete non è ancora disponibile." style={smallPrint} />
       <Distribution levels={data.levels} />
     </Card>
-  );
-}
-
-function Stat({ caption, value, tone = '#ffffff' }: { caption: string; value: string; tone?: string }) {
-  return (
-    <View accessible style={styles.stat}>
-      <Text message={caption} style={styles.caption} />
-      <Text style={[styles.value, { color: tone }]}>{value}</Text>
-    </View>
   );
 }
 
@@ -72,17 +67,7 @@ function Distribution({ levels }: { levels: number[] }) {
 }
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  stat: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.medium,
-    flexBasis: '40%',
-    flexGrow: 1,
-    gap: space.xs,
-    padding: space.m,
-  },
   caption: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.4 },
-  value: { fontSize: font.hero, fontWeight: '800' },
   box: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
   level: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   levelName: { color: colours.text, fontSize: font.small, fontWeight: '700', minWidth: 40 },

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { nullable, object, optional } from '#/core/checks/check';
-import { Button } from '#/ui/Button';
-import { Heading } from '#/ui/Card';
+import { SectionHead } from '#/ui/SectionHead';
 import { rows, withParts } from '../../withParts';
 import { ReportState } from '../ReportState';
 import { type ReportProps, reportMessage, useReports } from '../useReport';
@@ -36,14 +35,12 @@ export function AnalyticsAdmin(props: ReportProps) {
 
   return (
     <>
-      <Heading message="Analisi e grafici" />
-      <ReportState message={message} reading={{ ...reading, value: kpis }} />
-      <Button
-        disabled={reading.loading}
-        kind="quiet"
-        message={reading.loading ? 'Aggiornamento…' : 'Aggiorna'}
-        onPress={reading.read}
+      <SectionHead
+        busy={reading.loading && 'Aggiornamento…'}
+        onRead={reading.read}
+        title="Analisi e grafici"
       />
+      <ReportState message={message} reading={{ ...reading, value: kpis }} />
       {kpis ? <KeyFigures kpis={kpis} /> : null}
       {charts ? <MonthCharts charts={charts} /> : null}
     </>

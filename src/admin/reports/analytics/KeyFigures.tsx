@@ -41,7 +41,7 @@ export function KeyFigures({ kpis }: { kpis: PlatformKpis }) {
         <Card change={today.conversionChange} suffix="%" title="Conversione" value={today.conversion} />
       </Figures>
       <Box title="Fatturato ultime 12 ore">
-        <Columns data={hours} series={[{ key: 'value', label: '€', colour: '#e61e4b' }]} />
+        <Columns data={hours} series={[{ key: 'value', label: '€', colour: colours.brand }]} />
       </Box>
       <Figures title="Network live">
         <Card title="PV attivi (2 ore)" value={network.activePv} />

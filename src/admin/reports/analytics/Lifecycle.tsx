@@ -1,7 +1,7 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, View } from '#/ui/kit';
-import { font, radius } from '#/ui/theme';
+import { colours, font, radius } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Columns } from './charts';
 import type { PlatformKpis } from './platformFigures';
@@ -18,7 +18,7 @@ export function Lifecycle({ lifecycle }: Pick<PlatformKpis, 'lifecycle'>) {
           data={lifecycle?.timeline ?? []}
           series={[
             { key: 'sold', label: 'Venduti ai PV', colour: '#23c483' },
-            { key: 'spent', label: 'Spesi', colour: '#e61e4b' },
+            { key: 'spent', label: 'Spesi', colour: colours.brand },
             { key: 'circulation', label: 'In circolazione', colour: '#7f8796' },
           ]}
         />
@@ -30,7 +30,7 @@ export function Lifecycle({ lifecycle }: Pick<PlatformKpis, 'lifecycle'>) {
 function Distribution({ lifecycle, total }: { lifecycle: Known; total: number }) {
   const { t } = useAppPreferences();
   const parts = [
-    { label: 'Spesi', value: lifecycle.spent, colour: '#e61e4b' },
+    { label: 'Spesi', value: lifecycle.spent, colour: colours.brand },
     { label: 'Stock PV', value: lifecycle.stock, colour: '#7f8796' },
     { label: 'Circolazione', value: lifecycle.circulation, colour: '#23c483' },
   ];

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Card, Heading } from '#/ui/Card';
 import { Tabs } from '#/ui/Tabs';
+import { colours } from '#/ui/theme';
 import { Bars, Columns } from './charts';
 import type { PlatformCharts } from './platformFigures';
 
@@ -12,7 +13,7 @@ const tabs = [
   { key: 'content', label: 'Content' },
 ] as const;
 
-const red = '#e61e4b';
+const red = colours.brand;
 const green = '#23c483';
 const movements = { key: 'movements', label: 'Movimenti', colour: red } as const;
 

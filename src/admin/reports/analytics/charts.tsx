@@ -21,7 +21,7 @@ type BarsProps = {
 };
 
 /** Values under each other, each as long as its share of the largest. */
-export function Bars({ data, colour = '#e61e4b', areNames = false }: BarsProps) {
+export function Bars({ data, colour = colours.brand, areNames = false }: BarsProps) {
   const Label = areNames ? Written : Text;
   return (
     <Drawn data={data}>

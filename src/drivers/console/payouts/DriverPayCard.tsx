@@ -7,6 +7,7 @@ import { useReading } from '#/core/screen/useReading';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
+import { Figures } from '#/ui/Figures';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { Notice } from '#/ui/Notice';
@@ -113,20 +114,24 @@ function Account({ earnings: { all, history }, marking, onMarkAll }: AccountProp
   const unknown = String(all.unknownPayoutCount);
   return (
     <>
-      <View style={styles.figures}>
-        <Figure
-          amount={driverEuro(all.unpaidMinor)}
-          colour="#f87171"
-          count={payable.length}
-          message="Da pagare ({count})"
-        />
-        <Figure
-          amount={driverEuro(all.paidMinor)}
-          colour={colours.good}
-          count={paidCount}
-          message="Già pagato ({count})"
-        />
-      </View>
+      <Figures
+        figures={[
+          {
+            caption: 'Da pagare ({count})',
+            values: { count: payable.length },
+            value: driverEuro(all.unpaidMinor),
+            colour: colours.danger,
+          },
+          {
+            caption: 'Già pagato ({count})',
+            values: { count: paidCount },
+            value: driverEuro(all.paidMinor),
+            colour: colours.good,
+          },
+        ]}
+        ground="box"
+        isFixed
+      />
       {meters > 0 ? (
         <Text
           message="{km} km da pagare (andata e ritorno)"
@@ -167,25 +172,9 @@ function Account({ earnings: { all, history }, marking, onMarkAll }: AccountProp
   );
 }
 
-type FigureProps = { message: string; count: number; amount: string; colour: string };
-
-function Figure({ message, count, amount, colour }: FigureProps) {
-  return (
-    <View style={styles.figure}>
-      <Text message={message} style={smallPrint} values={{ count }} />
-      <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.amount, { color: colour }]}>
-        {amount}
-      </Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.m },
   name: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
-  figures: { flexDirection: 'row', gap: space.s },
-  figure: { backgroundColor: colours.raised, borderRadius: radius.small, flex: 1, gap: 2, padding: space.m },
-  amount: { fontSize: font.title, fontWeight: '800' },
   unknown: { color: colours.warning, fontSize: font.small, lineHeight: 19 },
   bonus: { flexDirection: 'row', justifyContent: 'space-between' },
   bonusText: { color: colours.gold, fontSize: font.body, fontWeight: '700' },

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { SectionHead } from '#/ui/SectionHead';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { driverEuro } from '../../driverEuro';
@@ -31,7 +31,7 @@ export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose
   const total = sumOf(shown.map(({ userId }) => unpaid[userId]));
   return (
     <View style={styles.screen}>
-      <IconHeading icon="Euro" message="Pagamenti Driver" />
+      <SectionHead icon="Euro" onBack={onClose} title="Pagamenti Driver" />
       {selectedUserId ? <TextLink message="Tutti i driver" onPress={() => onSelect()} /> : null}
       <Text
         message="Il pagamento vero avviene fuori dall'app (contanti/bonifico) — qui tieni traccia di cosa hai già saldato."
@@ -76,5 +76,5 @@ const styles = StyleSheet.create({
     padding: space.l,
   },
   label: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
-  amount: { color: '#f87171', fontSize: 24, fontWeight: '900' },
+  amount: { color: colours.danger, fontSize: 24, fontWeight: '900' },
 });

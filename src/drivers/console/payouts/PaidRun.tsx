@@ -23,7 +23,7 @@ function written(format: (at: number) => string, instant?: string | null): strin
 }
 
 const green = '#4ade80';
-const red = '#f87171';
+const red = colours.danger;
 const grey = '#94a3b8';
 
 type Props = { run: EarningsRun; isOpen: boolean; onPress(): void };

@@ -59,7 +59,7 @@ function Operations(props: Props) {
   }
   return (
     <ContentPage>
-      <DeskHead busy={busy} onBack={onClose} title={heading} />
+      <DeskHead busy={busy} onBack={onClose} onRead={() => void refresh()} title={heading} />
       <View style={styles.code}>
         <QrPlate
           accessibilityMessage="QR operativo del tuo account ZEFO"
@@ -95,7 +95,6 @@ function Operations(props: Props) {
       {work.canReviewRewards ? <RewardChecks desk={desk} /> : null}
       <Notice message={problem} />
       <Notice kind="good" message={done} />
-      <Button disabled={busy} kind="quiet" message="Aggiorna" onPress={() => void refresh()} />
       <Button disabled={busy} kind="quiet" message="Indietro" onPress={onClose} />
     </ContentPage>
   );

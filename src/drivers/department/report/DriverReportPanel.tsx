@@ -5,7 +5,7 @@ import { StyleSheet, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { space } from '#/ui/theme';
+import { colours, space } from '#/ui/theme';
 import type { DriverConsoleScope } from '../../storeDrivers';
 import type { ReportChoice } from './driverReport';
 import { ReportData } from './ReportData';
@@ -30,7 +30,7 @@ function Report({ onClose, ...scope }: Props) {
   return (
     <ContentPage>
       <SectionHead onBack={onClose} title="Report Km e Consegne">
-        <ShellIcon color="#e61e4b" name="Navigation" />
+        <ShellIcon color={colours.brand} name="Navigation" />
       </SectionHead>
       <View style={styles.chips}>
         {periods.map(({ is, message }) => (

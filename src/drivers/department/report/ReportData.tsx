@@ -1,6 +1,7 @@
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
+import { Figures } from '#/ui/Figures';
 import { StyleSheet, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Text } from '#/ui/maps/FixedText';
@@ -68,10 +69,15 @@ function Totals({ report: { totals, exclusions } }: { report: DriverReport }) {
   ];
   return (
     <>
-      <View style={styles.figures}>
-        <Figure label="Consegne" value={deliveries} />
-        <Figure label="Km totali" value={driverReportKm(roundTripMeters)} />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'Consegne', value: deliveries },
+          { caption: 'Km totali', value: driverReportKm(roundTripMeters) },
+        ]}
+        isCentred
+        isFixed
+        size="hero"
+      />
       {notes.map(({ count, text }) =>
         count === '0' ? null : (
           <Written key={text} maxFontSizeMultiplier={1} style={smallPrint}>
@@ -87,17 +93,6 @@ function Totals({ report: { totals, exclusions } }: { report: DriverReport }) {
         />
       )}
     </>
-  );
-}
-
-function Figure({ label, value }: { label: string; value: string }) {
-  return (
-    <View style={styles.figure}>
-      <Text adjustsFontSizeToFit numberOfLines={1} style={styles.value}>
-        {value}
-      </Text>
-      <Text message={label} style={smallPrint} />
-    </View>
   );
 }
 
@@ -138,16 +133,6 @@ function DriverLine({ row }: { row: ReportRow }) {
 }
 
 const styles = StyleSheet.create({
-  figures: { flexDirection: 'row', gap: space.s },
-  figure: {
-    alignItems: 'center',
-    backgroundColor: colours.card,
-    borderRadius: radius.large,
-    flex: 1,
-    gap: 2,
-    padding: space.l,
-  },
-  value: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
   /** A long list measures its entries with the room between them. */
   room: { paddingBottom: space.s },
   driver: {

@@ -7,7 +7,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { NativeMapView } from '#/ui/maps/NativeMapView';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { LabelledField } from '../../LabelledField';
 import type { StoreAccess } from '../../storeRequest';
 import { type AddressSuggestion, coordinate, defaultCentre } from './storePosition';
@@ -216,7 +216,7 @@ const styles = StyleSheet.create({
   words: { color: colours.text, flex: 1, fontSize: font.body, lineHeight: 21 },
   suggestion: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.small,
     flexDirection: 'row',
     gap: space.s,

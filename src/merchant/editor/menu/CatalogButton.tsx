@@ -1,5 +1,5 @@
 import { Button, type ButtonLook } from '#/ui/Button';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, solid, space } from '#/ui/theme';
 
 type Props = {
   label: string;
@@ -27,7 +27,7 @@ export function CatalogButton({ label, spoken, onPress, disabled = false, kind }
 const look = {
   button: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     justifyContent: 'center',
     minHeight: 48,
@@ -36,7 +36,7 @@ const look = {
   },
   text: { color: colours.text, fontSize: font.body, fontWeight: '700', textAlign: 'center' },
   kinds: {
-    main: { button: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+    main: { button: solid(colours.accent), text: { color: '#fff' } },
     low: {
       button: { borderRadius: radius.small, minHeight: 38, paddingHorizontal: 10 },
       text: { fontSize: font.small },

@@ -3,7 +3,7 @@ import { decimalEuros } from '#/core/formats/money';
 import { categoryText } from '#/shop/menu/menuItems';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Chip } from '#/ui/Chip';
+import { Chip, codeChip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel } from '#/ui/NativeBack';
@@ -101,6 +101,7 @@ export function PVCatalogEditor(props: Props) {
           <Chip
             disabled={locked}
             key={category}
+            look={codeChip}
             message={categoryText(category)}
             onPress={() => change({ category })}
             selected={category === fields.category}

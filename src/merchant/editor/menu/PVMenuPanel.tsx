@@ -10,10 +10,11 @@ import type { CatalogItem } from '#/shop/menu/pricing';
 import { allCategories } from '#/shop/panel/panel';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
-import { Chip } from '#/ui/Chip';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Chip, codeChip } from '#/ui/Chip';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList, PageScroll } from '#/ui/LongList';
 import { SearchField } from '#/ui/SearchField';
+import { SideRow } from '#/ui/SideRow';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { prose, smallPrint, space } from '#/ui/theme';
@@ -95,22 +96,17 @@ function CatalogPanel({ onOpenStore, ...store }: Props) {
           placeholder="Cerca prodotto, descrizione o ingrediente…"
           text={search}
         />
-        <ScrollView
-          contentContainerStyle={styles.chips}
-          horizontal
-          keyboardShouldPersistTaps="handled"
-          showsHorizontalScrollIndicator={false}
-          style={styles.edges}
-        >
+        <SideRow>
           {categories.map((each) => (
             <Chip
               key={each}
+              look={codeChip}
               message={categoryText(each)}
               onPress={() => setCategory(each)}
               selected={each === category}
             />
           ))}
-        </ScrollView>
+        </SideRow>
         {catalogue ? <Products editor={editor} products={products} shown={shown} /> : null}
         {!catalogue && busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
         {catalogue && !busy ? <ClosedChanges editor={editor} /> : null}
@@ -244,6 +240,4 @@ const styles = StyleSheet.create({
   actions: { gap: space.s },
   pair: { flexDirection: 'row', gap: space.s },
   half: { flex: 1 },
-  edges: { flexGrow: 0, marginHorizontal: -space.l },
-  chips: { gap: space.s, paddingHorizontal: space.l },
 });

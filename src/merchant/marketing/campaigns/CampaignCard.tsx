@@ -5,7 +5,7 @@ import { Card } from '#/ui/Card';
 import { IconButton } from '#/ui/IconButton';
 import { ActivityIndicator, Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { budgetOf, creationDay, rate, type StatusTone, statusTone } from './campaignFigures';
 import {
@@ -154,7 +154,7 @@ const statusNames = new Map([
 const look: ButtonLook<'start'> = {
   button: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.small,
     justifyContent: 'center',
     minHeight: 44,
@@ -162,7 +162,7 @@ const look: ButtonLook<'start'> = {
     paddingHorizontal: space.xs,
   },
   text: { color: colours.text, fontSize: font.small, fontWeight: '700', textAlign: 'center' },
-  kinds: { start: { button: { backgroundColor: '#15803d' }, text: { color: '#ffffff' } } },
+  kinds: { start: { button: solid('#15803d'), text: { color: '#ffffff' } } },
   pressed: 0.8,
   off: 0.5,
 };
@@ -184,7 +184,7 @@ const styles = StyleSheet.create({
   pricing: { color: colours.muted, fontSize: font.tiny, fontWeight: '700' },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   wide: { flexGrow: 1 },
-  icon: { backgroundColor: colours.raised, borderRadius: radius.small },
+  icon: { ...quietGround, borderRadius: radius.small },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   budget: { flexDirection: 'row', justifyContent: 'space-between' },
   spent: { color: colours.text, fontSize: font.small, fontWeight: '700' },

@@ -3,10 +3,11 @@ import { numberFormatter } from '#/core/formats/formatter';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure, Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
+import { SideRow } from '#/ui/SideRow';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { CampaignAnalytics } from './CampaignAnalytics';
@@ -60,7 +61,7 @@ export function PVAdsPanel(ctx: MarketingContext) {
       <Summary items={items} news={isToldInList ? undefined : news} onNew={() => setWriting(true)} />
       {failure ? <Failure message={campaignErrorMessage(failure)} onRetry={read} /> : null}
       <View ref={tabsPlace}>
-        <ScrollView contentContainerStyle={styles.tabs} horizontal showsHorizontalScrollIndicator={false}>
+        <SideRow>
           {tabs.map((tab) => (
             <Chip
               key={tab.key}
@@ -69,7 +70,7 @@ export function PVAdsPanel(ctx: MarketingContext) {
               selected={tab === chosen}
             />
           ))}
-        </ScrollView>
+        </SideRow>
       </View>
       {chosen.key === 'campaigns' ? (
         <CampaignList campaigns={campaigns} ctx={ctx} onAnalytics={() => setChosen(tabs[1])} />
@@ -153,5 +154,4 @@ const styles = StyleSheet.create({
   panel: { gap: space.m },
   waiting: { alignItems: 'center' },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  tabs: { gap: space.s },
 });

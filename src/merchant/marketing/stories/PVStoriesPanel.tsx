@@ -7,7 +7,7 @@ import { Chip } from '#/ui/Chip';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
-import { ReadingHead } from '#/ui/ReadingHead';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, smallPrint, space } from '#/ui/theme';
 import type { StoreAccess } from '../../storeRequest';
@@ -60,7 +60,7 @@ function Stories({ storeName, onClose: _, ...store }: Props) {
 
   return (
     <View style={styles.panel}>
-      <ReadingHead busy={loading} onRead={readAgain} title="Storie del punto vendita" />
+      <SectionHead busy={loading} onRead={readAgain} title="Storie del punto vendita" />
       {loading ? <Spinner accessibilityMessage="Caricamento storie" /> : null}
       <Notice message={failure ? storeStoriesMessage(failure) : ''} />
       {page ? (

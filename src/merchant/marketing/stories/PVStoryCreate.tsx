@@ -7,7 +7,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import type { StoreAccess } from '../../storeRequest';
 import { StoryImage } from './StoryImage';
 import type { StoryPhotoSource } from './storyPhoto';
@@ -146,7 +146,7 @@ const styles = StyleSheet.create({
   sources: { flexDirection: 'row', gap: space.m },
   source: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flex: 1,
     gap: space.xs,

@@ -3,7 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { StoreAccess } from '../../storeRequest';
 import { NativeThumb } from './NativeThumb';
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
   description: { color: colours.text, fontSize: font.body, lineHeight: 21 },
   reactions: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     gap: space.s,

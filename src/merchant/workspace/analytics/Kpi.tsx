@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Figure } from '#/ui/Figures';
+import { StyleSheet } from '#/ui/kit';
+import { colours, font } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { delta, deltaText } from './analyticsFormat';
 
@@ -17,17 +18,17 @@ type Props = {
 export function Kpi({ label, value, current, previous, inverted = false }: Props) {
   const change = typeof current === 'number' ? delta(current, previous ?? 0) : null;
   return (
-    <View style={styles.card}>
-      <Text message={label} numberOfLines={1} style={smallPrint} />
-      <Written adjustsFontSizeToFit minimumFontScale={0.7} numberOfLines={1} style={styles.value}>
-        {value}
-      </Written>
-      {change === null ? null : (
-        <Written numberOfLines={1} style={[styles.change, toneOf(inverted ? -change : change)]}>
-          {deltaText(change)}
-        </Written>
-      )}
-    </View>
+    <Figure
+      caption={label}
+      note={
+        change === null ? null : (
+          <Written numberOfLines={1} style={[styles.change, toneOf(inverted ? -change : change)]}>
+            {deltaText(change)}
+          </Written>
+        )
+      }
+      value={value}
+    />
   );
 }
 
@@ -37,15 +38,6 @@ function toneOf(change: number) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.medium,
-    flexBasis: '46%',
-    flexGrow: 1,
-    gap: 2,
-    padding: space.m,
-  },
-  value: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   change: { fontSize: font.small, fontWeight: '700' },
   same: { color: colours.muted },
   better: { color: colours.good },

@@ -6,6 +6,7 @@ import { Chip } from '#/ui/Chip';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
 import { PlaceName } from '#/ui/PlaceName';
+import { SideRow } from '#/ui/SideRow';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
@@ -49,11 +50,11 @@ function StoreAnalytics({ storeName, onClose, ...store }: Props) {
           <Written style={prose}>{storeName}</Written>
         </View>
       )}
-      <ScrollView contentContainerStyle={styles.periods} horizontal showsHorizontalScrollIndicator={false}>
+      <SideRow>
         {PERIODS.map(({ key, label }) => (
           <Chip key={key} message={label} onPress={() => setPeriod(key)} selected={key === period} />
         ))}
-      </ScrollView>
+      </SideRow>
       {failure ? (
         <Failure message="Analytics non disponibili. Controlla la connessione e riprova." onRetry={read} />
       ) : value === undefined ? (
@@ -95,5 +96,4 @@ function ReportExports({ report }: { report: PVAnalytics }) {
 const styles = StyleSheet.create({
   page: { gap: space.m, padding: space.l, paddingTop: 0 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  periods: { gap: space.s },
 });

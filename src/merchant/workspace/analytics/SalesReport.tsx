@@ -3,9 +3,9 @@ import { shopTimeZone } from '#/core/formats/storeTime';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
+import { Figures } from '#/ui/Figures';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, prose, smallPrint, space } from '#/ui/theme';
-import { Written } from '#/ui/Written';
+import { colours, prose, smallPrint, space } from '#/ui/theme';
 import type { AnalyticsKpis, PVAnalytics } from './analytics';
 import { axisLabel, conversion, euro, pct, pts } from './analyticsFormat';
 import { BarChart } from './BarChart';
@@ -66,9 +66,9 @@ export function SalesReport({ report }: { report: PVAnalytics }) {
   );
 }
 
-type Figure = [label: string, field: keyof AnalyticsKpis, format: (value: number) => string];
+type KeyFigure = [label: string, field: keyof AnalyticsKpis, format: (value: number) => string];
 
-const keyFigures: Figure[] = [
+const keyFigures: KeyFigure[] = [
   ['Incasso', 'revenueMinor', euro],
   ['Ordini', 'totalOrders', String],
   ['Scontrino medio', 'averageOrderMinor', euro],
@@ -77,7 +77,7 @@ const keyFigures: Figure[] = [
   ['Consegne', 'completedDeliveries', String],
 ];
 
-const pointFigures: Figure[] = [
+const pointFigures: KeyFigure[] = [
   ['Punti erogati', 'nbDistributed', pts],
   ['Punti recuperati', 'nbRecovered', pts],
   ['Costo netto', 'nbNetCost', pts],
@@ -105,32 +105,27 @@ function KeyFigures({ report: { kpis, previous }, figures = keyFigures }: Figure
   );
 }
 
-type FiguresProps = { report: PVAnalytics; figures?: Figure[] };
+type FiguresProps = { report: PVAnalytics; figures?: KeyFigure[] };
 
 function Service({ report: { kpis, cancellationRate } }: { report: PVAnalytics }) {
   return (
     <Card title="Qualità del servizio">
-      <View style={styles.tiles}>
-        <Tile caption="Consegnati" value={pct(conversion(kpis))} />
-        <Tile caption="Annullati" isWarning={cancellationRate > 10} value={pct(cancellationRate)} />
-        <Tile caption="Ordini chiusi" value={`${kpis.completedOrders}/${kpis.totalOrders}`} />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'Consegnati', value: pct(conversion(kpis)) },
+          {
+            caption: 'Annullati',
+            value: pct(cancellationRate),
+            colour: cancellationRate > 10 ? colours.accentText : undefined,
+          },
+          { caption: 'Ordini chiusi', value: `${kpis.completedOrders}/${kpis.totalOrders}` },
+        ]}
+        ground="none"
+        inRow={3}
+        isCentred
+        size="strong"
+      />
     </Card>
-  );
-}
-
-function Tile({ value, caption, isWarning }: { value: string; caption: string; isWarning?: boolean }) {
-  return (
-    <View style={styles.tile}>
-      <Written
-        adjustsFontSizeToFit
-        numberOfLines={1}
-        style={[styles.tileValue, isWarning && { color: colours.accentText }]}
-      >
-        {value}
-      </Written>
-      <Text message={caption} style={styles.caption} />
-    </View>
   );
 }
 
@@ -174,8 +169,4 @@ export function UpdatedAt({ asOf }: { asOf: string }) {
 
 const styles = StyleSheet.create({
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  tiles: { flexDirection: 'row', gap: space.s },
-  tile: { alignItems: 'center', flex: 1, gap: 2 },
-  tileValue: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
-  caption: { color: colours.muted, fontSize: font.small, textAlign: 'center' },
 });

@@ -1,10 +1,11 @@
 import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
 import { Card } from '#/ui/Card';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { Figures } from '#/ui/Figures';
+import { ScrollView, StyleSheet, Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
-import { colours, font, prose, radius, space } from '#/ui/theme';
+import { colours, font, prose, space } from '#/ui/theme';
 import { ToolHead } from '../../ToolHead';
 import { type LiveStore, type LiveSubject, liveCounts, readLiveStore } from './liveCounts';
 
@@ -44,12 +45,15 @@ function Counts({ store }: { store: LiveStore }) {
   const counts = liveCounts(store, useNow());
   return (
     <>
-      <View style={styles.tiles}>
-        <Tile count={counts.openOrders} label="Ordini aperti" />
-        <Tile count={counts.activeDeliveries} label="Consegne attive" />
-        <Tile count={counts.present} label="Team presente alla lettura" />
-        <Tile count={counts.drivers} label="Driver" />
-      </View>
+      <Figures
+        figures={[
+          { caption: 'Ordini aperti', value: counts.openOrders },
+          { caption: 'Consegne attive', value: counts.activeDeliveries },
+          { caption: 'Team presente alla lettura', value: counts.present },
+          { caption: 'Driver', value: counts.drivers },
+        ]}
+        size="hero"
+      />
       {counts.toCheck > 0 ? (
         <Text
           message="Turni aperti da verificare: {count}. Non sono conteggiati tra i presenti; verifica lo storico nel Team."
@@ -76,27 +80,7 @@ function Counts({ store }: { store: LiveStore }) {
   );
 }
 
-function Tile({ count, label }: { count: number; label: string }) {
-  return (
-    <View style={styles.tile}>
-      <Text style={styles.count}>{count}</Text>
-      <Text message={label} style={styles.label} />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   page: { gap: space.l, padding: space.l },
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  tile: {
-    backgroundColor: colours.card,
-    borderRadius: radius.large,
-    flexBasis: '45%',
-    flexGrow: 1,
-    gap: space.xs,
-    padding: space.l,
-  },
-  count: { color: colours.text, fontSize: font.hero, fontWeight: '800' },
-  label: { color: colours.muted, fontSize: font.small, fontWeight: '600' },
   warning: { color: colours.warning, fontSize: font.body, lineHeight: 22 },
 });

@@ -1,7 +1,8 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { Figures } from '#/ui/Figures';
+import { Text } from '#/ui/kit';
+import { colours, smallPrint } from '#/ui/theme';
 import type { Forecast } from './autonomyRecords';
 import { date, points } from './stockFormats';
 
@@ -18,53 +19,30 @@ export function AutonomyFigures({ forecast }: { forecast: Forecast }) {
   const end = mode === 'stable' ? t('Non previsto') : depletionDate ? date(depletionDate) : '—';
   const days = Math.min(windowDays, Math.max(1, historyDays));
   return (
-    <View style={styles.figures}>
-      <Figure label="Saldo disponibile" value={pt(stock)} />
-      <Figure
-        label="Consumo netto / giorno"
-        tone={netDaily > 0 ? used : grown}
-        value={netDaily < 0 ? growth : pt(netDaily)}
+    <>
+      <Figures
+        figures={[
+          { caption: 'Saldo disponibile', value: pt(stock) },
+          {
+            caption: 'Consumo netto / giorno',
+            value: netDaily < 0 ? growth : pt(netDaily),
+            colour: netDaily > 0 ? used : grown,
+          },
+          { caption: 'Erogati / giorno', value: pt(avgIssued, '−'), colour: used },
+          { caption: 'Recuperati / giorno', value: pt(avgRecovered, '+'), colour: grown },
+          { caption: 'Esaurimento previsto', value: end },
+          { caption: 'Giorni con vendite', value: filled(t('{open} su {days}'), { open: openDays, days }) },
+          { caption: 'Acquistati nel periodo', value: pt(purchasedTotal) },
+          { caption: 'Bruciati (35%)', value: pt(burnedTotal) },
+        ]}
+        ground="box"
+        isDense
+        size="strong"
       />
-      <Figure label="Erogati / giorno" tone={used} value={pt(avgIssued, '−')} />
-      <Figure label="Recuperati / giorno" tone={grown} value={pt(avgRecovered, '+')} />
-      <Figure label="Esaurimento previsto" value={end} />
-      <Figure label="Giorni con vendite" value={filled(t('{open} su {days}'), { open: openDays, days })} />
-      <Figure label="Acquistati nel periodo" value={pt(purchasedTotal)} />
-      <Figure label="Bruciati (35%)" value={pt(burnedTotal)} />
       <Text
         message="Consumo netto = erogati − recuperati (65% registrato). Gli acquisti di punti non contano come recupero."
         style={smallPrint}
       />
-    </View>
+    </>
   );
 }
-
-function Figure({ label, value, tone }: { label: string; value: string; tone?: string }) {
-  return (
-    <View style={styles.figure}>
-      <Text message={label} style={styles.label} />
-      <Text
-        adjustsFontSizeToFit
-        minimumFontScale={0.7}
-        numberOfLines={1}
-        style={[styles.value, tone !== undefined && { color: tone }]}
-      >
-        {value}
-      </Text>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  figure: {
-    backgroundColor: colours.raised,
-    borderRadius: radius.medium,
-    flexBasis: '45%',
-    flexGrow: 1,
-    gap: 2,
-    padding: space.m,
-  },
-  label: { color: colours.muted, fontSize: font.tiny, fontWeight: '600' },
-  value: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
-});

@@ -2,7 +2,7 @@ import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Chip, type ChipLook } from '#/ui/Chip';
 import { StyleSheet, View } from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, solid, space } from '#/ui/theme';
 
 type Props<T extends number> = {
   days: readonly T[];
@@ -38,14 +38,14 @@ const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: space.xs } 
 const look: ChipLook = {
   chip: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.round,
     flex: 1,
     justifyContent: 'center',
     minHeight: 44,
   },
   text: { color: colours.text, fontSize: font.small, fontWeight: '700' },
-  chosen: { chip: { backgroundColor: colours.accent }, text: { color: '#fff' } },
+  chosen: { chip: solid(colours.accent), text: { color: '#fff' } },
   pressed: 0.8,
   off: 0.5,
 };

@@ -1,10 +1,11 @@
 import { type ComponentRef, useRef, useState } from 'react';
 import { Chip, type ChipLook } from '#/ui/Chip';
 import { IconButton } from '#/ui/IconButton';
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { ActivityIndicator, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
 import { Failure, Notice } from '#/ui/Notice';
 import { PageContent, usePageTop } from '#/ui/pageTop';
+import { SideRow } from '#/ui/SideRow';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { PVAutonomyAdmin } from './PVAutonomyAdmin';
@@ -95,7 +96,7 @@ function Stores({ stock, opened }: { stock: Stock; opened: number }) {
   const hasChoice = stores.some(({ id }) => id !== merchantId);
   return (
     <View ref={top}>
-      <ScrollView contentContainerStyle={styles.stores} horizontal showsHorizontalScrollIndicator={false}>
+      <SideRow gap={space.l}>
         {(hasChoice ? stores : []).map(({ id, name }) => (
           <Chip
             disabled={busy || Boolean(pending)}
@@ -106,7 +107,7 @@ function Stores({ stock, opened }: { stock: Stock; opened: number }) {
             selected={id === merchantId}
           />
         ))}
-      </ScrollView>
+      </SideRow>
     </View>
   );
 }
@@ -139,7 +140,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: space.s },
   head: { alignItems: 'center', flexDirection: 'row', justifyContent: 'space-between' },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  stores: { gap: space.l },
 });
 
 const storeLink: ChipLook = {

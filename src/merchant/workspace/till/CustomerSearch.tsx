@@ -1,7 +1,7 @@
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { CashDesk } from './useCashDesk';
 
@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
   search: { gap: space.s },
   candidate: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
     gap: space.m,

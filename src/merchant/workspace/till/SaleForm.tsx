@@ -4,7 +4,7 @@ import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { useFieldFocus } from '#/ui/useFieldFocus';
 import { StoreChips } from '../StoreChips';
 import { CustomerSearch } from './CustomerSearch';
@@ -203,7 +203,7 @@ const styles = StyleSheet.create({
   tools: { flexDirection: 'row', gap: space.s },
   tool: {
     alignItems: 'center',
-    backgroundColor: colours.raised,
+    ...quietGround,
     borderRadius: radius.large,
     flex: 1,
     gap: space.xs,
@@ -211,7 +211,7 @@ const styles = StyleSheet.create({
     minHeight: 80,
     padding: space.s,
   },
-  mainTool: { backgroundColor: '#15803d', flex: 1.5 },
+  mainTool: { ...solid('#15803d'), flex: 1.5 },
   toolName: { color: colours.text, fontSize: font.small, fontWeight: '700', textAlign: 'center' },
   mainToolName: { color: '#fff', fontSize: font.body, fontWeight: '800' },
   pressed: { opacity: 0.8 },

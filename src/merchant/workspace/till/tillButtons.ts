@@ -1,5 +1,5 @@
 import type { ButtonLook } from '#/ui/Button';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, space } from '#/ui/theme';
 
 /** Buttons for a thumb that doesn't look: in a crowd, with the customer's money in the other hand. */
 export const tillButtons: ButtonLook<'main' | 'cash' | 'quiet'> = {
@@ -19,7 +19,7 @@ export const tillButtons: ButtonLook<'main' | 'cash' | 'quiet'> = {
     main: {},
     cash: { button: { backgroundColor: '#15803d' } },
     quiet: {
-      button: { backgroundColor: colours.raised, minHeight: 52 },
+      button: { ...quietGround, minHeight: 52 },
       text: { color: colours.text, fontSize: font.body, fontWeight: '700' },
     },
   },

@@ -33,7 +33,7 @@ export function TeamActivationNb({ qr, requests, onShare, ...decisions }: Props)
   return (
     <View style={styles.page}>
       <View style={styles.head}>
-        <ShellIcon color="#e61e4b" name="QR" size={26} />
+        <ShellIcon color={colours.brand} name="QR" size={26} />
         <View style={styles.grow}>
           <Text accessibilityRole="header" message="QR Attivazione Dipendente" style={teamStyles.name} />
           <Text message="Mostra questo QR al nuovo dipendente" style={teamStyles.detail} />

@@ -1,7 +1,8 @@
-import { Card } from '#/ui/Card';
+import { Card, Heading } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { sideways } from '#/ui/SideRow';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { EmployeeFigures } from './attendanceReport';
@@ -27,12 +28,12 @@ export function EmployeeTable({ people }: { people: EmployeeFigures[] }) {
     <Card>
       <View style={styles.title}>
         <ShellIcon color={colours.text} name="Team" />
-        <Text accessibilityRole="header" message="Dettaglio per Dipendente" style={styles.heading} />
+        <Heading message="Dettaglio per Dipendente" />
       </View>
       {rows.length === 0 ? (
         <Text message="Nessuna persona trovata" style={prose} />
       ) : (
-        <ScrollView horizontal>
+        <ScrollView contentContainerStyle={sideways.content} horizontal style={sideways.edges}>
           <View>
             <View style={styles.row}>
               {headings.map((heading, place) => (
@@ -94,7 +95,6 @@ const columnWidth = 84;
 
 const styles = StyleSheet.create({
   title: { alignItems: 'center', flexDirection: 'row', gap: space.s },
-  heading: { color: colours.text, flexShrink: 1, fontSize: font.title, fontWeight: '700' },
   row: { alignItems: 'center', flexDirection: 'row', minHeight: rowHeight },
   person: { borderTopColor: colours.line, borderTopWidth: 1 },
   cell: { color: colours.text, fontSize: font.small, textAlign: 'center', width: columnWidth },

@@ -7,7 +7,7 @@ import { Card } from '#/ui/Card';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { initialsOf } from '../../attendance/EmployeeClockNb';
 import type { OperationsAttendance } from '../../hub/operationsView';
@@ -243,7 +243,7 @@ const styles = StyleSheet.create({
   grow: { flex: 1, gap: 2 },
   way: { minHeight: 44 },
   pressed: { opacity: 0.8 },
-  back: { backgroundColor: colours.raised, borderRadius: radius.medium },
+  back: { ...quietGround, borderRadius: radius.medium },
   initials: {
     alignItems: 'center',
     backgroundColor: colours.accent,

@@ -6,7 +6,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { contactOf, isFormer } from '../people/peopleOrder';
 import { lastActivityLabel } from './personStats';
@@ -131,7 +131,7 @@ export function Row<Person extends TeamPerson>({ p, locale, onOpen }: RowProps<P
           id={userId}
           name={displayName}
           size={44}
-          textStyle={{ color: present ? '#ffffff' : '#ff5478' }}
+          textStyle={{ color: present ? '#ffffff' : colours.accentText }}
         />
         {present ? <View style={styles.dot} /> : null}
       </View>
@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
   line: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   grow: { flex: 1, gap: 2 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  code: { backgroundColor: colours.raised, borderRadius: radius.medium },
+  code: { ...quietGround, borderRadius: radius.medium },
   add: {
     backgroundColor: colours.accent,
     borderRadius: radius.medium,

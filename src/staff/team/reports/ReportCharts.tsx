@@ -3,6 +3,7 @@ import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { sideways } from '#/ui/SideRow';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { unspoken } from '#/ui/unspoken';
 import type { AttendanceReport, DayFigures } from './attendanceReport';
@@ -23,7 +24,7 @@ export function DailyBars({ days }: { days: DayFigures[] }) {
   const scale = Math.max(1, ...days.flatMap(({ present, late, absent }) => [present, late, absent]));
   return (
     <Card title="Presenze Giornaliere">
-      <ScrollView contentContainerStyle={styles.days} horizontal>
+      <ScrollView contentContainerStyle={[sideways.content, styles.days]} horizontal style={sideways.edges}>
         {days.map((day) => (
           <Day key={day.day} figures={day} scale={scale} />
         ))}

@@ -4,10 +4,11 @@ import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { SideRow } from '#/ui/SideRow';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -107,7 +108,7 @@ type ChoicesProps = { options: Option[]; chosen: string; onChoose(key: string): 
 
 function Choices({ options, chosen, onChoose }: ChoicesProps) {
   return (
-    <ScrollView contentContainerStyle={styles.chips} horizontal showsHorizontalScrollIndicator={false}>
+    <SideRow>
       {options.map(({ key, icon, name }) => (
         <Chip
           key={key}
@@ -117,7 +118,7 @@ function Choices({ options, chosen, onChoose }: ChoicesProps) {
           spoken={name}
         />
       ))}
-    </ScrollView>
+    </SideRow>
   );
 }
 
@@ -176,7 +177,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.s,
     paddingVertical: 3,
   },
-  chips: { gap: space.s },
   empty: { alignItems: 'center', gap: space.s, padding: space.xl },
   day: { minHeight: 44, paddingTop: space.s },
   date: {

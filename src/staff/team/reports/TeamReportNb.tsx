@@ -76,7 +76,7 @@ type FigureProps = { icon: string; value: string; label: string; colour: string 
 
 function Figure({ icon, value, label, colour }: FigureProps) {
   return (
-    <View style={styles.figure}>
+    <View accessible style={styles.figure}>
       <ShellIcon color={colour} name={icon} />
       <Text adjustsFontSizeToFit numberOfLines={1} style={styles.value}>
         {value}
