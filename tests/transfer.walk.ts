@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { type Transfer, transfersOf } from '../dev/circuit/town/ledger';
 import { type Member, memberOf } from '../dev/circuit/town/members';
-import { openContacts, openTransfer, openTransferAgain, withTransfers } from './transfers';
+import { openContacts, openTransfer, openTransferAgain } from './transfers';
 import { type Phone, walk } from './walk';
 
 const marco = 'c72f5b19-6ea4-4038-8d1c-5092be7fa402';
@@ -24,49 +24,45 @@ async function confirm({ press, sees }: Phone): Promise<void> {
   await press('Conferma invio');
 }
 
-walk(
-  'points go to a member whose code is typed, scanned or found among the contacts',
-  async (phone) => {
-    const { page, press, type, sees } = phone;
-    const sent = sentFrom(phone);
-    await phone.signIn('Giulia Ferrari');
-    const other = await phone.another();
-    await other.signIn('Marco Esposito');
+walk('points go to a member whose code is typed, scanned or found among the contacts', async (phone) => {
+  const { page, press, type, sees } = phone;
+  const sent = sentFrom(phone);
+  await phone.signIn('Giulia Ferrari');
+  const other = await phone.another();
+  await other.signIn('Marco Esposito');
 
-    await openTransfer(phone);
-    await type('Codice ZEFO del destinatario', marco.toUpperCase());
-    await press('Invia 100 punti');
-    await confirm(phone);
-    await sees('Trasferimento completato');
-    await press('Torna indietro');
+  await openTransfer(phone);
+  await type('Codice ZEFO del destinatario', marco.toUpperCase());
+  await press('Invia 100 punti');
+  await confirm(phone);
+  await sees('Trasferimento completato');
+  await press('Torna indietro');
 
-    await openTransferAgain(phone);
-    await page.context().grantPermissions(['camera']);
-    await phone.pointCameraAt(marco);
-    await press('Scansiona QR destinatario');
-    await page
-      .getByLabel('Codice ZEFO del destinatario')
-      .and(page.locator(`[value="${marco}"]`))
-      .waitFor();
-    await press('Invia 500 punti');
-    await confirm(phone);
-    await sees('Trasferimento completato');
+  await openTransferAgain(phone);
+  await page.context().grantPermissions(['camera']);
+  await phone.pointCameraAt(marco);
+  await press('Scansiona QR destinatario');
+  await page
+    .getByLabel('Codice ZEFO del destinatario')
+    .and(page.locator(`[value="${marco}"]`))
+    .waitFor();
+  await press('Invia 500 punti');
+  await confirm(phone);
+  await sees('Trasferimento completato');
 
-    await openContacts(phone);
-    await type('Cerca contatti', 'marco esp');
-    await press('Invia punti a Marco Esposito');
-    await type('Punti da inviare', '7');
-    await confirm(phone);
-    await sees('Trasferimento completato');
-    const to = (points: bigint) => ({ recipientId: marco, points });
-    assert.deepEqual(sent(), [to(7n), to(500n), to(100n)]);
+  await openContacts(phone);
+  await type('Cerca contatti', 'marco esp');
+  await press('Invia punti a Marco Esposito');
+  await type('Punti da inviare', '7');
+  await confirm(phone);
+  await sees('Trasferimento completato');
+  const to = (points: bigint) => ({ recipientId: marco, points });
+  assert.deepEqual(sent(), [to(7n), to(500n), to(100n)]);
 
-    await other.press('Altro');
-    await other.press(/^Notifiche/);
-    await other.sees('Hai ricevuto 500 Nubix');
-  },
-  withTransfers,
-);
+  await other.press('Altro');
+  await other.press(/^Notifiche/);
+  await other.sees('Hai ricevuto 500 Nubix');
+});
 
 walk(
   'points are sent once though the answer is lost and the app killed, and the phone forgets them then',
@@ -99,5 +95,4 @@ walk(
     assert.equal(sent().length, 3);
     await seesNo('Verifica e riprova lo stesso invio');
   },
-  withTransfers,
 );

@@ -1,9 +1,5 @@
-import { previewSettings } from '../dev/preview/settings';
 import { openOrderMovements } from './orderMovements';
-import type { Phone, Start } from './phone';
-
-/** A build that lets members send points to each other. */
-export const withTransfers: Start = { settings: { ...previewSettings, ZEFO_TRANSFER: 'true' } };
+import type { Phone } from './phone';
 
 /** Puts "Invia punti" among the quick tools, and opens it from there. */
 export async function openTransfer(phone: Phone): Promise<void> {

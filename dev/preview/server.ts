@@ -6,6 +6,7 @@ import { extname, join, normalize } from 'node:path';
 import { createGzip } from 'node:zlib';
 import type { Circuit } from '../circuit/machine/call';
 import { createCircuit } from '../circuit/machine/circuit';
+import { inLanguageOf } from '../circuit/machine/pageLanguage';
 import { belongsToCircuit, serveCircuit } from '../circuit/machine/server';
 import { appConfig, previewSettings, type Settings } from './settings';
 
@@ -54,7 +55,11 @@ export async function servePreview({
     const { url = '/' } = incoming;
     const [path] = url.split('?');
     if (belongsToCircuit(url)) return serveCircuit(circuit, incoming, outgoing);
-    if (path === '/') return sendFile(join(__dirname, 'phone.html'), incoming, outgoing);
+    if (path === '/') {
+      const page = await readFile(join(__dirname, 'phone.html'), 'utf8');
+      const headers = { 'content-type': types['.html'] };
+      return outgoing.writeHead(200, headers).end(inLanguageOf(incoming.headers['accept-language'], page));
+    }
     if (path === '/app') {
       const page = await appPage(source).catch(() => null);
       if (page === null) return outgoing.writeHead(503).end('The bundler does not answer yet.');

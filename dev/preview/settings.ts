@@ -21,6 +21,7 @@ export const previewSettings: Settings = {
   ZEFO_COMPANY_EMAIL: 'ciao@zefo.test',
   ZEFO_COMPANY_PHONE: '+32 4 000 00 00',
   ZEFO_PRIVACY_EMAIL: 'privacy@zefo.test',
+  ZEFO_TRANSFER: 'true',
 };
 
 const configurations = new Map<string, Promise<string>>();

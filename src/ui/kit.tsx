@@ -13,7 +13,6 @@ import {
   ActivityIndicator as PlatformActivityIndicator,
   Pressable as PlatformPressable,
   ScrollView as PlatformScrollView,
-  Text as PlatformText,
   TextInput as PlatformTextInput,
   View as PlatformView,
   type PressableStateCallbackType,
@@ -24,6 +23,7 @@ import {
 } from 'react-native';
 import { SafeAreaView as PlatformSafeAreaView } from 'react-native-safe-area-context';
 import { filled } from '#/i18n/filled';
+import { Text as PlatformText } from '#/platform/text';
 import { type Translate, useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
 import { colours } from './theme';

@@ -47,7 +47,7 @@ screens(
     await shot('08-ready', { height: 1300 });
 
     await press('Entra nel circuito ZEFO');
-    await sees('Livello raggiunto');
+    await sees(/^Sponsor personale/);
     await press('Mostra il mio codice invito');
     await sees('Condividi invito');
     await shot('09-member', { height: 1250 });

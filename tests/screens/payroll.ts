@@ -43,6 +43,7 @@ screens('payroll', async (phone, shot) => {
   await press(/^Commandes$/);
   await press('Gestion');
   await press('Équipe');
+  await press('Gestion des rémunérations');
   await press(/^Détail/);
   await shot('08-french-small', { height: 1400, width: 360 });
 });

@@ -1,3 +1,4 @@
+import { escaped } from '#/core/formats/escaped';
 import type { Call, Circuit, Reply, Resource } from '../machine/call';
 import { refuse } from '../machine/call';
 import { grant, renewed } from '../machine/tokens';
@@ -51,5 +52,5 @@ ${people.map(personButton).join('\n')}
 }
 
 function personButton({ subject, name, about }: Person): string {
-  return `<button class="person" value="${subject}"><b>${name}</b><span>${about}</span></button>`;
+  return `<button class="person" value="${subject}"><b>${escaped(name)}</b><span>${escaped(about)}</span></button>`;
 }

@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
 import type { Circuit } from './call';
+import { inLanguageOf } from './pageLanguage';
 import { wireForm } from './wire';
 
 export function belongsToCircuit(address = '/'): boolean {
@@ -15,6 +16,9 @@ export async function serveCircuit(circuit: Circuit, incoming: IncomingMessage, 
   const { method = 'GET', url = '/' } = incoming;
   const reply = await circuit.receive({ method, address: url, headers, text: await text(incoming) });
   if (!reply) return breakOff(outgoing);
+  if (reply.type?.startsWith('text/html') && url.startsWith('/circuit/')) {
+    reply.body = inLanguageOf(headers['accept-language'], String(reply.body));
+  }
   const answer = wireForm(reply);
   outgoing.writeHead(answer.status, answer.headers).end(answer.content);
 }

@@ -51,7 +51,7 @@ const owner: Person = {
   phone: '+32 475 90 33 52',
   locale: 'it',
   roles: [{ kind: 'owner', stores: [pizzeria.id, cafe.id] }],
-  about: `Titolare · ${pizzeria.name} e ${cafe.name}`,
+  about: `Titolare · ${pizzeria.name}, ${cafe.name}`,
 };
 
 const manager: Person = {
@@ -103,7 +103,7 @@ const driver: Person = {
   phone: '+32 465 82 19 47',
   locale: 'fr',
   roles: [{ kind: 'driver', stores: [pizzeria.id, restaurant.id] }],
-  about: `Driver approvato · ${pizzeria.name} e ${restaurant.name}`,
+  about: `Driver approvato · ${pizzeria.name}, ${restaurant.name}`,
 };
 
 const administrator: Person = {
