@@ -38,6 +38,26 @@ walk('a sign-in outlives a reload, and closing the provider’s page cancels one
   await phone.seesNo('Accedi a ZEFO');
 });
 
+walk('a sign-out whose page was closed too early lets nobody in as the last person', async (phone) => {
+  const { page, circuit, press, sees } = phone;
+  const hosted = page.frameLocator('dialog iframe');
+  await phone.signIn('Giulia Ferrari');
+  circuit.fail({ path: 'sign-out', kind: 'late' });
+  await press('Altro');
+  await press('Giulia Ferrari');
+  await press('Esci dall’account');
+  await press('OK');
+  await page.locator('dialog iframe').waitFor();
+  await phone.back();
+  await sees('Sessione del browser non chiusa. Riprova a uscire.');
+  await press('Accedi');
+  await hosted.getByRole('button', { name: 'Chiudi' }).click();
+  await press('Esci');
+  await phone.seesNo(/Riprova/);
+  await phone.signIn('Marco Esposito');
+  await press('Home');
+});
+
 walk('a person without a profile is asked for one, and can sign out', async (phone) => {
   await phone.signIn('Davide Conti');
   await phone.sees('Benvenuto in ZEFO');

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { NativeModules } from 'react-native';
+import { AppState, NativeModules } from 'react-native';
 
 jest.unmock('react-native-auth0');
 jest.mock('./secureStorage');
@@ -54,7 +54,9 @@ NativeModules.A0Auth0 = {
     phone.stored = null;
   },
   // The app ends behind the provider's page.
-  webAuth: () => new Promise(() => {}),
+  webAuth: jest.fn(() => new Promise(() => {})),
+  // Whoever comes back by the app's icon ends the page, and this with it.
+  webAuthLogout: () => new Promise(() => {}),
   resumeWebAuthSession: () =>
     new Promise((resolve) => setTimeout(resolve, phone.recovered ? 100 : 5000, phone.recovered)),
 };
@@ -131,4 +133,33 @@ test('work without a screen gets the token of its own person, and of nobody else
   expect([await tokenOf('giulia'), await tokenOf('marco')]).toEqual(['giulia’s', null]);
   phone.stored = null;
   expect(await tokenOf('giulia')).toBeNull();
+});
+
+test('a sign-out whose page was left without an answer fails soon after the return', async () => {
+  let change = (_state: string) => {};
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_event, listener) => {
+    change = listener as typeof change;
+    return { remove() {} } as ReturnType<typeof AppState.addEventListener>;
+  });
+  const { result } = start();
+  await wait(0);
+  const failed = jest.fn();
+  result.current.closeBrowserSession('zarorevo').catch(failed);
+  await wait(0);
+  change('background');
+  await wait(600_000);
+  expect(failed).not.toHaveBeenCalled();
+  change('active');
+  await wait(3000);
+  expect(failed).toHaveBeenCalled();
+});
+
+test('the provider’s page is told to ask who is there', async () => {
+  const { result } = start();
+  await wait(0);
+  const request = { scope: '', audience: '', scheme: 'zarorevo' };
+  for (const asksAnew of [true, false]) void result.current.signIn({ ...request, asksAnew });
+  await wait(0);
+  const pages = NativeModules.A0Auth0.webAuth.mock.calls.slice(-2);
+  expect(pages.map((given: unknown[]) => given[13])).toEqual([{ prompt: 'login' }, {}]);
 });

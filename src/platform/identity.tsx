@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
+import { AppState } from 'react-native';
 import Auth0, { Auth0Provider, useAuth0 } from 'react-native-auth0';
 import type { IdentityClient } from './identityClient';
 import { deleteItem, getItem, setItem } from './secureStorage';
@@ -18,19 +19,43 @@ export function useIdentity(): IdentityClient {
   return {
     subject: client.user?.sub ?? null,
     loading: client.isLoading || isStarting,
-    async signIn({ scope, audience, scheme }) {
+    async signIn({ scope, audience, scheme, asksAnew }) {
+      const additionalParameters = asksAnew ? { prompt: 'login' } : undefined;
       await setItem(signInPlace, 'open').catch(() => {});
       await client
-        .authorize({ scope, audience }, { customScheme: scheme })
+        .authorize({ scope, audience, additionalParameters }, { customScheme: scheme })
         .finally(() => deleteItem(signInPlace).catch(() => {}));
     },
-    closeBrowserSession: (scheme) => client.clearSession({}, { customScheme: scheme }),
+    closeBrowserSession: (scheme) => beforeReturn(client.clearSession({}, { customScheme: scheme })),
     accessToken: async () => (await renewing(client.getCredentials())).accessToken,
     async clearCredentials() {
       await Promise.allSettled(renewals);
       await client.clearCredentials();
     },
   };
+}
+
+const answerAfterReturnMs = 3000;
+
+/**
+ * What the provider's page answers. Whoever comes back by the app's icon ends that page: a sign-in then fails, but
+ * a sign-out would be waited for without end.
+ */
+function beforeReturn<T>(answer: Promise<T>): Promise<T> {
+  let stop = () => {};
+  const left = new Promise<never>((_, reject) => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const giveUp = () => reject(new Error('The provider’s page was left.'));
+    const subscription = AppState.addEventListener('change', (state) => {
+      clearTimeout(timer);
+      if (state === 'active') timer = setTimeout(giveUp, answerAfterReturnMs);
+    });
+    stop = () => {
+      clearTimeout(timer);
+      subscription.remove();
+    };
+  });
+  return Promise.race([answer, left]).finally(stop);
 }
 
 /**

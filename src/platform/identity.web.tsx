@@ -22,12 +22,13 @@ export function IdentityProvider(props: { domain: string; clientId: string; chil
   const client: IdentityClient = {
     subject,
     loading: false,
-    async signIn({ scope, audience }) {
+    async signIn({ scope, audience, asksAnew }) {
       const query = new URLSearchParams({ client_id: props.clientId, scope, audience });
+      if (asksAnew) query.set('prompt', 'login');
       const code = await hostedPage(`/circuit/sign-in?${query}`);
       keep(await exchangeToken({ code }));
     },
-    closeBrowserSession: async () => undefined,
+    closeBrowserSession: async () => void (await hostedPage('/circuit/sign-out')),
     async accessToken() {
       const held = credentials.current;
       if (!held) throw identityError('NO_CREDENTIALS', 'No credentials are stored.');
@@ -75,12 +76,12 @@ function identityError(type: string, message: string): Error {
   return Object.assign(new Error(message), { name: type, type });
 }
 
-/** Shows the provider's page over the app until a person is chosen there; closing it is a cancellation. */
+/** Shows the provider's page over the app until it answers; closing it is a cancellation. */
 function hostedPage(address: string): Promise<string> {
   return new Promise((resolve, reject) => {
     const dialog = document.createElement('dialog');
     dialog.style.cssText =
-      'border:0;padding:0;margin:0;width:100vw;height:100dvh;max-width:none;max-height:none';
+      'border:0;outline:0;padding:0;margin:0;width:100vw;height:100dvh;max-width:none;max-height:none';
     const page = document.createElement('iframe');
     page.src = address;
     page.title = 'Accesso';
@@ -100,5 +101,9 @@ function hostedPage(address: string): Promise<string> {
     window.addEventListener('message', answered);
     document.body.append(dialog);
     dialog.showModal();
+    // Escape closes the page also while it loads: one that has the focus keeps its keys to itself.
+    dialog.tabIndex = -1;
+    dialog.focus();
+    page.onload = () => page.focus();
   });
 }

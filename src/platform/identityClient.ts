@@ -4,9 +4,18 @@ export type IdentityClient = {
   subject: string | null;
   /** The stored credentials are still being read. */
   loading: boolean;
-  signIn(request: { scope: string; audience: string; scheme: string }): Promise<void>;
+  signIn(request: SignInRequest): Promise<void>;
+  /** Ends what the provider's page in the browser remembers; fails when somebody leaves that page too early. */
   closeBrowserSession(scheme: string): Promise<void>;
   /** The current access token, refreshed first when it has expired. */
   accessToken(): Promise<string>;
   clearCredentials(): Promise<void>;
+};
+
+export type SignInRequest = {
+  scope: string;
+  audience: string;
+  scheme: string;
+  /** The provider asks who is there, though its page may still know the last person. */
+  asksAnew?: boolean;
 };

@@ -4,15 +4,24 @@ import { refuse } from '../machine/call';
 import { grant, renewed } from '../machine/tokens';
 import type { Person } from '../town/people';
 
-/** Plays the identity provider: its hosted page, and the exchange of codes and refresh tokens. */
+/**
+ * Plays the identity provider: its hosted pages, and the exchange of codes and refresh tokens. Like a real one it
+ * remembers in each phone's browser who signed in, and asks nobody again until they sign out there.
+ */
 export const signIn: Resource = {
-  paths: ['/circuit/sign-in', '/circuit/token'],
+  paths: ['/circuit/sign-in', '/circuit/sign-out', '/circuit/token'],
   open: true,
   answer(call: Call, circuit: Circuit): Reply {
+    const type = 'text/html; charset=utf-8';
+    if (call.path === '/circuit/sign-out') return { type, body: goodbye };
     if (call.path === '/circuit/sign-in') {
+      const asksAnew = call.query.get('prompt') === 'login';
       return {
-        type: 'text/html; charset=utf-8',
-        body: page(circuit.people.filter(({ subject }) => subject)),
+        type,
+        body: page(
+          circuit.people.filter(({ subject }) => subject),
+          asksAnew,
+        ),
       };
     }
     const subject = call.body.code ?? renewed(call.body.refreshToken);
@@ -21,7 +30,20 @@ export const signIn: Resource = {
   },
 };
 
-function page(people: Person[]): string {
+const remembering = `
+  const place = 'phone ' + (sessionStorage.getItem('phone') ?? 1) + ':provider';
+  const answer = (code) => parent.postMessage({ code }, location.origin);`;
+
+const goodbye = `<!doctype html>
+<html lang="it">
+<title>Uscita</title>
+<script>${remembering}
+  localStorage.removeItem(place);
+  answer('');
+</script>
+</html>`;
+
+function page(people: Person[], asksAnew: boolean): string {
   return `<!doctype html>
 <html lang="it">
 <meta charset="utf-8">
@@ -42,15 +64,21 @@ function page(people: Person[]): string {
 <header><h1>Chi sei?</h1><button id="close" aria-label="Chiudi">×</button></header>
 <p>Il circuito locale ha già queste persone.</p>
 ${people.map(personButton).join('\n')}
-<script>
-  const answer = (code) => parent.postMessage({ code }, location.origin);
+<script>${remembering}
+  const buttons = [...document.querySelectorAll('.person')];
+  const remembered = ${asksAnew} ? null : localStorage.getItem(place);
+  if (buttons.some(({ value }) => value === remembered)) answer(remembered);
+  for (const button of buttons) button.onclick = () => {
+    localStorage.setItem(place, button.value);
+    answer(button.value);
+  };
   document.getElementById('close').onclick = () => answer(null);
-  for (const button of document.querySelectorAll('.person')) button.onclick = () => answer(button.value);
   addEventListener('keydown', (event) => event.key === 'Escape' && answer(null));
 </script>
 </html>`;
 }
 
 function personButton({ subject, name, about }: Person): string {
-  return `<button class="person" value="${subject}"><b>${escaped(name)}</b><span>${escaped(about)}</span></button>`;
+  const words = `<b>${escaped(name)}</b><span>${escaped(about)}</span>`;
+  return `<button class="person" value="${escaped(subject)}">${words}</button>`;
 }

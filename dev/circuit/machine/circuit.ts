@@ -92,9 +92,10 @@ function readBody(text: string): unknown {
 }
 
 function takeFault(faults: Fault[], call: Call): Fault | undefined {
-  if (!call.path.startsWith('/api/')) return undefined;
+  const isOfApi = call.path.startsWith('/api/');
   const index = faults.findIndex(
-    ({ path, action }) => (!path || call.path.endsWith(path)) && (!action || call.body?.action === action),
+    ({ path, action }) =>
+      (path ? call.path.endsWith(path) : isOfApi) && (!action || call.body?.action === action),
   );
   return index < 0 ? undefined : faults.splice(index, 1)[0];
 }

@@ -14,6 +14,7 @@ export function ConnectedShell() {
   return (
     <View style={styles.whole}>
       <Shell
+        canLeaveAgain={session.canLeaveAgain}
         error={session.error}
         getToken={session.getToken}
         identity={client.subject ?? undefined}

@@ -2,10 +2,12 @@ import { act, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
 import { ApiError } from '#/core/requests/apiError';
+import type { SignInRequest } from '#/platform/identityClient';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
 import { useSession } from './useSession';
 
 jest.mock('#/chat/archive');
+jest.mock('#/platform/secureStorage');
 jest.mock('../pushes/registration', () => ({
   signInExpired: 'SIGN_IN_EXPIRED',
   unregisterDeliveryNotifications: jest.fn(),
@@ -18,17 +20,17 @@ function use() {
   let show = (_subject: string | null) => {};
   const provider = {
     loading: false,
-    signIn: jest.fn(async () => show('giulia')),
+    signIn: jest.fn(async (_request: SignInRequest) => show('giulia')),
     closeBrowserSession: jest.fn(async () => {}),
     accessToken: jest.fn(async () => 'token'),
     clearCredentials: jest.fn(async () => show(null)),
   };
-  const { result: session } = renderHook(() => {
+  const { result: session, unmount } = renderHook(() => {
     const [subject, setSubject] = useState<string | null>('giulia');
     show = setSubject;
     return useSession({ ...provider, subject });
   });
-  return { provider, session, show: (subject: string) => show(subject) };
+  return { provider, session, unmount, show: (subject: string) => show(subject) };
 }
 
 const expired = 'Sessione scaduta: accedi di nuovo per continuare. Ordini e carrello sono conservati.';
@@ -133,4 +135,41 @@ test('a second press of the sign-out waits for the first', async () => {
   const { provider, session } = use();
   await act(() => Promise.all([session.current.signOut(), session.current.signOut()]));
   expect(provider.closeBrowserSession).toHaveBeenCalledTimes(1);
+});
+
+test('after a sign-out that left the provider’s page signed in, the next sign-in asks who is there', async () => {
+  const { provider, session } = use();
+  const signIn = async () => {
+    await act(() => session.current.signIn());
+    return provider.signIn.mock.lastCall;
+  };
+  provider.closeBrowserSession.mockRejectedValueOnce(new Error('closed'));
+  await act(() => session.current.signOut());
+  expect(session.current.canLeaveAgain).toBe(true);
+  provider.signIn.mockRejectedValueOnce(new Error('cancelled'));
+  await signIn();
+  expect(await signIn()).toMatchObject([{ asksAnew: true }]);
+  expect(await signIn()).toMatchObject([{ asksAnew: false }]);
+
+  provider.closeBrowserSession.mockRejectedValueOnce(new Error('closed'));
+  await act(() => session.current.signOut());
+  await act(() => session.current.signOut());
+  expect(session.current.canLeaveAgain).toBe(false);
+  expect(await signIn()).toMatchObject([{ asksAnew: false }]);
+});
+
+test('a sign-out that the phone cut short, ending the app behind the provider’s page, is finished', async () => {
+  const before = use();
+  before.provider.closeBrowserSession.mockReturnValue(new Promise(() => {}));
+  await act(async () => void before.session.current.signOut());
+  expect(before.provider.clearCredentials).not.toHaveBeenCalled();
+  before.unmount();
+
+  const { provider, session } = use();
+  await act(async () => {});
+  expect(provider.clearCredentials).toHaveBeenCalledTimes(1);
+  expect(provider.closeBrowserSession).not.toHaveBeenCalled();
+  await act(() => session.current.signIn());
+  expect(provider.signIn).toHaveBeenCalledWith(expect.objectContaining({ asksAnew: true }));
+  expect(provider.clearCredentials).toHaveBeenCalledTimes(1);
 });

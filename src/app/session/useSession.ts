@@ -1,10 +1,11 @@
-import { useMemo, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
 import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useLatest } from '#/core/screen/useLatest';
 import { settings } from '#/core/settings';
 import type { IdentityClient } from '#/platform/identityClient';
+import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
 
 const scope = 'openid profile offline_access read:member write:chat write:cash email enroll:network';
@@ -19,6 +20,12 @@ const expiredWords = [
   'refresh',
 ];
 
+/**
+ * Kept while the provider's page in the browser may still know who was signed in, and would let the next person in
+ * as them: "leaving" until their credentials are cleared, "open" from then on.
+ */
+const browserSession = 'zefo.browser-session';
+
 /** Whether the stored credentials can't be renewed any more, as opposed to a passing failure. */
 function hasExpired(failure: unknown): boolean {
   const { type, message } = (failure ?? {}) as { type?: unknown; message?: unknown };
@@ -30,6 +37,8 @@ function hasExpired(failure: unknown): boolean {
 export function useSession(client: IdentityClient) {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
+  /** The last sign-out left the provider's page signed in, and can be tried again. */
+  const [canLeaveAgain, setCanLeaveAgain] = useState(false);
   const current = useLatest(client);
   const leaving = useRef(false);
   const expiredShown = useRef(false);
@@ -68,36 +77,60 @@ export function useSession(client: IdentityClient) {
     setError('');
     expiredShown.current = false;
     try {
-      await client.signIn({ scope, audience: settings.audience, scheme });
+      // What can't be read may have been kept.
+      const asksAnew = (await getItem(browserSession).catch(() => 'open')) !== null;
+      if (asksAnew) await setItem(browserSession, 'open').catch(() => {});
+      await client.signIn({ scope, audience: settings.audience, scheme, asksAnew });
+      setCanLeaveAgain(false);
+      if (asksAnew) await deleteItem(browserSession).catch(() => {});
     } catch {
       setError('Accesso non completato. Puoi riprovare.');
     }
     setBusy(false);
   }
 
-  /** An account that was erased is left whatever happens: there is nothing to stay signed in to. */
-  async function signOut({ isErased = false } = {}) {
+  /**
+   * An account that was erased is left whatever happens: there is nothing to stay signed in to. A sign-out that was
+   * cut short doesn't open the provider's page a second time.
+   */
+  async function signOut({ isErased = false, wasCutShort = false } = {}) {
     if (leaving.current) return;
     leaving.current = true;
     setBusy(true);
     setError('');
-    await leave(isErased);
+    if (await withdrawPushes(isErased)) {
+      const isClosed = !wasCutShort && (await closeBrowserSession());
+      await clear();
+      await (isClosed ? deleteItem(browserSession) : setItem(browserSession, 'open')).catch(() => {});
+    }
     leaving.current = false;
     setBusy(false);
   }
 
-  async function leave(isErased: boolean) {
+  async function withdrawPushes(isErased: boolean): Promise<boolean> {
     try {
       await unregisterDeliveryNotifications(getToken);
+      return true;
     } catch {
       if (!isErased) {
         setError('Impossibile disattivare gli avvisi. Verifica la connessione e riprova a uscire.');
-        return;
       }
+      return isErased;
     }
-    await client
-      .closeBrowserSession(scheme)
-      .catch(() => setError('Sessione del browser non chiusa. Riprova a uscire.'));
+  }
+
+  async function closeBrowserSession(): Promise<boolean> {
+    await setItem(browserSession, 'leaving').catch(() => {});
+    const isClosed = await client.closeBrowserSession(scheme).then(
+      () => true,
+      () => false,
+    );
+    if (!isClosed) setError('Sessione del browser non chiusa. Riprova a uscire.');
+    setCanLeaveAgain(!isClosed);
+    return isClosed;
+  }
+
+  async function clear() {
     try {
       await client.clearCredentials();
     } catch {
@@ -108,5 +141,14 @@ export function useSession(client: IdentityClient) {
     await clearChatArchive();
   }
 
-  return { busy, error, getToken, signIn, signOut };
+  // The phone may end the app behind the provider's page: whoever was leaving isn't signed in again.
+  const finishLeaving = useEffectEvent(async () => {
+    const step = await getItem(browserSession).catch(() => null);
+    if (step === 'leaving') await signOut({ wasCutShort: true });
+  });
+  useEffect(() => {
+    if (client.subject !== null) void finishLeaving();
+  }, [client.subject]);
+
+  return { busy, error, canLeaveAgain, getToken, signIn, signOut };
 }

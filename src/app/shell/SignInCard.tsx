@@ -10,6 +10,8 @@ type Props = {
   signedIn: boolean;
   loading: boolean;
   error?: string;
+  /** Nobody is signed in any more, but the browser isn't done with them. */
+  canLeaveAgain?: boolean;
   /** The code of an invitation that waits for the sign-in. */
   invite?: string;
   onLogin?(): void;
@@ -27,23 +29,24 @@ const visitor = {
   text: 'Accedi per vedere i tuoi punti e le funzioni disponibili per il tuo ruolo.',
 };
 
-export function SignInCard({ signedIn, loading, error, invite, onLogin, onLogout }: Props) {
+export function SignInCard(props: Props) {
+  const { signedIn, loading, error, canLeaveAgain, invite, onLogin, onLogout } = props;
   // While it isn't known who is there, nobody is asked to sign in: without a network that may take long.
   const words = signedIn ? member : loading ? undefined : visitor;
   return (
     <Card title={words?.title}>
       {words ? <Text message={words.text} style={styles.text} /> : null}
-      {loading ? (
-        <Spinner accessibilityMessage="Accesso in corso" />
-      ) : signedIn ? (
-        <Button kind="quiet" message="Esci (dall’account)" onPress={onLogout} />
-      ) : (
+      {loading ? <Spinner accessibilityMessage="Accesso in corso" /> : null}
+      {loading || signedIn ? null : (
         <Button
           disabled={!configured}
           message={configured ? 'Accedi' : 'Accesso in preparazione'}
           onPress={onLogin}
         />
       )}
+      {!loading && (signedIn || canLeaveAgain) ? (
+        <Button kind="quiet" message="Esci (dall’account)" onPress={onLogout} />
+      ) : null}
       {invite ? (
         <Text
           message="Invito ricevuto: {invite}. Verrà conservato durante l’accesso."

@@ -25,6 +25,8 @@ export type Session = {
   /** The sign-in state is being read, or a sign-in or sign-out runs. */
   loading: boolean;
   error?: string;
+  /** The sign-out left the provider's page in the browser signed in. */
+  canLeaveAgain?: boolean;
   getToken?: GetToken;
   /** The signed-in person's subject. */
   identity?: string;
