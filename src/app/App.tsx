@@ -5,27 +5,29 @@ import { IdentityProvider } from '#/platform/identity';
 import { AppPreferencesProvider } from '#/ui/AppPreferences';
 import { NativeBackProvider } from '#/ui/NativeBack';
 import { FreshInstallUpdate } from './FreshInstallUpdate';
-import { showLastFatalError } from './fatalError';
+import { DrawingErrorRecorder, showLastFatalError } from './fatalError';
 import { ConnectedShell } from './session/ConnectedShell';
 import { Shell } from './shell/Shell';
 
 export function App() {
   useEffect(() => void showLastFatalError(), []);
   return (
-    <AppPreferencesProvider>
-      <NativeBackProvider>
-        <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-          <FreshInstallUpdate>
-            {isConfigured(settings) ? (
-              <IdentityProvider clientId={settings.clientId} domain={settings.providerHost}>
-                <ConnectedShell />
-              </IdentityProvider>
-            ) : (
-              <Shell />
-            )}
-          </FreshInstallUpdate>
-        </SafeAreaProvider>
-      </NativeBackProvider>
-    </AppPreferencesProvider>
+    <DrawingErrorRecorder>
+      <AppPreferencesProvider>
+        <NativeBackProvider>
+          <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+            <FreshInstallUpdate>
+              {isConfigured(settings) ? (
+                <IdentityProvider clientId={settings.clientId} domain={settings.providerHost}>
+                  <ConnectedShell />
+                </IdentityProvider>
+              ) : (
+                <Shell />
+              )}
+            </FreshInstallUpdate>
+          </SafeAreaProvider>
+        </NativeBackProvider>
+      </AppPreferencesProvider>
+    </DrawingErrorRecorder>
   );
 }

@@ -1,7 +1,9 @@
+import { render } from '@testing-library/react-native';
+import { createElement } from 'react';
 import { Alert } from '#/platform/alert';
 import * as storage from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
-import { installFatalErrorRecorder, showLastFatalError } from './fatalError';
+import { DrawingErrorRecorder, installFatalErrorRecorder, showLastFatalError } from './fatalError';
 
 const stored = jest.mocked(storage);
 
@@ -19,6 +21,10 @@ beforeEach(() => {
 
 const withStack = (message: string, stack?: string) => Object.assign(new Error(message), { stack });
 
+function Broken(): null {
+  throw withStack('broken');
+}
+
 test.each([
   ['white space is folded', withStack('two  words', 'first\n    second'), 'two words first second'],
   ['no stack', withStack('alone'), 'alone '],
@@ -31,6 +37,13 @@ test.each([
   expect(record).toMatch(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d /);
   expect(record?.slice(20)).toBe(text);
   expect(previous).toHaveBeenCalledWith(error, true);
+});
+
+test('keeps an error while drawing, and lets it end the app', () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  const app = createElement(DrawingErrorRecorder, null, createElement(Broken));
+  expect(() => render(app)).toThrow('broken');
+  expect(keystore.get('zefo.last-fatal-error')).toContain(' broken ');
 });
 
 test('hands the error on when it can’t be stored', () => {

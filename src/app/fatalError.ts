@@ -1,3 +1,4 @@
+import { Component, type PropsWithChildren } from 'react';
 import { appLocale } from '#/core/formats/locale';
 import { translateFor } from '#/i18n/translate';
 import { Alert } from '#/platform/alert';
@@ -14,19 +15,42 @@ function errorRecord(error: unknown): string {
   return `${new Date().toISOString().slice(0, 19)} ${text}`;
 }
 
-/** Keeps the last error of a run, written before the process can die, then hands the error on. */
+/** Written when it returns, before the process can die. */
+function keepError(error: unknown): void {
+  try {
+    setItemSync(lastErrorKey, errorRecord(error));
+  } catch {
+    // Storage may be what failed.
+  }
+}
+
+/** Keeps the last error of a run, then hands it on. */
 export function installFatalErrorRecorder(): void {
   const handlers = (globalThis as { ErrorUtils?: ErrorUtils }).ErrorUtils;
   if (!handlers) return;
   const previous = handlers.getGlobalHandler();
   handlers.setGlobalHandler((error, fatal) => {
-    try {
-      setItemSync(lastErrorKey, errorRecord(error));
-    } catch {
-      // Storage may be what failed.
-    }
+    keepError(error);
     previous(error, fatal);
   });
+}
+
+/** Does the same for an error while drawing, which React tells no global handler of. */
+export class DrawingErrorRecorder extends Component<PropsWithChildren> {
+  override state = { failed: false };
+
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  override componentDidCatch(error: unknown) {
+    keepError(error);
+    throw error;
+  }
+
+  override render() {
+    return this.state.failed ? null : this.props.children;
+  }
 }
 
 /** Shows the error kept from an earlier run, once. */
