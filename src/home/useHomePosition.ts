@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
-import { within } from '#/core/requests/exchange';
-import { askForLocation, currentPosition, locationPermission } from '#/platform/location';
+import { positionNow } from '#/core/position';
+import { askForLocation, locationPermission } from '#/platform/location';
 import { getItem, setItem } from '#/platform/secureStorage';
 import type { Place } from '#/ui/maps/projection';
 
 const dismissedKey = 'zefo.location_prompt_dismissed';
-const patience = 15_000;
 /** Until then the home is still being read. */
 const soon = 2_000;
 
@@ -66,9 +65,7 @@ export function useHomePosition() {
 
 /** `silent` when nobody has just asked for it: then the phone opens no window of its own. */
 async function here(silent = false): Promise<Place> {
-  // Indoors a phone may look for its satellites for ever.
-  const limit = { ms: patience, failure: () => new Error('POSITION_TIMEOUT') };
-  const { latitude, longitude } = await within(limit, () => currentPosition('balanced', silent));
+  const { latitude, longitude } = await positionNow({ silent });
   last = { place: { latitude, longitude }, at: Date.now() };
   return last.place;
 }

@@ -34,14 +34,11 @@ export type Position = { latitude: number; longitude: number; accuracy: number |
 const precisions = { balanced: Location.Accuracy.Balanced, high: Location.Accuracy.High };
 export type Precision = keyof typeof precisions;
 
-/**
- * Where the phone is now; the permission must be granted. With its location switched off, the phone asks in a
- * window over the app to switch it on. `silent` is for positions that nobody has just asked for: they fail then.
- */
-export async function currentPosition(precision: Precision = 'balanced', silent = false): Promise<Position> {
+/** Where the phone is now; the permission must be granted. With its location switched off there is none. */
+export async function currentPosition(precision: Precision = 'balanced'): Promise<Position> {
   const { coords } = await Location.getCurrentPositionAsync({
     accuracy: precisions[precision],
-    mayShowUserSettingsDialog: !silent,
+    mayShowUserSettingsDialog: false,
   });
   const { latitude, longitude, accuracy } = coords;
   return { latitude, longitude, accuracy };

@@ -1,9 +1,11 @@
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
-import { type GetToken, within } from '#/core/requests/exchange';
+import { positionNow, positionTimeout } from '#/core/position';
+import { codeOf } from '#/core/requests/errorText';
+import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { changeEvent } from '#/core/screen/changeEvent';
-import { askForLocation, currentPosition, locationPermission } from '#/platform/location';
+import { askForLocation, locationPermission } from '#/platform/location';
 import { distanceMeters, type Place } from './distance';
 import { type SocialAnswer, type SocialCommand, SocialError, sendSocialCommand } from './socialCommands';
 import { type LocationShare, readSocial, type Visibility } from './socialView';
@@ -103,12 +105,9 @@ async function phonePosition(ask: boolean): Promise<Place | null> {
   const { granted } = await (ask ? askForLocation() : locationPermission());
   if (!granted && ask) throw new SocialError('PERMISSION');
   if (!granted) return null;
-  const limit = { ms: POSITION_MS, failure: () => new SocialError('TIMEOUT') };
-  const found = within(limit, () =>
-    currentPosition('balanced', !ask).catch(() => {
-      throw new SocialError('NO_POSITION');
-    }),
-  );
+  const found = positionNow({ longest: POSITION_MS, silent: !ask }).catch((failure) => {
+    throw new SocialError(codeOf(failure) === positionTimeout ? 'TIMEOUT' : 'NO_POSITION');
+  });
   const { latitude, longitude } = await found;
   return { latitude, longitude };
 }

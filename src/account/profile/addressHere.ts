@@ -1,10 +1,9 @@
-import { within } from '#/core/requests/exchange';
-import { addressAt, askForLocation, currentPosition } from '#/platform/location';
+import { positionNow, positionTimeout } from '#/core/position';
+import { codeOf } from '#/core/requests/errorText';
+import { addressAt, askForLocation } from '#/platform/location';
 
 type Place = { latitude: number; longitude: number };
 type Found = { address: string; city: string | null; postalCode: string | null; country: string | null };
-
-const tooSlow = new Error('POSITION_TIMEOUT');
 
 /** Where the phone is, the address there as far as its maps know one, and what to tell the person. */
 export async function addressHere(): Promise<{ position?: Place; found?: Found; text: string }> {
@@ -16,7 +15,7 @@ export async function addressHere(): Promise<{ position?: Place; found?: Found; 
     if (!permission.granted) {
       return { text: 'Permesso negato: attiva la posizione per ZEFO nelle impostazioni del telefono.' };
     }
-    const fix = await within({ ms: 10_000, failure: () => tooSlow }, () => currentPosition('high'));
+    const fix = await positionNow({ precision: 'high', longest: 10_000 });
     const position = { latitude: fix.latitude, longitude: fix.longitude };
     const nearest = await addressAt(position).catch(() => null);
     const street = nearest?.street || nearest?.place;
@@ -40,7 +39,7 @@ export async function addressHere(): Promise<{ position?: Place; found?: Found; 
   } catch (error) {
     return {
       text:
-        error === tooSlow
+        codeOf(error) === positionTimeout
           ? 'Rilevamento posizione troppo lento, riprova.'
           : 'Impossibile rilevare la posizione del dispositivo.',
     };

@@ -117,6 +117,7 @@ test('the phone’s position fills the address, and says when it can’t', async
   expect(screen.getByText('Posizione non concessa: inserisci l’indirizzo a mano.')).toBeTruthy();
 
   jest.mocked(location.askForLocation).mockResolvedValue({ granted: true, canAskAgain: true });
+  jest.mocked(location.currentPosition).mockResolvedValue({ latitude: 50.64, longitude: 5.57, accuracy: 9 });
   jest.mocked(location.addressAt).mockResolvedValueOnce(null).mockRejectedValueOnce(new Error());
   await press('Usa posizione attuale');
   expect(screen.getByText(/^Posizione rilevata, ma/)).toBeTruthy();

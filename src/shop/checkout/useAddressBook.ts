@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
+import { positionNow } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
-import { addressAt, askForLocation, currentPosition, type NearbyAddress } from '#/platform/location';
+import { addressAt, askForLocation, type NearbyAddress } from '#/platform/location';
 import {
   type AddressBook,
   type AddressBookEntry,
@@ -25,7 +26,7 @@ const texts = {
 async function addressHere(): Promise<NearbyAddress | string> {
   const { granted } = await askForLocation();
   if (!granted) return texts.refused;
-  return (await addressAt(await currentPosition('high'))) ?? texts.unknown;
+  return (await addressAt(await positionNow({ precision: 'high' }))) ?? texts.unknown;
 }
 
 /** An address being written, and whether it is to be the default. */

@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
+import { positionNow } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
-import { askForLocation, currentPosition } from '#/platform/location';
+import { askForLocation } from '#/platform/location';
 import type { Place } from '#/ui/maps/projection';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
 import type { ShopStore } from '../service/shopRecords';
@@ -154,7 +155,7 @@ function usePosition(tell: (error: string) => void) {
     tell('');
     try {
       const { granted } = await askForLocation();
-      if (granted) setHeld(await currentPosition());
+      if (granted) setHeld(await positionNow());
       else tell('Posizione non concessa: l’ordinamento per distanza non è disponibile.');
     } catch {
       tell('Posizione non disponibile. Riprova all’aperto.');

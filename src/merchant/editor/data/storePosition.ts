@@ -1,7 +1,7 @@
 import { type Checked, number, object, text } from '#/core/checks/check';
+import { positionNow } from '#/core/position';
 import { errorText } from '#/core/requests/errorText';
-import { within } from '#/core/requests/exchange';
-import { askForLocation, currentPosition } from '#/platform/location';
+import { askForLocation } from '#/platform/location';
 import type { Place } from '#/ui/maps/projection';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { typedNumber } from './typedNumber';
@@ -53,14 +53,12 @@ export function enteredPlace({ latitude, longitude }: TypedPlace): Place | null 
   return place(entered) ? entered : null;
 }
 
-const longestFix = { ms: 15_000, failure: () => new Error('POSITION_TIMEOUT') };
-
 /** Where the phone is, or the text that says why nobody knows. */
 export async function positionHere(): Promise<Place | string> {
   try {
     const { granted } = await askForLocation();
     if (!granted) return 'Permesso negato: attiva la posizione per ZEFO nelle impostazioni del telefono.';
-    return await within(longestFix, () => currentPosition('high'));
+    return await positionNow({ precision: 'high' });
   } catch {
     return 'Posizione GPS non disponibile. Riprova all’aperto.';
   }
