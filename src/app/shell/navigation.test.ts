@@ -90,6 +90,8 @@ test('the tab bar leads to the conversations, the account and the stores, not to
   operations.pressTab('Altro');
   expect(at.place).toMatchObject({ tab: 'Altro', profileAsked: 0 });
   operations.openOrders();
+  operations.pressTab('Home');
+  expect(at.place).toMatchObject({ tab: 'Home', shop: { mode: 'orders' } });
   operations.pressTab('Ordina');
-  expect(at.place).toMatchObject({ tab: 'Ordina', shop: undefined });
+  expect(at.place).toMatchObject({ tab: 'Ordina', shop: { mode: 'order' } });
 });

@@ -7,7 +7,7 @@ type Request<Details> = Details & { sequence: number };
 type ManagementRequest = Request<{ section?: string; tool?: string; merchant?: string }>;
 type DeliveryRequest = Request<{ merchant?: string; delivery?: string; chat?: boolean }>;
 type ChatRequest = Request<{ conversation: string }>;
-type ShopRequest = Request<{ id?: string; category?: string; mode?: 'orders' }>;
+type ShopRequest = Request<{ id?: string; category?: string; mode?: 'orders' | 'order' }>;
 
 export type Navigation = {
   identity?: string;
@@ -48,6 +48,8 @@ export function forIdentity(now: Navigation, identity: string | undefined): Navi
 
 const closed = { sheet: false, overlay: undefined };
 
+const leavingOrders = (): ShopRequest => ({ mode: 'order', sequence: Date.now() });
+
 type Change = (now: Navigation) => Partial<Navigation>;
 
 /**
@@ -78,8 +80,7 @@ export function createOperations(change: (change: Change) => void) {
         ...closed,
         chat: undefined,
         profileAsked: 0,
-        // A store that somebody had opened is still the one where they order.
-        shop: now.shop?.mode === 'orders' ? undefined : now.shop,
+        shop: tab === 'Ordina' && now.shop?.mode === 'orders' ? leavingOrders() : now.shop,
         hubOpenings: now.hubOpenings + (tab === 'Altro' ? 1 : 0),
         shopOpenedFor: tab === 'Ordina' ? now.identity : now.shopOpenedFor,
         walletFocus: undefined,

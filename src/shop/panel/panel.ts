@@ -21,8 +21,16 @@ import { type ShopContext, type ShopOrder, shopContext } from '../service/shopRe
 /** For whom a store takes an order on the phone. */
 export type PhoneCustomer = { memberId: string; name: string; phone: string; email?: string };
 
-/** What the shell asks the shop to show; the sequence tells two equal requests apart. */
-export type OpenStoreRequest = { sequence: number; id?: string; category?: string; mode?: 'orders' };
+/**
+ * What the shell asks the shop to show; the sequence tells two equal requests apart. By "order" it shows stores and
+ * menus again, from where they were, if it still shows the orders.
+ */
+export type OpenStoreRequest = {
+  sequence: number;
+  id?: string;
+  category?: string;
+  mode?: 'orders' | 'order';
+};
 
 export type ShopPanelProps = {
   origin: string;

@@ -363,6 +363,17 @@ describe('the orders', () => {
     await operation;
   });
 
+  test('the orders that a push opened are left by the tab bar, and a menu is not', async () => {
+    const { navigate, now, openStore } = await open();
+    navigate({ sequence: 1, mode: 'orders' });
+    await waitFor(() => expect(now().page).toBe('orders'));
+    navigate({ sequence: 2, mode: 'order' });
+    expect(now()).toMatchObject({ page: 'shops', store: undefined });
+    openStore(storeId);
+    navigate({ sequence: 3, mode: 'order' });
+    expect(now()).toMatchObject({ page: 'shops', store: storeId });
+  });
+
   const quote = { amountMinor: 950, cashbackPoints: 19, pointsSpent: 0 };
   const prepared = { orderId: 'c1', state: 'pending', quote };
   const unconfirmed =

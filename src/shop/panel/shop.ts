@@ -80,6 +80,10 @@ export function createShop(host: Host) {
     /** Goes where the shell asks, once: it hands its last request to each new panel again. */
     navigate({ sequence, id, category = 'all', mode }: OpenStoreRequest): void {
       if (sequence === panel.now.directoryAsked) return;
+      if (mode === 'order') {
+        if (panel.now.page === 'orders') shop.show('shops');
+        return panel.change({ directoryAsked: sequence });
+      }
       shop.openStore(id);
       panel.change({
         directoryCategory: category,

@@ -30,7 +30,7 @@ test.each([
   expect(isOnlineReturn(link)).toBe(expected);
 });
 
-test('the launch link counts once for each person, and only for somebody', async () => {
+test('the launch link counts once, for whoever signs in first', async () => {
   launched.mockResolvedValue(ONLINE_RETURN_URL);
   const returned = jest.fn();
   const { rerender } = renderHook(({ who }: { who?: string }) => useOnlineReturn(who, returned), {
@@ -45,7 +45,7 @@ test('the launch link counts once for each person, and only for somebody', async
   expect(returned).toHaveBeenCalledTimes(1);
   rerender({ who: 'bruno' });
   await act(async () => {});
-  expect(returned).toHaveBeenCalledTimes(2);
+  expect(returned).toHaveBeenCalledTimes(1);
 });
 
 test('a link that comes while the app runs outweighs the one that launched it', async () => {

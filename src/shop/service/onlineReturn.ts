@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { launchLink, onLink } from '#/platform/links';
 
 export const ONLINE_RETURN_URL = 'zarorevo://orders';
@@ -16,20 +16,25 @@ export function isOnlineReturn(link: unknown): boolean {
   );
 }
 
-/** While `key` is set, calls `onReturn` when the app comes back from the hosted payment page. */
+/**
+ * While `key` is set, calls `onReturn` when the app comes back from the hosted payment page. The link that launched
+ * the app counts once: whoever signs in later has paid nothing.
+ */
 export function useOnlineReturn(key: string | undefined, onReturn: () => void): void {
   const returned = useEffectEvent(() => onReturn());
   // Asked for later, the phone tells the last link that came.
   const [launched] = useState(() => launchLink().catch(() => null));
+  const isOver = useRef(false);
   useEffect(() => {
     if (!key) return;
     let active = true;
-    let followed = false;
     void launched.then((link) => {
-      if (active && !followed && isOnlineReturn(link)) returned();
+      if (!active || isOver.current) return;
+      isOver.current = true;
+      if (isOnlineReturn(link)) returned();
     });
     const stopListening = onLink((link) => {
-      followed = true;
+      isOver.current = true;
       if (isOnlineReturn(link)) returned();
     });
     return () => {
