@@ -1,8 +1,9 @@
 import { scanFromURLAsync } from 'expo-camera';
-import { File } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import * as ImagePicker from 'expo-image-picker';
 import type { PermissionAnswer } from './location';
+import { deleteItem, getItem, setItem } from './secureStorage';
 
 export type Picture = { uri: string; width: number; height: number };
 
@@ -11,6 +12,13 @@ export type PictureChoice = {
   quality?: number;
   /** Width to height: the person chooses the part to keep. */
   crop?: [number, number];
+};
+
+export type CameraChoice = {
+  /** From 0 to 1; at 1 the picture comes as it is. */
+  quality?: number;
+  /** What it is for. */
+  place: string;
 };
 
 export function askForPictures(): Promise<PermissionAnswer> {
@@ -29,16 +37,49 @@ export async function pickPicture({ quality = 1, crop }: PictureChoice = {}): Pr
   return pictureOf(await ImagePicker.launchImageLibraryAsync(options));
 }
 
-/** Lets the person take a picture; null when they don't. The camera's permission must be granted. */
-export async function takePicture({
-  quality = 1,
-}: Pick<PictureChoice, 'quality'> = {}): Promise<Picture | null> {
-  return pictureOf(await ImagePicker.launchCameraAsync({ mediaTypes: ['images'], quality }));
+/** Names the place for which a picture is being taken, for as long as the camera's app is open. */
+const cameraPlace = 'zefo.camera';
+
+/** What the run before this one left there. */
+let left: Promise<string | null> | undefined;
+
+/**
+ * Lets the person take a picture; null when they don't. The camera's permission must be granted. The phone may end
+ * the app meanwhile: then `lostPicture` gives it to the same place.
+ */
+export async function takePicture({ quality = 1, place }: CameraChoice): Promise<Picture | null> {
+  left = Promise.resolve(null);
+  await setItem(cameraPlace, place).catch(() => {});
+  try {
+    return pictureOf(await ImagePicker.launchCameraAsync({ mediaTypes: ['images'], quality }));
+  } finally {
+    await deleteItem(cameraPlace).catch(() => {});
+  }
 }
 
-/** The picker writes each picture as a file of its own, which `deletePicture` deletes. */
+export async function lostPicture(place: string): Promise<Picture | null> {
+  left ??= getItem(cameraPlace).catch(() => null);
+  if ((await left) !== place) return null;
+  left = Promise.resolve(null);
+  await deleteItem(cameraPlace).catch(() => {});
+  const result = await ImagePicker.getPendingResultAsync();
+  return result && 'assets' in result ? pictureOf(result) : null;
+}
+
+/** The names of the files that were handed out, until `deletePicture` deletes them. */
+const inUse = new Set<string>();
+
+const nameOf = (uri: string) => uri.slice(uri.lastIndexOf('/') + 1);
+
+/**
+ * The picker writes each picture as a file of its own. What else it leaves beside them, such as the part that was cut
+ * out, still says where the picture was taken.
+ */
 function pictureOf({ assets }: ImagePicker.ImagePickerResult): Picture | null {
   const [asset] = assets ?? [];
+  if (asset) inUse.add(nameOf(asset.uri));
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  for (const file of folder.exists ? folder.list() : []) if (!inUse.has(file.name)) deletePicture(file.uri);
   return asset ? { uri: asset.uri, width: asset.width, height: asset.height } : null;
 }
 
@@ -62,6 +103,7 @@ export async function encodeJpeg(
 
 /** Deletes a file that this module wrote. One that is gone, or can't be deleted, is left to the system. */
 export function deletePicture(uri: string): void {
+  inUse.delete(nameOf(uri));
   try {
     new File(uri).delete();
   } catch {}

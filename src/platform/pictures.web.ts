@@ -29,6 +29,11 @@ export async function takePicture(): Promise<Picture | null> {
   return { uri, width, height };
 }
 
+/** A page goes on behind the camera. */
+export async function lostPicture(): Promise<Picture | null> {
+  return null;
+}
+
 function chosenFile(camera = ''): Promise<File | null> {
   const input = document.createElement('input');
   input.type = 'file';

@@ -104,6 +104,7 @@ function Writing(props: ComposerOptions) {
             onMedia={composer.sendMedia}
             onNotice={composer.say}
             onRecordingChange={composer.setRecording}
+            place={`chat ${props.memberId} ${props.conversationId}`}
             ref={capture}
           />
         ) : null}

@@ -1,6 +1,6 @@
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { askForCamera } from '#/platform/camera';
-import { deletePicture, pickPicture, takePicture } from '#/platform/pictures';
+import { deletePicture, type Picture } from '#/platform/pictures';
 import type { RecordedFile } from '#/platform/recorder';
 
 /** What a message takes along: the fields of its command. */
@@ -28,8 +28,7 @@ export async function cameraAllowed(): Promise<boolean> {
 }
 
 /** A photo as small as the circuit takes it; null when the person chose none, or left meanwhile. */
-export async function capturePhoto(from: PhotoSource, isOpen: () => boolean): Promise<CapturedMedia | null> {
-  const picture = await (from === 'camera' ? takePicture : pickPicture)({ quality: 0.5 });
+export async function photoOf(picture: Picture | null, isOpen: () => boolean): Promise<CapturedMedia | null> {
   if (!picture) return null;
   try {
     if (!isOpen()) return null;

@@ -2,17 +2,20 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { lostPicture, type Picture, pickPicture, takePicture } from '#/platform/pictures';
 import { askForMicrophone, prepareRecording, type Recording } from '#/platform/recorder';
 import {
   type CapturedMedia,
   cameraAllowed,
   captureNotices,
-  capturePhoto,
   type PhotoSource,
+  photoOf,
   voiceNote,
 } from './capture';
 
 export type CaptureProps = {
+  /** The conversation, for a photo that comes late. */
+  place?: string;
   disabled: boolean;
   /** The capture is busy until this has ended. */
   onMedia(media: CapturedMedia): Promise<void> | void;
@@ -48,10 +51,26 @@ export function useCapture(props: CaptureProps) {
       const allowed = from === 'gallery' || (await cameraAllowed());
       if (!isOpen()) return;
       if (!allowed) return latest.current.onNotice(captureNotices.camera);
-      const photo = await capturePhoto(from, isOpen);
-      if (photo && isOpen()) await latest.current.onMedia(photo);
+      const { place = '' } = latest.current;
+      const camera = () => takePicture({ quality: 0.5, place });
+      await hand(await (from === 'camera' ? camera() : pickPicture({ quality: 0.5 })), isOpen);
     });
   }
+
+  async function hand(picture: Picture | null, isOpen: () => boolean) {
+    const photo = await photoOf(picture, isOpen);
+    if (photo && isOpen()) await latest.current.onMedia(photo);
+  }
+
+  // The phone may have ended the app behind the camera: what was taken goes out as soon as its conversation is open.
+  const isReady = !props.disabled;
+  const handLost = useEffectEvent(async () => {
+    const picture = props.place ? await lostPicture(props.place).catch(() => null) : null;
+    if (picture) await step(captureNotices.photo, (isOpen) => hand(picture, isOpen));
+  });
+  useEffect(() => {
+    if (isReady) void handLost();
+  }, [isReady]);
 
   async function startRecording() {
     if (latest.current.disabled || underWay.current) return;
@@ -74,13 +93,13 @@ export function useCapture(props: CaptureProps) {
       underWay.current = null;
       const seconds = Math.floor((Date.now() - ending.since) / 1000);
       const file = await ending.recording.end().finally(() => setRecording(null));
-      const hand = async () => {
+      const handNote = async () => {
         if (!file || !wanted || !isOpen()) return;
         if (seconds < 1) return latest.current.onNotice(captureNotices.short);
         const note = await voiceNote(file, seconds);
         if (isOpen()) await latest.current.onMedia(note);
       };
-      await hand().finally(() => file?.delete());
+      await handNote().finally(() => file?.delete());
     });
   }
 

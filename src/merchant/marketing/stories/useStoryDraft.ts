@@ -1,13 +1,15 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { publishStory, type StoryDraft, storyPublishMessage } from '#/home/stories/publishing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { StoreAccess } from '../../storeRequest';
-import { chooseStoryPhoto, type StoryPhotoSource } from './storyPhoto';
+import { chooseStoryPhoto, lostStoryPhoto, type StoryPhotoSource } from './storyPhoto';
 
 type Draft = StoryDraft & { base64: string };
+
+const draftOf = (base64: string): Draft => ({ requestKey: newChatKey(), base64, description: '' });
 
 /** The story that a store is about to publish, from its photo on. */
 export function useStoryDraft(store: StoreAccess, onPublished: () => void) {
@@ -21,11 +23,19 @@ export function useStoryDraft(store: StoreAccess, onPublished: () => void) {
     run(async (leaving) => {
       setError('');
       setPublished(false);
-      const { base64, refusal = '' } = await chooseStoryPhoto(from);
+      const { base64, refusal = '' } = await chooseStoryPhoto(from, store.storeId);
       if (leaving.aborted) return;
       setError(refusal);
-      if (base64) setDraft({ requestKey: newChatKey(), base64, description: '' });
+      if (base64) setDraft(draftOf(base64));
     });
+
+  const { storeId } = store;
+  useEffect(() => {
+    lostStoryPhoto(storeId).then(
+      ({ base64 }) => base64 && setDraft((now) => now ?? draftOf(base64)),
+      () => {},
+    );
+  }, [storeId]);
 
   const publish = (story: Draft) =>
     run(async (leaving) => {
