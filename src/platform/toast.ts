@@ -1,7 +1,25 @@
 // biome-ignore lint/correctness/useReactNativePlatformComponents: Android is the only phone that the app is for
-import { ToastAndroid } from 'react-native';
+import { PixelRatio, ToastAndroid } from 'react-native';
 
-/** A word from the system that goes by itself, after two seconds or, if it is long, after three and a half. */
+/** What two lines hold with letters of the usual size: since Android 12 the system shows no more of a toast. */
+const mostCharacters = 75;
+
+/**
+ * A word from the system that goes by itself, after two seconds or, if it is long, after three and a half. One that
+ * is too long for it comes in parts, which the system shows one after the other.
+ */
 export function showToast(text: string, length: 'short' | 'long' = 'short'): void {
-  ToastAndroid.show(text, length === 'long' ? ToastAndroid.LONG : ToastAndroid.SHORT);
+  const parts = partsOf(text, mostCharacters / PixelRatio.getFontScale());
+  const isLong = length === 'long' || parts.length > 1;
+  for (const part of parts) ToastAndroid.show(part, isLong ? ToastAndroid.LONG : ToastAndroid.SHORT);
+}
+
+function partsOf(text: string, most: number): string[] {
+  const parts = [''];
+  for (const word of text.split(' ')) {
+    const longer = `${parts.at(-1)} ${word}`.trimStart();
+    if (longer.length <= most || !parts.at(-1)) parts[parts.length - 1] = longer;
+    else parts.push(word);
+  }
+  return parts;
 }

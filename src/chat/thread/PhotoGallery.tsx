@@ -77,14 +77,16 @@ export function PhotoGallery({ photos: given, startId, origin, getToken, onClose
                 style={styles.next}
               />
             ) : null}
-            <Text
-              message={
-                several
-                  ? 'Pizzica per ingrandire · scorri per le altre foto'
-                  : 'Pizzica per ingrandire · doppio tocco'
-              }
-              style={[styles.tip, { bottom: bottom + space.l }]}
-            />
+            <View style={[styles.foot, { bottom: bottom + space.l }]}>
+              <Text
+                message={
+                  several
+                    ? 'Pizzica per ingrandire · scorri per le altre foto'
+                    : 'Pizzica per ingrandire · doppio tocco'
+                }
+                style={styles.tip}
+              />
+            </View>
           </View>
         )}
       </ModalFrame>
@@ -152,13 +154,9 @@ const styles = StyleSheet.create({
   },
   previous: { left: space.m, top: '48%' },
   next: { right: space.m, top: '48%' },
-  tip: {
-    alignSelf: 'center',
-    color: 'rgba(255,255,255,0.75)',
-    fontSize: font.small,
-    pointerEvents: 'none',
-    position: 'absolute',
-  },
+  // A text lets no finger through to the photo.
+  foot: { alignSelf: 'center', pointerEvents: 'none', position: 'absolute' },
+  tip: { color: 'rgba(255,255,255,0.75)', fontSize: font.small },
   failure: { alignItems: 'center', gap: space.m },
   text: { color: '#fff', fontSize: font.body },
   retry: { alignItems: 'center', flexDirection: 'row', gap: space.s, height: 44, paddingHorizontal: space.l },

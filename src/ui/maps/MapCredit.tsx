@@ -1,17 +1,15 @@
-import { StyleSheet } from '../kit';
+import { StyleSheet, View } from '../kit';
 import { Text } from './FixedText';
 
 /** Lies over a map's corner: its pictures may be shown only with it. */
-export const MapCredit = () => <Text style={styles.credit}>© OpenStreetMap contributors</Text>;
+export const MapCredit = () => (
+  <View style={styles.corner}>
+    <Text style={styles.credit}>© OpenStreetMap contributors</Text>
+  </View>
+);
 
 const styles = StyleSheet.create({
-  credit: {
-    backgroundColor: '#ffffffb3',
-    bottom: 4,
-    color: '#6b7280',
-    fontSize: 10,
-    pointerEvents: 'none',
-    position: 'absolute',
-    right: 6,
-  },
+  // A text lets no finger through to what lies below it.
+  corner: { bottom: 4, pointerEvents: 'none', position: 'absolute', right: 6 },
+  credit: { backgroundColor: '#ffffffb3', color: '#6b7280', fontSize: 10 },
 });
