@@ -1,5 +1,39 @@
 import assert from 'node:assert/strict';
+import { once } from 'node:events';
+import { createServer, type RequestOptions, request } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { test } from 'node:test';
+import { servePreview } from '../dev/preview/server';
 import { walk } from './walk';
+
+/** The status of a reply to an address that a browser would have tidied up; 0 when the connection just ends. */
+function statusOf(address: string, options: RequestOptions): Promise<number> {
+  return new Promise((resolve) => {
+    const asked = request(address, options, (reply) => resolve(reply.resume().statusCode ?? 0));
+    asked.on('upgrade', (_reply, socket) => {
+      socket.destroy();
+      resolve(101);
+    });
+    asked.on('error', () => resolve(0)).end();
+  });
+}
+
+test('the preview shows no file beside its own, and lets no other page speak to the bundler', async () => {
+  const bundler = createServer().on('upgrade', (_request, socket) =>
+    socket.end('HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n'),
+  );
+  await once(bundler.listen(0), 'listening');
+  const { port } = bundler.address() as AddressInfo;
+  const built = await servePreview({ source: { folder: __dirname } });
+  const outside = await statusOf(built.address, { path: 'http://x/../../../package.json' });
+  const running = await servePreview({ source: { port } });
+  const socket = (origin: string) =>
+    statusOf(running.address, { headers: { connection: 'Upgrade', upgrade: 'websocket', origin } });
+  const sockets = [await socket(running.address), await socket('https://elsewhere.test')];
+  for (const { close } of [built, running]) close();
+  bundler.close();
+  assert.deepEqual([outside, ...sockets], [404, 101, 0]);
+});
 
 walk('the preview answers whatever it is asked, and goes on', async ({ page, signIn }) => {
   const origin = new URL(page.url()).origin;

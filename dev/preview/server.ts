@@ -2,7 +2,7 @@ import { createReadStream, existsSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, request, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { extname, join, normalize } from 'node:path';
+import { extname, join } from 'node:path';
 import { createGzip } from 'node:zlib';
 import type { Circuit } from '../circuit/machine/call';
 import { createCircuit } from '../circuit/machine/circuit';
@@ -69,7 +69,8 @@ export async function servePreview({
         .end(page.replace('<head>', () => `<head><script>globalThis.appConfig=${configuration}</script>`));
     }
     if ('port' in source) return forward(source.port, url, incoming, outgoing);
-    sendFile(join(source.folder, normalize(decodeURIComponent(path ?? ''))), incoming, outgoing);
+    // From the root no path leads up, however many "../" it has.
+    sendFile(join(source.folder, join('/', decodeURIComponent(path ?? ''))), incoming, outgoing);
   }
 
   if ('port' in source) passSockets(server, source.port);
@@ -108,9 +109,11 @@ function forward(port: number, path: string, incoming: IncomingMessage, outgoing
   incoming.pipe(passed);
 }
 
-/** The bundler tells the page about changed files over a socket. */
+/** The bundler tells the page about changed files over a socket. It takes it for its own, so no other page may. */
 function passSockets(server: Server, port: number) {
   server.on('upgrade', (incoming, client, head) => {
+    const { origin, host } = incoming.headers;
+    if (origin !== undefined && new URL(origin).host !== host) return client.destroy();
     const headers = { ...incoming.headers, host: `localhost:${port}`, origin: `http://localhost:${port}` };
     const passed = request({ port, path: incoming.url, headers });
     client.on('error', () => passed.destroy());
