@@ -1,4 +1,5 @@
 import { execFileSync } from 'node:child_process';
+import { relative } from 'node:path';
 import type { ExpoConfig } from 'expo/config';
 
 const dark = '#0b0f17';
@@ -41,8 +42,18 @@ function updates(): Pick<ExpoConfig, 'updates' | 'runtimeVersion'> {
   if (!url) return { updates: { enabled: false } };
   const channel = environment('ZEFO_UPDATES_CHANNEL', 'production');
   const runtimeVersion = environment('ZEFO_RUNTIME_VERSION');
+  const certificate = environment('ZEFO_UPDATES_CERTIFICATE');
   return {
-    updates: { enabled: true, url, requestHeaders: { 'expo-channel-name': channel } },
+    updates: {
+      enabled: true,
+      url,
+      requestHeaders: { 'expo-channel-name': channel },
+      // With it the app takes only updates that were signed by its key.
+      ...(certificate && {
+        codeSigningCertificate: relative(process.cwd(), certificate),
+        codeSigningMetadata: { keyid: 'main', alg: 'rsa-v1_5-sha256' },
+      }),
+    },
     runtimeVersion: runtimeVersion || { policy: 'fingerprint' },
   };
 }
@@ -81,6 +92,8 @@ const config: ExpoConfig = {
   experiments: { reactCompiler: true },
   plugins: [
     './plugins/lateIntents',
+    './plugins/bandTheme',
+    './plugins/noTransfer',
     [
       'expo-splash-screen',
       {

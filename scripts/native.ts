@@ -60,7 +60,10 @@ async function checkNativeProject() {
     'MainActivity zarorevo://referral',
     'RedirectActivity zarorevo://accesso.zefo.test',
   ]);
-  assert.equal(own.application?.[0]?.$['android:allowBackup'], 'false');
+  const application: Record<string, string | undefined> = { ...own.application?.[0]?.$ };
+  assert.equal(application['android:allowBackup'], 'false');
+  assert.equal(application['android:dataExtractionRules'], '@xml/data_extraction_rules');
+  assert.ok(existsSync(join(main, 'res/xml/data_extraction_rules.xml')));
   assert.deepEqual(readdirSync(join(main, 'res/raw')), ['cha_ching.wav']);
   assert.match(linkedModules(), /"eu\.zefo\.ticket\.ZefoTicketModule"/);
 }

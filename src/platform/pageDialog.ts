@@ -1,4 +1,4 @@
-/** The system's own colours. Like a phone's dialogs these follow its theme, not the one chosen in the app. */
+/** The system's own colours, in the theme that `setSystemTheme` has told. */
 export const tones = {
   text: 'light-dark(#3d4654,#c3cbd5)',
   quiet: 'light-dark(#5b6675,#aab4c0)',
@@ -10,7 +10,7 @@ export function openDialog(content: (dialog: HTMLDialogElement) => Node[], cance
   const dialog = document.createElement('dialog');
   dialog.style.cssText =
     'border:0;border-radius:20px;padding:24px;width:min(320px,calc(100vw - 48px));box-sizing:border-box;' +
-    'color-scheme:light dark;background:light-dark(#fff,#1a2029);color:light-dark(#16202c,#f4f6f8);' +
+    'color-scheme:var(--system-theme,light dark);background:light-dark(#fff,#1a2029);color:light-dark(#16202c,#f4f6f8);' +
     'font:15px/1.45 system-ui,sans-serif;box-shadow:0 24px 64px #000a';
   dialog.append(...content(dialog));
   dialog.addEventListener('cancel', (event) => {

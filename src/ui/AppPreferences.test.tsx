@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { Appearance } from 'react-native';
 import { appLocale } from '#/core/formats/locale';
 import * as storage from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
@@ -35,12 +36,14 @@ test('the system’s theme is light unless it says dark', () => {
 });
 
 test('a choice is in force once it is stored, and only then', async () => {
+  const setColorScheme = jest.spyOn(Appearance, 'setColorScheme');
   keystore.set(preferencesKey, '{"version":1,"theme":"dark","language":"es","more":1}');
   const preferences = use();
   await act(() => preferences.current.save({ language: 'fr' }));
   expect(stored.setItem).not.toHaveBeenCalled();
   await waitFor(() => expect(preferences.current.ready).toBe(true));
   expect(appLocale()).toBe('es-ES');
+  expect(setColorScheme).toHaveBeenLastCalledWith('dark');
 
   stored.setItem.mockRejectedValueOnce(new Error('full'));
   await act(() => preferences.current.save({ language: 'fr' }));

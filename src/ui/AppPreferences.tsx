@@ -1,9 +1,10 @@
-import { createContext, type ReactNode, useContext, useState, useSyncExternalStore } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useState, useSyncExternalStore } from 'react';
 import { Dimensions, PixelRatio, useColorScheme } from 'react-native';
 import { setAppLanguage } from '#/core/formats/locale';
 import { keptValue } from '#/core/kept/keptValue';
 import { useKeptValue } from '#/core/kept/useKeptValue';
 import { shownIn } from '#/i18n/shownIn';
+import { setSystemTheme } from '#/platform/systemTheme';
 import {
   type AppPreferences,
   defaultPreferences,
@@ -62,13 +63,14 @@ export function AppPreferencesProvider({ children }: { children: ReactNode }) {
   const { value, ready, busy, failure, save, read } = useKeptValue(kept);
   const preferences = value ?? initial;
 
-  const { language } = preferences;
+  const { language, theme } = preferences;
   setAppLanguage(language);
+  useEffect(() => setSystemTheme(theme), [theme]);
   return (
     <Preferences
       value={{
         preferences,
-        scheme: resolvedTheme(preferences.theme, system),
+        scheme: resolvedTheme(theme, system),
         letterScale,
         ready,
         busy,
