@@ -41,6 +41,7 @@ walk('a sign-in outlives a reload, and closing the provider’s page cancels one
 walk('a sign-out whose page was closed too early lets nobody in as the last person', async (phone) => {
   const { page, circuit, press, sees } = phone;
   const hosted = page.frameLocator('dialog iframe');
+  await phone.start();
   await phone.signIn('Giulia Ferrari');
   circuit.fail({ path: 'sign-out', kind: 'late' });
   await press('Altro');

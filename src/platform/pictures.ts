@@ -37,8 +37,10 @@ export async function pickPicture({ quality = 1, crop }: PictureChoice = {}): Pr
   return pictureOf(await ImagePicker.launchImageLibraryAsync(options));
 }
 
-/** Names the place for which a picture is being taken, for as long as the camera's app is open. */
+/** Holds what a picture is being taken for, as long as the camera's app is open. */
 const cameraPlace = 'zefo.camera';
+/** Nobody waits longer for a picture to go out that they have taken. */
+const lostAfterMs = 900_000;
 
 /** What the run before this one left there. */
 let left: Promise<string | null> | undefined;
@@ -57,13 +59,21 @@ export async function takePicture({ quality = 1, place }: CameraChoice): Promise
   }
 }
 
+/** The picker keeps no result for an app that was ended, but the camera has written its file all the same. */
 export async function lostPicture(place: string): Promise<Picture | null> {
-  left ??= getItem(cameraPlace).catch(() => null);
+  left ??= getItem(cameraPlace);
   if ((await left) !== place) return null;
   left = Promise.resolve(null);
-  await deleteItem(cameraPlace).catch(() => {});
-  const result = await ImagePicker.getPendingResultAsync();
-  return result && 'assets' in result ? pictureOf(result) : null;
+  await deleteItem(cameraPlace);
+  const written = pickedFiles().filter(({ size }) => size > 0);
+  const [last] = written.sort((one, other) => (other.modificationTime ?? 0) - (one.modificationTime ?? 0));
+  if (!last || Date.now() - (last.modificationTime ?? 0) > lostAfterMs) return null;
+  const image = await ImageManipulator.manipulate(last.uri).renderAsync();
+  try {
+    return handedOut({ uri: last.uri, width: image.width, height: image.height });
+  } finally {
+    image.release();
+  }
 }
 
 /** The names of the files that were handed out, until `deletePicture` deletes them. */
@@ -71,16 +81,22 @@ const inUse = new Set<string>();
 
 const nameOf = (uri: string) => uri.slice(uri.lastIndexOf('/') + 1);
 
-/**
- * The picker writes each picture as a file of its own. What else it leaves beside them, such as the part that was cut
- * out, still says where the picture was taken.
- */
+/** The picker writes each picture as a file of its own. */
+function pickedFiles(): File[] {
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  return folder.exists ? folder.list().filter((entry) => entry instanceof File) : [];
+}
+
 function pictureOf({ assets }: ImagePicker.ImagePickerResult): Picture | null {
   const [asset] = assets ?? [];
-  if (asset) inUse.add(nameOf(asset.uri));
-  const folder = new Directory(Paths.cache, 'ImagePicker');
-  for (const file of folder.exists ? folder.list() : []) if (!inUse.has(file.name)) deletePicture(file.uri);
-  return asset ? { uri: asset.uri, width: asset.width, height: asset.height } : null;
+  return handedOut(asset ? { uri: asset.uri, width: asset.width, height: asset.height } : null);
+}
+
+/** What else the picker leaves, such as the part that was cut out, still says where the picture was taken. */
+function handedOut(picture: Picture | null): Picture | null {
+  if (picture) inUse.add(nameOf(picture.uri));
+  for (const { name, uri } of pickedFiles()) if (!inUse.has(name)) deletePicture(uri);
+  return picture;
 }
 
 /** Writes the picture as a new JPEG file. With one side given, the other follows. */

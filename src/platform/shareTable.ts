@@ -11,7 +11,7 @@ export async function shareTable(title: string, csv: string): Promise<void> {
     await Share.share({ title, message: csv });
     return;
   }
-  // They are full of people's data: no more than the last one stays on the phone.
+  // They are full of people's data: no more than the last one stays on the phone, until the sign-out.
   await remove('cache/exports');
   const file = `cache/exports/${title.replace(/[^\w-]+/g, '-')}.csv` as const;
   await writeText(file, csv);

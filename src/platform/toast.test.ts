@@ -1,9 +1,9 @@
-// biome-ignore lint/correctness/useReactNativePlatformComponents: Android is the only phone that the app is for
-import { ToastAndroid } from 'react-native';
+import { NativeModules } from 'react-native';
 import { showToast } from './toast';
 
 test('a toast too long for its two lines comes whole, in parts', () => {
-  const show = jest.spyOn(ToastAndroid, 'show').mockImplementation(() => {});
+  const show = jest.fn((_text: string, _duration: number) => {});
+  NativeModules.ToastAndroid = { show, getConstants: () => ({ SHORT: 0, LONG: 1 }) };
   const text = 'Link copiato! Incollalo in una Storia, in un messaggio diretto, o nella tua bio';
   showToast('Link copiato!');
   showToast(text);

@@ -2,11 +2,13 @@ import { act, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
 import { ApiError } from '#/core/requests/apiError';
+import { listFiles, writeText } from '#/platform/files';
 import type { SignInRequest } from '#/platform/identityClient';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
 import { useSession } from './useSession';
 
 jest.mock('#/chat/archive');
+jest.mock('#/platform/files');
 jest.mock('#/platform/secureStorage');
 jest.mock('../pushes/registration', () => ({
   signInExpired: 'SIGN_IN_EXPIRED',
@@ -106,11 +108,13 @@ test('an erased account is left even while the pushes can’t be withdrawn', asy
 
 test('a sign-out goes on past its later steps, and says what matters most', async () => {
   const { provider, session } = use();
+  await writeText('cache/exports/members.csv', 'Giulia');
   provider.closeBrowserSession.mockRejectedValue(new Error('closed'));
   provider.clearCredentials.mockRejectedValue(new Error('locked'));
   await act(() => session.current.signOut());
   expect(session.current.error).toBe('Impossibile cancellare le credenziali. Riprova a uscire.');
   expect(clearChatArchive).toHaveBeenCalled();
+  expect(await listFiles('cache/exports')).toEqual([]);
   expect(resumeRegistrations).toHaveBeenCalled();
 });
 

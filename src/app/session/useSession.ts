@@ -4,6 +4,7 @@ import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useLatest } from '#/core/screen/useLatest';
 import { settings } from '#/core/settings';
+import { remove } from '#/platform/files';
 import type { IdentityClient } from '#/platform/identityClient';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
@@ -25,6 +26,9 @@ const expiredWords = [
  * as them: "leaving" until their credentials are cleared, "open" from then on.
  */
 const browserSession = 'zefo.browser-session';
+
+/** What exports and pickers may have left, which is full of people's data and says where pictures were taken. */
+const leftovers = ['cache/exports', 'cache/ImagePicker', 'cache/ImageManipulator'] as const;
 
 /** Whether the stored credentials can't be renewed any more, as opposed to a passing failure. */
 function hasExpired(failure: unknown): boolean {
@@ -139,6 +143,7 @@ export function useSession(client: IdentityClient) {
       resumeRegistrations();
     }
     await clearChatArchive();
+    await Promise.allSettled(leftovers.map(remove));
   }
 
   // The phone may end the app behind the provider's page: whoever was leaving isn't signed in again.
