@@ -70,6 +70,7 @@ const config: ExpoConfig = {
   ...updates(),
   android: {
     package: applicationId,
+    versionCode: Number(environment('ZEFO_VERSION_CODE', '1')),
     // What the app keeps on a phone, credentials and commands under way, means nothing on another one.
     allowBackup: false,
     adaptiveIcon: {
