@@ -48,7 +48,8 @@ test('without the service no state is read, and without its answer nothing is kn
   await expect(readEmployeeStanding('', async () => '', 'it', readers)).resolves.toEqual(unknownStanding);
 });
 
-test('an answer that got lost ends nobody’s shift', async () => {
+test('an answer that got lost ends nobody’s shift, and takes no tools from who may be in one', async () => {
+  expect(serviceNeedsShift(await standingAt([null]), false)).toBe(false);
   const held = { ...employee, inShift: true };
   await expect(standingAt([null], true, held)).resolves.toEqual(held);
   await expect(standingAt([offShift], true, held)).resolves.toEqual(employee);

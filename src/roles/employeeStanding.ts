@@ -3,7 +3,7 @@ import type { Language } from '#/i18n/translate';
 
 /** How the signed-in person stands as an employee, over all stores. */
 export type EmployeeStanding = {
-  /** The stores where the person works could be read. */
+  /** The stores where the person works could be read, and whether they are in a shift there. */
   known: boolean;
   /** Some store has the person in its staff. */
   employee: boolean;
@@ -64,13 +64,15 @@ export async function readEmployeeStanding(
   };
   if (!context.available) return standing;
 
+  let isShiftKnown = true;
   for (const { merchantId, profileId } of active) {
     const scope = { origin, actorId, merchantId, profileId };
     const state = await readers.state(scope, getToken, language).catch(() => null);
     if (state ? state.activeSession?.clockOut === null : held.inShift) standing.inShift = true;
+    if (!state && !held.known) isShiftKnown = false;
     if (state ? rulesPending(state) : held.rulesPending) standing.rulesPending = true;
   }
-  return standing;
+  return { ...standing, known: isShiftKnown || standing.inShift };
 }
 
 export function rulesPending({ allowedActions, capabilities, document }: RulesState): boolean {

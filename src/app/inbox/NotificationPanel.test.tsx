@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { notificationDate } from '#/core/formats/notificationDate';
 import * as phone from '#/platform/notifications';
+import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { press, write } from '#dev/testing/screen';
@@ -67,6 +68,22 @@ test('sends one change of the preferences at a time, and shows what the server k
   await press('Salva orario silenzioso');
   await screen.findByText('Aggiornamento non completato. Riprova.');
   expect(screen.getByText(/23:15–08:00 · Europe\/Brussels/)).toBeTruthy();
+});
+
+test('a change whose answer got lost shows as it is, and one that was left fails aloud', async () => {
+  const { circuit } = await open();
+  circuit.fail({ action: 'updatePreferences', kind: 'lost' });
+  await press('Messaggi chat');
+  await screen.findByText('Esito non ricevuto. Controlla l’elenco prima di riprovare.');
+  await waitFor(() => expect(screen.getByRole('switch', { name: 'Messaggi chat' })).not.toBeChecked());
+
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  circuit.fail({ action: 'updatePreferences', kind: 'refused' });
+  fireEvent.press(screen.getByRole('switch', { name: 'Consegne' }));
+  screen.unmount();
+  await waitFor(() =>
+    expect(alert).toHaveBeenCalledWith('Notifiche', 'Aggiornamento non completato. Riprova.'),
+  );
 });
 
 test('a failed reading offers another', async () => {

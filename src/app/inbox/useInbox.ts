@@ -1,9 +1,12 @@
 import { useState } from 'react';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { onPushReceived } from '#/platform/notifications';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { notificationsActor } from '../pushes/notificationsActor';
 import {
   type NotificationItem,
@@ -48,26 +51,32 @@ export function useInbox(origin: string, getToken: GetToken) {
   const [typedHours, setTypedHours] = useState<QuietHours>();
   const quietHours = typedHours ?? quietHoursOf(preferences ?? usualQuietHours);
 
-  const [isRefused, setRefused] = useState(false);
+  const { t } = useAppPreferences();
+  const [problem, setProblem] = useState('');
   const [deleting, setDeleting] = useState<string | null>(null);
   // One at a time: the next press builds on what this one brings, and would undo it otherwise.
   const updates = useOneAction();
   const deletions = useOneAction();
 
   async function load() {
-    setRefused(false);
+    setProblem('');
     setTypedHours(undefined);
     await (actor.value === undefined ? actor : contents).read();
   }
 
   /** Sends one change and shows it once it is made; a refused one changes nothing on screen. */
-  async function change(command: ApiCommand, made: (reply: unknown) => void) {
+  async function change(command: ApiCommand, made: (reply: unknown) => void, leaving?: AbortSignal) {
     if (actor.value === undefined) return;
-    setRefused(false);
+    setProblem('');
     try {
       made(await send(command));
-    } catch {
-      setRefused(true);
+    } catch (failure) {
+      const text = isRefusal(failure)
+        ? 'Aggiornamento non completato. Riprova.'
+        : 'Esito non ricevuto. Controlla l’elenco prima di riprovare.';
+      if (leaving?.aborted) return tellElsewhere(getToken, t, 'Notifiche', text);
+      setProblem(text);
+      if (!isRefusal(failure)) await contents.refresh();
     }
   }
 
@@ -78,18 +87,19 @@ export function useInbox(origin: string, getToken: GetToken) {
     });
 
   const update = (changes: Partial<NotificationPreferences>, made?: () => void) =>
-    updates.run(() =>
-      change({ action: 'updatePreferences', ...changes }, (reply) => {
+    updates.run((leaving) => {
+      const command = { action: 'updatePreferences', ...changes };
+      const show = (reply: unknown) => {
         const saved = preferencesOf(reply);
         if (!saved) throw new Error('INVALID_NOTIFICATIONS_RESPONSE');
         contents.change((now) => ({ ...now, preferences: saved }));
         made?.();
-      }),
-    );
+      };
+      return change(command, show, leaving);
+    });
 
-  let error = '';
-  if (isRefused) error = 'Aggiornamento non completato. Riprova.';
-  else if (actor.failure || contents.failure) error = 'Notifiche non disponibili. Riprova.';
+  const isUnread = actor.failure || contents.failure;
+  const error = problem || (isUnread ? 'Notifiche non disponibili. Riprova.' : '');
 
   return {
     notices,

@@ -1,8 +1,11 @@
 import { useState } from 'react';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { readStaffQuickTools, type StaffTool, setStaffQuickTool } from './staffTools';
 
 export type StoreStaff = { origin: string; getToken: GetToken; actorId: string; merchantId: string };
@@ -19,16 +22,18 @@ export function useStaffTools({ origin, getToken, actorId, merchantId }: StoreSt
     failure,
     loading,
     change: show,
+    refresh,
   } = useReading({
     about: [origin, getToken, actorId, merchantId],
     read: (signal) => readStaffQuickTools(origin, getToken, actorId, merchantId, signal),
   });
+  const { t } = useAppPreferences();
   const [refusal, setRefusal] = useState('');
   const [changing, setChanging] = useState<{ profileId: string; tool: StaffTool } | null>(null);
   const { run } = useOneAction();
 
   const change = (profileId: string, tool: StaffTool, enabled: boolean) =>
-    run(async () => {
+    run(async (leaving) => {
       setChanging({ profileId, tool });
       setRefusal('');
       try {
@@ -43,7 +48,14 @@ export function useStaffTools({ origin, getToken, actorId, merchantId }: StoreSt
         );
         show(() => changed);
       } catch (failed) {
-        setRefusal(errorText(failed, refusals, 'Modifica non salvata. Riprova.'));
+        const isOpen = !isRefusal(failed);
+        const other = isOpen
+          ? 'Esito non ricevuto. Controlla l’elenco prima di riprovare.'
+          : 'Modifica non salvata. Riprova.';
+        const text = errorText(failed, refusals, other);
+        if (leaving.aborted) return tellElsewhere(getToken, t, 'Tasti per il tuo staff', text);
+        setRefusal(text);
+        if (isOpen) await refresh();
       }
       setChanging(null);
     });

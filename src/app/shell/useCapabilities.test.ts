@@ -82,6 +82,18 @@ test('a lost answer leaves the tools that a person had, a refusal takes them', a
   expect(result.current.capabilities).toMatchObject({ cash: false, error: true });
 });
 
+test('what an area offers comes later when its first answer got lost, and a refusal is not asked again', async () => {
+  jest.mocked(readDriverContext).mockRejectedValueOnce(new Error('RESULT_UNKNOWN'));
+  const { result } = await use();
+  jest.mocked(readDriverContext).mockResolvedValue({ registrations: [{ status: 'approved' }] } as Drivers);
+  expect(result.current.capabilities.driver).toBe(false);
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  expect(result.current.capabilities).toMatchObject({ driver: true, loading: false });
+  const probes = jest.mocked(readDriverContext).mock.calls.length;
+  await act(() => jest.advanceTimersByTimeAsync(120_000));
+  expect(readDriverContext).toHaveBeenCalledTimes(probes);
+});
+
 test('who was refused for want of a profile is let in once there is one', async () => {
   areas.cash = refused;
   const { result } = await use();

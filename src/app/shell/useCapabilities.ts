@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { cashRequest } from '#/core/requests/commands';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { isRefusal } from '#/core/requests/refusal';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
 import { checkDriverReports } from '#/drivers/locationTask';
@@ -13,6 +14,7 @@ import { readPayrollContext } from '#/staff/payroll/payroll';
 import { onTeamChanged } from '#/staff/teamChanges';
 import { type ManagementCapabilities, quickToolAccess } from '../quickTools/access';
 import { readMyQuickTools } from '../quickTools/staffTools';
+import { useAskAgain } from './useAskAgain';
 
 /** What the signed-in person may open, with the first store of each kind. */
 export type ShellCapabilities = Partial<ManagementCapabilities> & {
@@ -43,6 +45,8 @@ const hasEntries = (value: unknown) => Array.isArray(value) && value.length > 0;
 /** Some areas have a code of their own: "SHOP_FORBIDDEN". */
 const refusal = /FORBIDDEN$|NOT_LINKED$|^INSUFFICIENT_SCOPE$/;
 
+const isRefused = (failure: unknown) => isRefusal(failure) || refusal.test(codeOf(failure));
+
 /** What an area says. A lost answer takes nothing away from what it said before; a refusal does. */
 function replyOf(read: PromiseSettledResult<unknown>, before: unknown): unknown {
   if (read.status === 'fulfilled') return read.value;
@@ -63,6 +67,8 @@ type Probe = {
   /** The person's account in the shop. */
   shopActor?: string;
   replies: Replies;
+  /** An area has said nothing yet, since its answer got lost. */
+  isIncomplete: boolean;
 };
 
 async function probe(origin: string, getToken: GetToken, signal: AbortSignal, held?: Probe): Promise<Probe> {
@@ -90,8 +96,12 @@ async function probe(origin: string, getToken: GetToken, signal: AbortSignal, he
     loading: false,
     error: reads.slice(0, 3).some(({ status }) => status === 'rejected'),
   };
+  const isIncomplete = reads.some(
+    (read, place) => read.status === 'rejected' && replies[place] === undefined && !isRefused(read.reason),
+  );
   const actor = shop?.actorId;
-  return { capabilities, replies, shopActor: typeof actor === 'string' ? actor : held?.shopActor };
+  const shopActor = typeof actor === 'string' ? actor : held?.shopActor;
+  return { capabilities, replies, shopActor, isIncomplete };
 }
 
 /** Who is signed in, and where; `signedIn` may come before the rest. */
@@ -100,7 +110,7 @@ export type Account = { origin?: string; getToken?: GetToken; identity?: string;
 /** Asks the circuit what the signed-in person may open, and again when told or when it may have changed. */
 export function useCapabilities({ origin, getToken, identity, signedIn }: Account, hubOpenings: number) {
   const startedAt = useRef(0);
-  const { value, loading, read } = useReading<Probe>({
+  const { value, loading, read, refresh } = useReading<Probe>({
     about: [identity],
     again: [signedIn, origin, getToken],
     read:
@@ -112,7 +122,8 @@ export function useCapabilities({ origin, getToken, identity, signedIn }: Accoun
         : undefined,
     on: [onProfileCreated, onTeamChanged],
   });
-  const { capabilities = nothing, shopActor } = value ?? {};
+  const { capabilities = nothing, shopActor, isIncomplete = false } = value ?? {};
+  useAskAgain(isIncomplete, refresh);
 
   const hubOpened = useEffectEvent(() => {
     if (signedIn && Date.now() - startedAt.current >= reprobeAfterMs) void read();
@@ -128,11 +139,16 @@ export function useCapabilities({ origin, getToken, identity, signedIn }: Accoun
 
 /** The quick tools that a store's owner gave to the signed-in person. */
 function useAssignedTools(origin?: string, getToken?: GetToken, actor?: string): string[] {
-  const { value: tools = noTools } = useReading({
+  const {
+    value: tools = noTools,
+    failure,
+    refresh,
+  } = useReading({
     about: [origin, getToken, actor],
     read:
       origin && getToken && actor ? (signal) => readMyQuickTools(origin, getToken, actor, signal) : undefined,
     afterFailure: 'drop',
   });
+  useAskAgain(failure !== undefined && !isRefused(failure), refresh);
   return tools;
 }
