@@ -61,16 +61,12 @@ test('a purchase opens in the wallet of the person signed in, and of nobody else
 
 test('another person begins at Home with everything closed', () => {
   const { at, operations } = shell();
+  operations.openChat('luca');
+  operations.openManagement('team');
   operations.openOrderWallet('purchase');
   operations.openOverlay('cash');
   operations.toggleSheet();
-  expect(forIdentity(at.place, 'bruno')).toMatchObject({
-    identity: 'bruno',
-    overlay: undefined,
-    sheet: false,
-    tab: 'Home',
-    walletFocus: undefined,
-  });
+  expect(forIdentity(at.place, 'bruno')).toEqual({ ...startingPoint, identity: 'bruno' });
 });
 
 test('the shop stays open for the person who opened it', () => {

@@ -41,9 +41,9 @@ export const startingPoint: Navigation = {
   hubOpenings: 0,
 };
 
-/** Another person signed in, or nobody is: back to "Home" with everything closed. */
-export function forIdentity(now: Navigation, identity: string | undefined): Navigation {
-  return { ...now, ...closed, identity, shop: undefined, walletFocus: undefined, tab: 'Home' };
+/** Another person signed in, or nobody is: back to "Home", with nothing open that somebody else had asked for. */
+export function forIdentity({ hubOpenings }: Navigation, identity: string | undefined): Navigation {
+  return { ...startingPoint, hubOpenings, identity };
 }
 
 const closed = { sheet: false, overlay: undefined };
