@@ -48,6 +48,7 @@ export function forIdentity({ hubOpenings }: Navigation, identity: string | unde
 
 const closed = { sheet: false, overlay: undefined };
 
+/** The shop shows again what it showed last: once a push had opened the orders, that would be them. */
 const leavingOrders = (): ShopRequest => ({ mode: 'order', sequence: Date.now() });
 
 type Change = (now: Navigation) => Partial<Navigation>;
