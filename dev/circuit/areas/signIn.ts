@@ -15,14 +15,8 @@ export const signIn: Resource = {
     const type = 'text/html; charset=utf-8';
     if (call.path === '/circuit/sign-out') return { type, body: goodbye };
     if (call.path === '/circuit/sign-in') {
-      const asksAnew = call.query.get('prompt') === 'login';
-      return {
-        type,
-        body: page(
-          circuit.people.filter(({ subject }) => subject),
-          asksAnew,
-        ),
-      };
+      const people = circuit.people.filter(({ subject }) => subject);
+      return { type, body: page(people, call.query.get('prompt') === 'login') };
     }
     const subject = call.body.code ?? renewed(call.body.refreshToken);
     const person = subject && circuit.people.find((candidate) => candidate.subject === subject);
