@@ -10,10 +10,7 @@ const texts = {
   INVALID_PHOTO: 'Formato foto non valido.',
   IDEMPOTENCY_CONFLICT:
     'La bozza non corrisponde alla richiesta originale. Mantieni i dati e contatta assistenza.',
-  UNAUTHENTICATED: 'Accesso scaduto. La bozza è conservata: accedi di nuovo per riprenderla.',
-  DELIVERY_UNAVAILABLE:
-    'Servizio consegne temporaneamente non disponibile. Bozza conservata: usa Riprendi invio.',
-  RESULT_UNKNOWN: 'Invio non confermato dopo il recupero. Bozza conservata: usa Riprendi invio.',
+  UNAUTHENTICATED: 'Accesso scaduto. Esci e accedi di nuovo.',
   DUPLICATE_TICKET: 'Ticket già presente. Controlla la coda prima di creare una nuova consegna.',
   DELIVERY_PAYMENT_REQUIRED: 'Registra prima l’incasso.',
   DELIVERY_DISTANCE_REQUIRED: 'Distanza non verificata: il compenso a km non può essere chiuso.',
@@ -25,9 +22,19 @@ const texts = {
   FORBIDDEN: 'Operazione non autorizzata per questo account.',
 };
 
+/** Of a run that was to be created: the phone keeps it. */
+const draftTexts = {
+  ...texts,
+  UNAUTHENTICATED: 'Accesso scaduto. La bozza è conservata: accedi di nuovo per riprenderla.',
+  DELIVERY_UNAVAILABLE:
+    'Servizio consegne temporaneamente non disponibile. Bozza conservata: usa Riprendi invio.',
+  RESULT_UNKNOWN: 'Invio non confermato dopo il recupero. Bozza conservata: usa Riprendi invio.',
+};
+
 /** What to say of a failed action, whichever it was, in the app's language. */
-export function deliveryMessage(failure: unknown, t: Translate): string {
-  const text = t(errorText(failure, texts, 'Risposta non confermata. Riprova la stessa operazione.'));
+export function deliveryMessage(failure: unknown, t: Translate, isOfDraft = false): string {
+  const known = isOfDraft ? draftTexts : texts;
+  const text = t(errorText(failure, known, 'Risposta non confermata. Riprova la stessa operazione.'));
   const reference = failure instanceof CashRequestError && failure.requestId;
   return reference ? `${text} ${named(t, 'Riferimento assistenza', reference)}` : text;
 }

@@ -1,6 +1,7 @@
 import { type Checked, flag, nullable, number, object, oneOf, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { codeOf, errorText } from '#/core/requests/errorText';
+import { OUTCOME_OPEN } from '#/core/requests/refusal';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import type { DriverLocationScope } from './driverPositions';
 import { type DriverEarnings, kilometres, readDriverEarnings } from './earnings/driverEarnings';
@@ -131,6 +132,7 @@ export function vehicleGlyph(vehicle?: string | null): string {
 /** Why a rate was not saved. */
 export function rateError(failure: unknown): string {
   const code = codeOf(failure);
+  if (code === OUTCOME_OPEN) return 'Esito non ricevuto. Controlla la tariffa prima di ripetere.';
   if (/DELIVERY_DISABLED|UNAVAILABLE/.test(code)) {
     return 'Gestione driver non ancora attiva sul servizio del pilota: serve attivarla lato server.';
   }

@@ -12,6 +12,7 @@ import {
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { withOutcome } from '#/core/requests/refusal';
 
 type ChatScope = { origin: string; getToken: GetToken; actorId: string };
 
@@ -87,7 +88,7 @@ export function chatSend(
   driverUserId?: string | null,
 ) {
   const to = otherSide(side, driverUserId);
-  return send(scope, { action: 'send', merchantId, side, body, requestKey, driverUserId: to });
+  return withOutcome(send(scope, { action: 'send', merchantId, side, body, requestKey, driverUserId: to }));
 }
 
 /** `photo` is the base64 text of a JPEG image. */
@@ -101,7 +102,9 @@ export function chatSendPhoto(
   driverUserId?: string | null,
 ) {
   const to = otherSide(side, driverUserId);
-  return send(scope, { action: 'sendPhoto', merchantId, side, body, photo, requestKey, driverUserId: to });
+  return withOutcome(
+    send(scope, { action: 'sendPhoto', merchantId, side, body, photo, requestKey, driverUserId: to }),
+  );
 }
 
 /** The photo of a message, as the base64 text of a JPEG image. */
@@ -136,7 +139,9 @@ export async function chatBroadcast(
   priority: BroadcastPriority,
   requestKey: string,
 ): Promise<{ sent: number }> {
-  const reply = await send(scope, { action: 'broadcast', merchantId, body, kind, priority, requestKey });
+  const reply = await withOutcome(
+    send(scope, { action: 'broadcast', merchantId, body, kind, priority, requestKey }),
+  );
   return reply as { sent: number };
 }
 
@@ -145,6 +150,7 @@ const texts = {
   FORBIDDEN: 'Non hai accesso a questa conversazione.',
   REQUEST_KEY_CONFLICT: 'Messaggio già inviato con un testo diverso. Riprova.',
   INVALID_REQUEST: 'Messaggio non valido.',
+  OUTCOME_OPEN: 'Esito non ricevuto. Controlla la conversazione prima di ripetere.',
 };
 
 export function chatError(error: unknown): string {

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useOneAction } from './useOneAction';
+import { useReading } from './useReading';
 
 test('one thing at a time, also after one that threw', async () => {
   const { result } = renderHook(useOneAction);
@@ -14,4 +15,17 @@ test('one thing at a time, also after one that threw', async () => {
   });
   expect(slow).toHaveBeenCalledTimes(1);
   expect(result.current.busy).toBe(true);
+});
+
+test('what shows by now is read again when something ends whose screen was left', async () => {
+  let end = () => {};
+  const { result, unmount } = renderHook(useOneAction);
+  act(() => {
+    void result.current.run(() => new Promise((resolve) => (end = resolve)));
+  });
+  unmount();
+  const read = jest.fn(async () => 'state');
+  renderHook(() => useReading({ read, every: 60_000 }));
+  await act(async () => end());
+  expect(read).toHaveBeenCalledTimes(2);
 });

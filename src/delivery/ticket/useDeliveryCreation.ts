@@ -144,7 +144,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
           );
         // Elsewhere no frozen form tells that the draft waits.
         const isWaiting = isAway && draft && isPassing(failure);
-        return deliveryMessage(isWaiting ? new Error('RESULT_UNKNOWN') : failure, t);
+        return deliveryMessage(isWaiting ? new Error('RESULT_UNKNOWN') : failure, t, true);
       },
     });
   }

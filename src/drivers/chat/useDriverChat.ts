@@ -69,7 +69,9 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
         const isTooLarge = codeOf(failure) === 'IMAGE_SIZE';
         const said = isTooLarge ? 'Foto troppo grande, scegline una più leggera.' : chatError(failure);
         setProblem(said);
-        if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non inviato', said);
+        // It may have arrived.
+        void list.refresh();
+        if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non confermato', said);
       }
     });
 

@@ -63,7 +63,7 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
         onSent();
       } catch (failure) {
         onNote({ message: chatError(failure) });
-        if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non inviato', chatError(failure));
+        if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non confermato', chatError(failure));
       }
     });
 

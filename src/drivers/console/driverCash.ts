@@ -1,5 +1,6 @@
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
+import { withOutcome } from '#/core/requests/refusal';
 import type { DriverLocationScope } from '../driverPositions';
 
 /** Whole cents, as digits or as a number. */
@@ -43,7 +44,7 @@ export async function cashSettle(
   driverUserId: string,
   requestKey: string,
 ): Promise<CashSettlement> {
-  const reply = await send(scope, { action: 'settle', merchantId, driverUserId, requestKey });
+  const reply = await withOutcome(send(scope, { action: 'settle', merchantId, driverUserId, requestKey }));
   if (typeof reply.settledMinor !== 'string') throw new Error('INVALID_RESPONSE');
   return reply as CashSettlement;
 }
@@ -52,6 +53,7 @@ const texts = {
   DRIVER_CASH_UNAVAILABLE: 'La chiusura cassa non è ancora attiva sul servizio.',
   FORBIDDEN: 'Solo il titolare può chiudere la cassa.',
   REQUEST_KEY_CONFLICT: 'Operazione già registrata. Aggiorna e riprova.',
+  OUTCOME_OPEN: 'Esito non ricevuto. Riprova.',
   AMOUNT_CHANGED: 'Il contante del driver è cambiato: controlla l’importo e conferma di nuovo.',
 };
 

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { OUTCOME_OPEN, withOutcome } from '#/core/requests/refusal';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
 import { chatThreads } from '#/roles/driverChat';
@@ -106,11 +107,13 @@ export function useDriverConsole(options: Options) {
     void changes.inTurn(driver, async (now, hasClosed) => {
       const next = { ...now, ...changed };
       try {
-        await saveDriver(scope, next);
+        await withOutcome(saveDriver(scope, next));
       } catch (failure) {
         const text = why(failure);
         if (hasClosed()) tellElsewhere(getToken, t, name, text);
         setSaid({ memberId, text });
+        // What holds now, only the service knows.
+        if (codeOf(failure) === OUTCOME_OPEN) void list.refresh();
         return now;
       }
       done();

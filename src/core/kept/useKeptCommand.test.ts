@@ -1,0 +1,59 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { useReading } from '../screen/useReading';
+import type { CommandRules } from './commandRun';
+import { useKeptCommand } from './useKeptCommand';
+
+type Rules = CommandRules<string, string, void>;
+
+/** One person's wishes, kept in memory. */
+function rulesWith(changes: Partial<Rules>): Rules {
+  const store = {
+    key: 'wishes',
+    restore: async () => null,
+    persist: async () => true,
+    clear: async () => true,
+  };
+  return {
+    store,
+    record: (wish) => wish,
+    send: async () => {},
+    isFinal: () => false,
+    message: (failure) => `Esito non confermato: ${failure}`,
+    refresh: async () => true,
+    tell: () => {},
+    ...changes,
+  };
+}
+
+const open = async (changes: Partial<Rules>) => {
+  const screen = renderHook(() => useKeptCommand(rulesWith(changes)));
+  await act(async () => {});
+  return screen;
+};
+
+test('what a full phone didn’t keep was not sent, and is not told as if it were', async () => {
+  const send = jest.fn();
+  const full = new Error('write failed: ENOSPC (No space left on device)');
+  const store = { ...rulesWith({}).store, persist: () => Promise.reject(full) };
+  const { result } = await open({ send, store });
+  await act(async () => void (await result.current.send('caffè')));
+  expect(result.current.message).toBe('Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.');
+  expect(send).not.toHaveBeenCalled();
+});
+
+test('what ends after its screen was left is read where it shows, and the next command goes on from there', async () => {
+  let end = () => {};
+  const send = jest.fn(() => new Promise<void>((resolve) => (end = resolve)));
+  const left = await open({ send });
+  await act(async () => void left.result.current.send('caffè'));
+  left.unmount();
+  const read = jest.fn(async () => 'state');
+  renderHook(() => useReading({ read, every: 60_000 }));
+  await act(async () => {});
+  await act(async () => end());
+  expect(read).toHaveBeenCalledTimes(2);
+
+  const next = await open({});
+  await act(async () => void left.result.current.send('cornetto'));
+  expect([send.mock.calls.length, next.result.current.busy]).toEqual([2, true]);
+});
