@@ -1,11 +1,11 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
 import * as camera from '#/platform/camera';
 import { clockQr } from '#dev/circuit/town/clockQr';
 import { openSession, staffOf } from '#dev/circuit/town/staff';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press, settled } from '#dev/testing/screen';
-import { onTeamChanged } from '../teamChanges';
+import { emitTeamChanged, onTeamChanged } from '../teamChanges';
 import { EmployeeAttendancePanel } from './EmployeeAttendancePanel';
 
 jest.mock('#/platform/files');
@@ -79,4 +79,17 @@ test('a session that its manager has changed can’t be ended from here', async 
   await scan(code());
   screen.getByText('Controlla i dati prima di confermare.');
   expect(screen.queryByText('Conferma timbratura')).toBeNull();
+});
+
+test('a shift that its manager has ended runs no longer, unless somebody is about to end it here', async () => {
+  const { luca, code } = await openClock();
+  await scan(code());
+  const session = openSession(luca);
+  if (!session) throw new Error('Luca’s shift is over.');
+  session.clockOut = new Date().toISOString();
+  await act(async () => emitTeamChanged());
+  screen.getByText('Conferma timbratura');
+  await press('Annulla conferma');
+  await act(async () => emitTeamChanged());
+  await waitFor(() => expect(screen.queryByText('Turno in corso')).toBeNull());
 });

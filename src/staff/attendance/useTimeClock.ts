@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { askForCamera, cameraPermission } from '#/platform/camera';
 import { rulesPending } from '#/roles/employeeStanding';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { onTeamChanged } from '../teamChanges';
 import type { AttendanceScope } from './attendance';
 import { type AttendanceCommand, validateAttendanceCommand } from './attendanceCommands';
 import { attendanceMessage } from './attendanceMessages';
@@ -50,6 +51,12 @@ export function useTimeClock(scope: AttendanceScope, getToken: GetToken) {
     setRulesShown(true);
     showRules(true);
   }
+
+  // The shift may have been ended by whoever runs the store. What somebody is about to confirm stays before them.
+  const teamChanged = useEffectEvent(() => {
+    if (!command.busy && !scan && !preview) void reading.read();
+  });
+  useEffect(() => onTeamChanged(() => teamChanged()), []);
 
   function drop() {
     setScan(undefined);

@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { rotaOf } from '#dev/circuit/town/rota';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
@@ -59,6 +60,15 @@ test('after the refusal of a day no later one leaves', async () => {
   await screen.findByText(/^Invio rifiutato chiuso/);
   expect(sent()).toEqual(days.slice(0, 2));
   expect(screen.queryByText(/ancora da pubblicare/)).toBeNull();
+});
+
+test('whoever leaves an offer on its way hears which of its days must be offered again', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  const { circuit } = await openStore();
+  circuit.fail({ action: 'createOpenShift', kind: 'late', milliseconds: 500 });
+  await publish();
+  screen.unmount();
+  expect(alert.mock.lastCall?.[1]).toBe('2 giorni dell’offerta non sono stati pubblicati: offrili di nuovo.');
 });
 
 test('the next day waits until the schedule was read again', async () => {

@@ -32,7 +32,8 @@ export function DaysStep({ offer, change, onContinue, today }: StepProps & { tod
         cell={(day) => (
           <Day
             day={day}
-            disabled={day < today}
+            // What was chosen before midnight can still be taken out.
+            disabled={day < today && !days.includes(day)}
             onPress={() => change({ days: toggledDay(days, day) })}
             selected={days.includes(day)}
           />

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import type { Translate } from '#/i18n/filled';
+import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { SchedulingCommand } from './schedulingCommands';
@@ -11,6 +11,14 @@ export function waitingDays(count: number, t: Translate): string {
   const days =
     count === 1 ? "giorno dell'offerta ancora da pubblicare" : "giorni dell'offerta ancora da pubblicare";
   return `${count} ${t(days)}`;
+}
+
+function droppedDays(count: number, t: Translate): string {
+  const text =
+    count === 1
+      ? 'Un giorno dell’offerta non è stato pubblicato: offrilo di nuovo.'
+      : '{count} giorni dell’offerta non sono stati pubblicati: offrili di nuovo.';
+  return filled(t(text), { count });
 }
 
 /**
@@ -41,7 +49,7 @@ export function useOfferDays(run: SchedulingCommandRun, fresh: boolean, getToken
 
   const leave = useEffectEvent(() => {
     if (waiting === 0) return;
-    tellElsewhere(getToken, t, 'Pubblica offerta', waitingDays(waiting, t));
+    tellElsewhere(getToken, t, 'Pubblica offerta', droppedDays(waiting, t));
   });
   useEffect(() => () => leave(), []);
 
