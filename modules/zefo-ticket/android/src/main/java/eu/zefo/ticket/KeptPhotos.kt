@@ -77,7 +77,8 @@ internal class KeptPhotos(private val root: File) {
    * A photo that nobody took up again for a week goes, together with the note of it when it was the last one: those
    * of a busy store take some 50 MB a day, and tell where its customers live.
    */
-  private fun dropOld() {
+  @Synchronized
+  fun dropOld() {
     val before = System.currentTimeMillis() - KEPT_FOR
     for (folder in root.listFiles().orEmpty()) {
       for (file in folder.listFiles().orEmpty()) if (file.lastModified() < before) file.delete()

@@ -6,6 +6,7 @@ import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.File
 import kotlinx.coroutines.Dispatchers
+import kotlinx.coroutines.launch
 import kotlinx.coroutines.withContext
 
 /** Keeps the photos of tickets and of deliveries on the phone, and reads what is printed on them. */
@@ -17,6 +18,12 @@ class ZefoTicketModule : Module() {
 
   override fun definition() = ModuleDefinition {
     Name("ZefoTicket")
+
+    OnCreate {
+      // Whoever takes no new photo would keep the old ones for good.
+      val kept = photos
+      appContext.backgroundCoroutineScope.launch { kept.dropOld() }
+    }
 
     AsyncFunction("recognize") Coroutine { uri: String, scope: String ->
       withContext(Dispatchers.IO) {
