@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
+import { onEndedElsewhere } from './endedElsewhere';
 import { type Reading, type ReadingOptions, useReading } from './useReading';
 
 export type CurrentReading<T> = Pick<Reading<T>, 'value' | 'failure' | 'loading'> & {
@@ -55,6 +56,7 @@ export function useCurrentReading<T>(options: Options<T>): CurrentReading<T> {
     const subscription = AppState.addEventListener('change', (state) => changed(state === 'active'));
     return () => subscription.remove();
   }, []);
+  useEffect(() => onEndedElsewhere(() => changed(true)), []);
 
   return {
     value,

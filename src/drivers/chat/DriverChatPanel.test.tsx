@@ -47,7 +47,7 @@ test('a message without an answer goes again under its key, and another one unde
     if (kind) circuit.fail({ action: 'send', kind });
     await write(message, text);
     await press('Invia');
-    if (kind) await screen.findByText('Operazione non riuscita. Riprova.');
+    if (kind) await screen.findByText('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
   }
   await screen.findByText('Arrivo tra poco');
   const [first, second, third] = keysOf(circuit, 'send');

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { newChatKey } from '#/core/requests/requestKey';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -40,6 +41,7 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
   const { value, failure, loading, read, refresh, change } = useReading({
     about: [scope.origin, scope.actorId, merchantId],
     read: () => cashSummary(scope, merchantId),
+    on: onEndedElsewhere,
   });
 
   /** The till closes with all that the driver has: what they have taken since must be seen first. */

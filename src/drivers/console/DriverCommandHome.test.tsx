@@ -119,7 +119,7 @@ test('cash counts once, however often its return is confirmed', async () => {
   await press('Ricevuto');
   circuit.fail({ action: 'settle', kind: 'lost' });
   await press(/^Conferma: ricevuti/);
-  await screen.findByText('Operazione non riuscita. Riprova.');
+  await screen.findByText('Esito non ricevuto. Riprova.');
   await press('Ricevuto');
   await press(/^Conferma: ricevuti/);
   expect(await screen.findByText(/^Cassa chiusa — €36\.00 da Karim Benali\.$/)).toBeOnTheScreen();

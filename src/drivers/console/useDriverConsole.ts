@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { OUTCOME_OPEN, withOutcome } from '#/core/requests/refusal';
+import { emitEndedElsewhere, onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
 import { chatThreads } from '#/roles/driverChat';
@@ -50,7 +51,7 @@ export function useDriverConsole(options: Options) {
 
   const scope = { origin, getToken, actorId, merchantId };
   const about = [origin, actorId, merchantId];
-  const list = useReading({ about, read: readList });
+  const list = useReading({ about, read: readList, on: onEndedElsewhere });
   const figures = useReading({
     about,
     again: [list.readAt],
@@ -214,6 +215,7 @@ function useChangesInTurn() {
       last.current = last.current.then(async () => {
         const now = agreed.current.get(driver.member_id) ?? driver;
         agreed.current.set(driver.member_id, await change(now, () => isClosed.current));
+        if (isClosed.current) emitEndedElsewhere();
       });
       return last.current;
     },

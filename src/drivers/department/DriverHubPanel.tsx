@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { cashRequestMessage } from '#/core/requests/commands';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -30,7 +31,11 @@ export function DriverHubPanel(props: Props) {
 function DriverHub({ origin, getToken, actorId, merchantId }: Props) {
   const scope = { origin, getToken, actorId, merchantId };
   const [section, setSection] = useState<Section>();
-  const reading = useReading({ about: [origin, getToken, actorId, merchantId], read: () => readHub(scope) });
+  const reading = useReading({
+    about: [origin, getToken, actorId, merchantId],
+    read: () => readHub(scope),
+    on: onEndedElsewhere,
+  });
   const home = () => setSection(undefined);
   useNativeBack(section !== undefined, home, backLevel.tool);
 

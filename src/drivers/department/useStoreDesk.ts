@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { showToast } from '#/platform/toast';
@@ -21,7 +22,11 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
   const { t } = useAppPreferences();
   const action = useOneAction();
   const [outcome, setOutcome] = useState({ problem: '', done: '' });
-  const reading = useAwaitedReading({ about: [origin, getToken, actorId, merchantId], read });
+  const reading = useAwaitedReading({
+    about: [origin, getToken, actorId, merchantId],
+    read,
+    on: onEndedElsewhere,
+  });
   const { value, failure, loading, readOrFail } = reading;
 
   const clear = () => setOutcome({ problem: '', done: '' });

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { readDriverContext } from '#/roles/driverClient';
 import { driverMessage } from '#/roles/driverMessages';
@@ -36,6 +37,7 @@ export function DriverSelfPanel({ origin, getToken, onClose, onOpenArea }: Props
   const reading = useReading<DriverContext>({
     about: [origin, getToken],
     read: (_signal, held) => readDriverContext(origin, getToken, held?.actorId),
+    on: onEndedElsewhere,
   });
   const { value: context, loading, failure } = reading;
   const [open, setOpen] = useState<Store | 'scanner'>();

@@ -1,4 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { onTeamChanged } from '../teamChanges';
 import { readTeamView, teamCall } from './teamView';
@@ -15,7 +16,7 @@ export function useTeamView({ origin, getToken, actorId, merchantId }: TeamStore
     about: [origin, getToken, actorId, merchantId],
     enabled,
     read: () => readTeamView(call, merchantId),
-    on: onTeamChanged,
+    on: [onTeamChanged, onEndedElsewhere],
     whenSilent: 'tell',
   });
   return { call, reading };
