@@ -1,4 +1,5 @@
 import { dateFormatter } from '#/core/formats/formatter';
+import { twoDigits } from '#/core/formats/twoDigits';
 
 /** Whole cents, however many, as the console writes them in every language: "€123,45". */
 export function coinMoney(minor: string): string {
@@ -12,8 +13,6 @@ export function coinMoney(minor: string): string {
 export function coinPoints(digits: string): string {
   return String(digits).replace(/(?<=\d)(?=(?:\d{3})+(?!\d))/g, '.');
 }
-
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** "03/03/2026 09:05" by the phone's own clock; "" for what is no date. */
 export function coinDate(instant: string): string {

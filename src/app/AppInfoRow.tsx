@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { filled } from '#/i18n/filled';
+import { filled, type Translate } from '#/i18n/filled';
 import {
   fetchUpdate,
   launch,
@@ -8,7 +8,7 @@ import {
   updateAvailable,
   useUpdateState,
 } from '#/platform/updates';
-import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';

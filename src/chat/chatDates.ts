@@ -1,3 +1,4 @@
+import { twoDigits } from '#/core/formats/twoDigits';
 import { asWritten, filled, type Translate } from '#/i18n/filled';
 import type { Presence } from '#/member/chatClient';
 
@@ -20,7 +21,6 @@ const dates = [
 ];
 const dayLength = 86_400_000;
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 const timeOf = (date: Date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 

@@ -1,3 +1,4 @@
+import { twoDigits } from '#/core/formats/twoDigits';
 import { asWritten, counted, filled, type Translate } from '#/i18n/filled';
 import type { Meetup } from './meetups';
 
@@ -46,7 +47,7 @@ export function busyMessage(
 
 /** The clock of a meet-up under way: "1:15". */
 export function mmss(seconds: number): string {
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+  return `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`;
 }
 
 export function secondsSince(startedAt: string | null, now: number): number {

@@ -3,6 +3,7 @@ import { Dimensions, PixelRatio, useColorScheme } from 'react-native';
 import { setAppLanguage } from '#/core/formats/locale';
 import { keptValue } from '#/core/kept/keptValue';
 import { useKeptValue } from '#/core/kept/useKeptValue';
+import type { Translate } from '#/i18n/filled';
 import { shownIn } from '#/i18n/shownIn';
 import { setSystemTheme } from '#/platform/systemTheme';
 import {
@@ -12,8 +13,6 @@ import {
   preferencesKey,
   resolvedTheme,
 } from './preferences';
-
-export type Translate = (key: string) => string;
 
 type PreferencesValue = {
   preferences: AppPreferences;

@@ -22,9 +22,9 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { SafeAreaView as PlatformSafeAreaView } from 'react-native-safe-area-context';
-import { filled } from '#/i18n/filled';
+import { filled, type Translate } from '#/i18n/filled';
 import { Text as PlatformText } from '#/platform/text';
-import { type Translate, useAppPreferences } from './AppPreferences';
+import { useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
 import { colours } from './theme';
 

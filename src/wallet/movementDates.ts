@@ -1,9 +1,10 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { monthNames } from '#/core/formats/monthNames';
+import { twoDigits } from '#/core/formats/twoDigits';
 
-const two = (part: number) => String(part).padStart(2, '0');
 const month = (date: Date) => monthNames[date.getMonth()] as string;
-const timeOf = (date: Date) => `${date.getFullYear()}, ${two(date.getHours())}:${two(date.getMinutes())}`;
+const timeOf = (date: Date) =>
+  `${date.getFullYear()}, ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 
 /** A writer of dates in the phone's time zone that leaves empty what is none. */
 function written(write: (date: Date) => string) {
@@ -14,7 +15,7 @@ function written(write: (date: Date) => string) {
 }
 
 export const walletRowDate = written(
-  (date) => `${two(date.getDate())} ${month(date).slice(0, 3)} ${timeOf(date)}`,
+  (date) => `${twoDigits(date.getDate())} ${month(date).slice(0, 3)} ${timeOf(date)}`,
 );
 
 export const walletLongDate = written((date) => `${date.getDate()} ${month(date)} ${timeOf(date)}`);

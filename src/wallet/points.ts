@@ -1,4 +1,5 @@
 import { inGroups } from '#/core/formats/money';
+import { twoDigits } from '#/core/formats/twoDigits';
 
 /**
  * Points as euros, a cent each. It is written alike in every language, but for the French blank between groups:
@@ -7,7 +8,7 @@ import { inGroups } from '#/core/formats/money';
 export function nbValue(points: string | bigint, locale: string): string {
   const cents = BigInt(points);
   const euros = inGroups(cents / 100n, locale.startsWith('fr') ? '\u202f' : '.');
-  return `${euros},${String(cents % 100n).padStart(2, '0')}\u00a0€`;
+  return `${euros},${twoDigits(cents % 100n)}\u00a0€`;
 }
 
 export function sumOf(amounts: readonly bigint[]): bigint {

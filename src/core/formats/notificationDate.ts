@@ -1,5 +1,6 @@
+import { twoDigits } from './twoDigits';
+
 const months = ['gen', 'feb', 'mar', 'apr', 'mag', 'giu', 'lug', 'ago', 'set', 'ott', 'nov', 'dic'];
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** "05 mar, 09:07" in the phone's own time zone; "" for a time that can't be read. */
 export function notificationDate(time: string): string {

@@ -1,5 +1,4 @@
-import { filled } from '#/i18n/filled';
-import type { Translate } from '#/ui/AppPreferences';
+import { filled, type Translate } from '#/i18n/filled';
 
 /** The lines that carry facts, by their form. */
 const forms: [RegExp, string][] = [

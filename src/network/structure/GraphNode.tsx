@@ -1,4 +1,5 @@
-import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
+import type { Translate } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours } from '#/ui/theme';

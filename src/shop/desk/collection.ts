@@ -1,7 +1,6 @@
 import { object, oneOf, optional, whole } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
-import { filled } from '#/i18n/filled';
-import type { Translate } from '#/ui/AppPreferences';
+import { filled, type Translate } from '#/i18n/filled';
 import type { OrderNote } from '../panel/panel';
 import { insist, leavesOutcomeOpen } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';

@@ -1,8 +1,8 @@
 import { escaped } from '#/core/formats/escaped';
 import { money } from '#/core/formats/money';
+import type { Translate } from '#/i18n/filled';
 import { Alert } from '#/platform/alert';
 import { printHtml } from '#/platform/printing';
-import type { Translate } from '#/ui/AppPreferences';
 import { pickupLabel } from '../checkout/pickupTimes';
 import type { OrderLine } from '../menu/pricing';
 import { amountOf } from '../orders/orderFacts';

@@ -10,6 +10,7 @@ import {
   whole,
 } from '#/core/checks/check';
 import { grouped } from '#/core/formats/money';
+import { twoDigits } from '#/core/formats/twoDigits';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 
@@ -95,7 +96,7 @@ const sizeOf = (amount: bigint) => (amount < 0n ? -amount : amount);
 export function pvEuro(amount: string): string {
   const value = amountFrom(amount);
   const size = sizeOf(value);
-  const cents = String(size % 100n).padStart(2, '0');
+  const cents = twoDigits(size % 100n);
   return `${value < 0n ? '−' : ''}${grouped(size / 100n)},${cents} €`;
 }
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { money } from '#/core/formats/money';
-import { filled } from '#/i18n/filled';
-import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
+import { filled, type Translate } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, View, type ViewStyle } from '#/ui/kit';
 import { CatalogProductImage } from '../menu/photos';
 import { type CatalogItem, removableIngredients, toppings } from '../menu/pricing';

@@ -1,3 +1,4 @@
+import { twoDigits } from '#/core/formats/twoDigits';
 import { filled } from '#/i18n/filled';
 
 /** Until when a store refuses orders, or only deliveries; null where no pause is in force. */
@@ -19,7 +20,6 @@ export function storePause(store: PausedStore | null | undefined, now: number = 
 }
 
 const asWritten = (text: string) => text;
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 
 /** The end of a pause in words, by the phone's own clock. */

@@ -1,5 +1,6 @@
 import { madeOnce } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
+import { twoDigits } from '#/core/formats/twoDigits';
 import type { Language } from '#/i18n/translate';
 
 /**
@@ -27,8 +28,8 @@ export function attendanceElapsed(
   const time = timeAtWork(clockIn, serverNow, readAt, now);
   if (time === undefined) return undefined;
   const seconds = Math.floor(time / 1000);
-  const twoDigits = (value: number) => String(value % 60).padStart(2, '0');
-  return [Math.floor(seconds / 3600), twoDigits(Math.floor(seconds / 60)), twoDigits(seconds)].join(':');
+  const minutes = Math.floor(seconds / 60);
+  return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}:${twoDigits(seconds % 60)}`;
 }
 
 const dates = madeOnce(
@@ -63,5 +64,5 @@ export function attendanceMoney(minor: string | null, language: Language): strin
   if (minor === null || !/^\d+$/.test(minor)) return '—';
   const cents = BigInt(minor);
   const point = language === 'en' ? '.' : ',';
-  return `${cents / 100n}${point}${String(cents % 100n).padStart(2, '0')} €`;
+  return `${cents / 100n}${point}${twoDigits(cents % 100n)} €`;
 }

@@ -2,6 +2,7 @@ import { matching } from '#/core/checks/check';
 import { madeOnce } from '#/core/formats/formatter';
 import { inGroups } from '#/core/formats/money';
 import { shopTimeZone } from '#/core/formats/storeTime';
+import { twoDigits } from '#/core/formats/twoDigits';
 
 /** How payroll writes amounts in cents, counts and revisions: digits, too many for exact numbers. */
 export const payrollInteger = matching(/^(0|[1-9]\d{0,39})$/);
@@ -17,7 +18,7 @@ export function payrollMoney(minor: string | null, locale = 'it-IT'): string {
   if (!payrollInteger(minor)) return '—';
   const cents = BigInt(minor);
   const whole = cents / 100n;
-  const fraction = String(cents % 100n).padStart(2, '0');
+  const fraction = twoDigits(cents % 100n);
   const { euros, separator } = currency(locale);
   // Beyond it a number would lose digits: the locale then only lends its signs.
   const isExact = whole <= BigInt(Number.MAX_SAFE_INTEGER);

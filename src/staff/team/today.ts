@@ -1,4 +1,5 @@
 import { localDay, localParts } from '#/core/formats/storeTime';
+import { twoDigits } from '#/core/formats/twoDigits';
 import type { OperationsAttendance, OperationsProfile } from '../hub/operationsView';
 import { operationalPresence } from '../hub/personalWork';
 
@@ -130,7 +131,7 @@ export function dayAndClockLabel(instant?: string | null): string {
 /** "3h 05m". */
 export function durationLabel(minutes: unknown): string {
   const whole = Math.round(aboveZero(minutes));
-  return `${Math.floor(whole / 60)}h ${String(whole % 60).padStart(2, '0')}m`;
+  return `${Math.floor(whole / 60)}h ${twoDigits(whole % 60)}m`;
 }
 
 /** "€12.50". The amounts of hours by rates are no whole cents: they are rounded as they are written. */

@@ -1,5 +1,6 @@
 import { timeOfDay } from '#/core/checks/check';
 import { date } from '#/core/checks/personalChecks';
+import { twoDigits } from '#/core/formats/twoDigits';
 import { partySize } from './room';
 
 /** A reservation as it is being written down. */
@@ -12,8 +13,6 @@ export type ReservationDraft = {
   guests: string;
   tableIds: string[];
 };
-
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** The phone's own calendar day, as "YYYY-MM-DD". */
 export function phoneDay(now: Date = new Date()): string {

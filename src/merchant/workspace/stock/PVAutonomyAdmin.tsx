@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
-import { filled } from '#/i18n/filled';
-import { type Translate, useAppPreferences } from '#/ui/AppPreferences';
+import { filled, type Translate } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';

@@ -1,5 +1,6 @@
 import { decimalEuros, inGroups } from '#/core/formats/money';
 import { monthNames } from '#/core/formats/monthNames';
+import { twoDigits } from '#/core/formats/twoDigits';
 
 // Points, dates and amounts of a store's stock: written alike in every language, as on the printed statement.
 
@@ -27,5 +28,5 @@ export function monthLabel(month: string): string {
 
 export function shiftMonth(month: string, months: number): string {
   const index = Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7)) - 1 + months;
-  return `${Math.floor(index / 12)}-${String((index % 12) + 1).padStart(2, '0')}`;
+  return `${Math.floor(index / 12)}-${twoDigits((index % 12) + 1)}`;
 }

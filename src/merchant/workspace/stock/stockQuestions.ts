@@ -1,6 +1,5 @@
-import { filled } from '#/i18n/filled';
+import { filled, type Translate } from '#/i18n/filled';
 import { Alert } from '#/platform/alert';
-import type { Translate } from '#/ui/AppPreferences';
 import { money } from './stockFormats';
 import type { StockPurchaseRequest } from './stockRecords';
 

@@ -1,4 +1,4 @@
-import { named } from '#/i18n/filled';
+import { named, type Translate } from '#/i18n/filled';
 import type { EmployeeCommand, EmployeeFields } from '#/roles/employeeCommands';
 import type {
   EmployeeAccountPreview,
@@ -6,7 +6,6 @@ import type {
   EmployeeProfile,
   EmployeeRoster,
 } from '#/roles/employeeRecords';
-import type { Translate } from '#/ui/AppPreferences';
 import { payrollMoney } from '../../payroll/payrollFormats';
 import type { RecordedFields } from './personFields';
 

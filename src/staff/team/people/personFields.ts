@@ -1,5 +1,6 @@
 import { printable, timeOfDay } from '#/core/checks/check';
 import { typedHundredths } from '#/core/formats/money';
+import { twoDigits } from '#/core/formats/twoDigits';
 import type { EmployeeFields } from '#/roles/employeeCommands';
 import type { EmployeeProfile } from '#/roles/employeeRecords';
 
@@ -33,7 +34,7 @@ export function employeeFormDraft(person?: EmployeeProfile): EmployeeFormDraft {
   };
 }
 
-const euros = (cents: number) => `${Math.floor(cents / 100)}.${String(cents % 100).padStart(2, '0')}`;
+const euros = (cents: number) => `${Math.floor(cents / 100)}.${twoDigits(cents % 100)}`;
 
 /** The fields for a command; fails with the code of what is wrong first. `initial` is the person as recorded. */
 export function employeeFormFields(draft: EmployeeFormDraft, initial?: EmployeeProfile): RecordedFields {
