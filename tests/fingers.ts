@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
 type Spot = { x: number; y: number };
 
@@ -23,4 +23,14 @@ export async function fingers(page: Page) {
       }
     },
   };
+}
+
+/** The taps of a quick finger at one place, whatever the first of them brings there. */
+export async function tapQuickly(thing: Locator, taps = 2) {
+  await thing.click({ trial: true });
+  const { x, y, width, height } = (await thing.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  for (let tap = 0; tap < taps; tap++) {
+    if (tap > 0) await thing.page().waitForTimeout(130);
+    await thing.page().touchscreen.tap(x + width / 2, y + height / 2);
+  }
 }

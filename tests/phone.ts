@@ -14,6 +14,7 @@ import { type Preview, servePreview } from '../dev/preview/server';
 import type { Settings } from '../dev/preview/settings';
 import { findChromium } from '../scripts/chromium';
 import { borrowCamera, cameraArguments, showCamera } from './camera';
+import { learnPatience } from './patience';
 
 const phoneSize = { width: 412, height: 915 };
 
@@ -95,6 +96,7 @@ export async function openPhone(start: Start = {}) {
   async function openWindow(context: BrowserContext, address: string): Promise<Phone> {
     const page = await context.newPage();
     page.setDefaultTimeout(30_000);
+    learnPatience(page);
     page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
     return phoneOn(page, address, preview, {
       another: (link) => open({ permissions: start.permissions, link }),

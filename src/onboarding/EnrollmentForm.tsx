@@ -1,4 +1,3 @@
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -118,8 +117,6 @@ function Document(props: DocumentProps) {
   const { readMessage, version, consent, mustRead, accepted, busy, onRead, onToggle } = props;
   const { t } = useAppPreferences();
   const isOff = busy || mustRead;
-  // It may come back under the reader's button: nobody accepts by the second tap of a quick finger.
-  const isNew = useJustAppeared();
   return (
     <View style={styles.box}>
       <Button kind="quiet" message={filled(t(readMessage), { version })} onPress={onRead} />
@@ -127,7 +124,7 @@ function Document(props: DocumentProps) {
         accessibilityMessage={consent}
         accessibilityRole="checkbox"
         accessibilityState={{ checked: accepted, disabled: isOff }}
-        disabled={isOff || isNew}
+        disabled={isOff}
         onPress={onToggle}
         style={[styles.tick, isOff && styles.off]}
       >

@@ -21,6 +21,8 @@ type Props<Kind extends string> = {
   disabled?: boolean;
   /** The command runs: the button shows it and takes no press. */
   busy?: boolean;
+  /** Whether what it opens and closes is open. */
+  expanded?: boolean;
   /** The app's own look unless told otherwise. */
   look?: ButtonLook<Kind>;
   kind?: NoInfer<Kind>;
@@ -47,7 +49,7 @@ export function Button<Kind extends string = keyof typeof appLook.kinds>(props: 
       accessibilityLabel={accessibilityLabel}
       accessibilityMessage={accessibilityLabel ? undefined : (props.accessibilityMessage ?? message)}
       accessibilityRole="button"
-      accessibilityState={{ busy, disabled: off }}
+      accessibilityState={{ busy, disabled: off, expanded: props.expanded }}
       disabled={off}
       hitSlop={{ bottom: beyond, top: beyond }}
       onPress={onPress}

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { IconButton } from './IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from './kit';
 import { ModalFrame, ModalWindow } from './ModalWindow';
 import { colours, font, radius, space } from './theme';
+import { unspoken } from './unspoken';
 
 type Props = {
   visible?: boolean;
@@ -30,7 +30,7 @@ export function Sheet({ appears = 'slide', shade = 0.7, visible, onClose, ...she
       <ModalFrame>
         {({ top, bottom }) => (
           <View accessibilityViewIsModal style={[styles.screen, { paddingTop: top }]}>
-            <Beside onClose={onClose} />
+            <Beside isNamed={!sheet.title} onClose={onClose} />
             <SheetBody {...sheet} bottom={bottom} onClose={onClose} />
           </View>
         )}
@@ -39,16 +39,15 @@ export function Sheet({ appears = 'slide', shade = 0.7, visible, onClose, ...she
   );
 }
 
-function Beside({ onClose }: Pick<Props, 'onClose'>) {
-  // What was pressed to open the sheet now lies under it, and a quick finger taps twice.
-  const isNew = useJustAppeared();
+/** Closes the sheet by a tap; a screen reader finds it only where no button in the sheet's head does the same. */
+function Beside({ isNamed, onClose }: Pick<Props, 'onClose'> & { isNamed: boolean }) {
   return (
     <Pressable
       accessibilityMessage="Chiudi"
       accessibilityRole="button"
-      disabled={isNew}
       onPress={onClose}
       style={() => styles.beside}
+      {...(isNamed ? null : unspoken)}
     />
   );
 }

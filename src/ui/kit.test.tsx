@@ -94,6 +94,25 @@ test.each([
   expect(screen.getByText('ready').props.maxFontSizeMultiplier).toBe(given);
 });
 
+test('an alert is spoken as it comes, and no value is spoken that has gone', async () => {
+  await show(
+    'dark',
+    'it',
+    <>
+      <Text accessibilityRole="alert">Non salvato</Text>
+      <View accessibilityLabel="Chat" accessibilityValue={{ text: '3' }} />
+      <View accessibilityLabel="Rete" accessibilityValue={undefined} />
+    </>,
+  );
+  expect(screen.getByText('Non salvato').props.accessibilityLiveRegion).toBe('polite');
+  // The phone leaves out a view that only says something, and goes on saying a value that is taken away.
+  expect(screen.getByLabelText('Chat').props).toMatchObject({
+    accessibilityValue: { text: '3' },
+    collapsable: false,
+  });
+  expect(screen.getByLabelText('Rete').props.accessibilityValue).toEqual({ text: '' });
+});
+
 /** Changes the size of letters in the phone's settings. */
 function setLetters(fontScale: number) {
   const window = { ...Dimensions.get('window'), fontScale };

@@ -9,6 +9,7 @@ import {
   useContext,
 } from 'react';
 import {
+  type AccessibilityProps,
   type AccessibilityState,
   ActivityIndicator as PlatformActivityIndicator,
   Pressable as PlatformPressable,
@@ -26,6 +27,7 @@ import { filled, type Translate } from '#/i18n/filled';
 import { Text as PlatformText } from '#/platform/text';
 import { useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
+import { deedOf, useMeantPresses } from './secondTap';
 import { colours } from './theme';
 
 export type { StyleProp, TextStyle, ViewStyle } from 'react-native';
@@ -75,6 +77,28 @@ function ariaState({ busy, checked, disabled, expanded, selected }: Accessibilit
 const spoken = (message: string | undefined, label: string | undefined, t: Translate) =>
   message === undefined ? label : t(message);
 
+/** An alert is spoken as it comes, which the phone does only for a live region. */
+const liveRegion = ({ accessibilityLiveRegion: told, accessibilityRole }: AccessibilityProps) =>
+  told ?? (accessibilityRole === 'alert' ? 'polite' : undefined);
+
+/** The phone goes on saying a value that is given no more, unless an empty one takes its place. */
+function spokenValue({ accessibilityValue: value }: AccessibilityProps) {
+  return value?.now === undefined ? { ...value, text: value?.text ?? '' } : value;
+}
+
+/** What a screen reader needs to know of a part of the screen, beside its name. */
+function spokenParts(props: AccessibilityProps) {
+  const accessibilityLiveRegion = liveRegion(props);
+  return {
+    ...(accessibilityLiveRegion && { accessibilityLiveRegion }),
+    ...('accessibilityValue' in props && { accessibilityValue: spokenValue(props) }),
+    // On the phone a view that only holds others doesn't exist, and says nothing.
+    ...((accessibilityLiveRegion || props.accessibilityLabel || props.accessibilityRole) && {
+      collapsable: false,
+    }),
+  };
+}
+
 type SurfaceStyle = ViewStyle | ((state: PressableStateCallbackType) => ViewStyle);
 type SurfaceProps = {
   style?: unknown;
@@ -89,9 +113,11 @@ function surface<P extends object>(Platform: ComponentType<P>) {
     const { scheme, t } = useAppPreferences();
     const inherited = useContext(Coloured);
     const { style, contentContainerStyle, accessibilityLabel, accessibilityState } = props as SurfaceProps;
+    const label = spoken(accessibilityMessage, accessibilityLabel, t);
     const converted: SurfaceProps = {
       ...ariaState(accessibilityState),
-      accessibilityLabel: spoken(accessibilityMessage, accessibilityLabel, t),
+      ...spokenParts({ ...props, accessibilityLabel: label }),
+      accessibilityLabel: label,
     };
     let coloured = inherited;
     if (scheme === 'light') {
@@ -124,11 +150,14 @@ export const SafeAreaView = surface<ComponentPropsWithRef<typeof PlatformSafeAre
 
 /**
  * Something to press. It fades a little under the finger, since Android shows nothing by itself; a style given
- * as a function draws its own answer, or none.
+ * as a function draws its own answer, or none. A control that shows another name does something else, and one that
+ * does without needs a `key` for it.
  */
-export function Pressable({ style, ...props }: ComponentProps<typeof PlainPressable>) {
-  const drawn = typeof style === 'function' || !props.onPress ? style : fadingUnderFinger(style);
-  return <PlainPressable {...props} style={drawn} />;
+export function Pressable({ style, onPress, ...props }: ComponentProps<typeof PlainPressable>) {
+  const name = props.accessibilityMessage ?? props.accessibilityLabel;
+  const meant = useMeantPresses(onPress, deedOf(name, props.accessibilityState), props.disabled === true);
+  const drawn = typeof style === 'function' || !onPress ? style : fadingUnderFinger(style);
+  return <PlainPressable {...props} onPress={meant} style={drawn} />;
 }
 
 const fadingUnderFinger =
@@ -220,6 +249,7 @@ export function Text({ message, values = {}, accessibilityMessage, children, sty
       {...props}
       {...letters}
       accessibilityLabel={spoken(accessibilityMessage, props.accessibilityLabel, t)}
+      accessibilityLiveRegion={liveRegion(props)}
     >
       {/* A label that the service left out is null, whatever its type says. */}
       {typeof message === 'string' ? filled(t(message), values) : translated(children, t)}

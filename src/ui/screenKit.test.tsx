@@ -53,8 +53,7 @@ test('the back button closes what is open inside a window, then the window, and 
   expect(closed).toEqual(['search', 'sheet', 'page']);
 });
 
-test('a tap beside a sheet closes it, unless it is the second one of a quick finger that opened it', async () => {
-  jest.useFakeTimers();
+test('a tap beside a sheet closes it', async () => {
   const close = jest.fn();
   render(
     <Sheet onClose={close}>
@@ -62,11 +61,7 @@ test('a tap beside a sheet closes it, unless it is the second one of a quick fin
     </Sheet>,
   );
   await press('Chiudi');
-  expect(close).not.toHaveBeenCalled();
-  act(() => jest.advanceTimersByTime(500));
-  await press('Chiudi');
   expect(close).toHaveBeenCalledTimes(1);
-  jest.useRealTimers();
 });
 
 test('a dialog shows its question while it is open, and no way beside it', () => {

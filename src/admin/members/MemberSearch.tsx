@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -60,9 +59,7 @@ type FoundProps = Pick<Props, 'busy' | 'pickedId' | 'hiddenId' | 'onPick' | 'chi
   found: GenealogyNode[];
 };
 
-/** Comes up under the finger that searched: its second tap must not pick anybody. */
-function Found({ found, busy, pickedId, hiddenId, onPick, children }: FoundProps) {
-  const disabled = useJustAppeared() || busy;
+function Found({ found, busy: disabled, pickedId, hiddenId, onPick, children }: FoundProps) {
   return found
     .filter(({ memberId }) => memberId !== hiddenId)
     .map((member) => (

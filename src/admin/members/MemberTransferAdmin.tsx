@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
@@ -140,12 +139,10 @@ const placeOf = ({ email, children, isAdmin }: GenealogyNode) => (
 
 type ConfirmProps = { busy: boolean; isReady: boolean; onPress(): void };
 
-/** May come up under the finger that picked the sponsor, with the reason written before. */
 function Confirm({ busy, isReady, onPress }: ConfirmProps) {
-  const isNew = useJustAppeared();
   return (
     <Button
-      disabled={busy || isNew || !isReady}
+      disabled={busy || !isReady}
       message={busy ? 'Invio…' : 'Conferma trasferimento'}
       onPress={onPress}
     />

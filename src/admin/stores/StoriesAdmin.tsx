@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
@@ -84,11 +83,9 @@ type SwitchProps = { store: PvFeatureStore; disabled: boolean; isChanging: boole
 
 function StoreSwitch({ store: { name, storiesEnabled: isOn }, disabled, isChanging, onTurn }: SwitchProps) {
   const { t } = useAppPreferences();
-  // The second tap of a quick finger would turn it back.
-  const hasTurned = useJustChanged(isOn, 500);
   return (
     <SwitchRow
-      disabled={disabled || hasTurned}
+      disabled={disabled}
       hint={isOn ? 'Attive' : 'Disattive'}
       label={name}
       on={isOn}

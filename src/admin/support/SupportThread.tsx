@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -137,7 +136,6 @@ function CloseAll({ desk, customerName }: { desk: SupportDesk; customerName: str
 type QuestionProps = { desk: SupportDesk; customerName: string; onCancel(): void };
 
 function Question({ desk: { busy, closeAll, refusalOf }, customerName, onCancel }: QuestionProps) {
-  const isNew = useJustAppeared();
   return (
     <Card>
       <Text
@@ -146,7 +144,7 @@ function Question({ desk: { busy, closeAll, refusalOf }, customerName, onCancel 
         values={{ customerName }}
       />
       <Notice message={refusalOf('closeAll')} />
-      <Button disabled={busy || isNew} kind="danger" message="Sì, chiudi tutte" onPress={closeAll} />
+      <Button disabled={busy} kind="danger" message="Sì, chiudi tutte" onPress={closeAll} />
       <Button kind="quiet" message="Annulla" onPress={onCancel} />
     </Card>
   );

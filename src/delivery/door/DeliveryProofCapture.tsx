@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import type { Shutter } from '#/platform/camera';
 import { Button } from '#/ui/Button';
 import { FullPage } from '#/ui/FullPage';
@@ -26,8 +25,6 @@ export function DeliveryProofCapture({ scope, save, onClose, getToken }: Props) 
   const [isReady, setReady] = useState(false);
   const shutter = useRef<Shutter | null>(null);
   const hasShot = proof.shot !== undefined;
-  // The button that saves takes the place of the one that photographs.
-  const isOther = useJustChanged(hasShot);
   return (
     <FullPage onClose={onClose}>
       <View style={styles.page}>
@@ -54,7 +51,7 @@ export function DeliveryProofCapture({ scope, save, onClose, getToken }: Props) 
         {proof.isPossible ? (
           <Button
             busy={proof.busy}
-            disabled={hasShot ? isOther : !isReady}
+            disabled={!hasShot && !isReady}
             message={hasShot ? 'Salva prova di consegna' : 'Scatta foto'}
             onPress={() => void (hasShot ? proof.send() : proof.take(shutter))}
           />

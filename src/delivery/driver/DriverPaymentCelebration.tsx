@@ -20,6 +20,7 @@ type Props = {
  * finger.
  */
 export function DriverPaymentCelebration({ count, totalMinor, onClose }: Props) {
+  // It comes unasked, and no finger that was on its way to something else may close it unread.
   const isNew = useJustAppeared();
   const close = useEffectEvent(onClose);
   useEffect(() => {
@@ -30,7 +31,7 @@ export function DriverPaymentCelebration({ count, totalMinor, onClose }: Props) 
   const amount = `€${(totalMinor / 100).toFixed(2)}`;
   const values = { amount, count };
   return (
-    <Sheet onClose={onClose}>
+    <Sheet onClose={() => isNew || onClose()}>
       <View accessibilityLiveRegion="polite" style={styles.notice}>
         <Confetti />
         <View style={styles.banner}>

@@ -1,4 +1,3 @@
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { type Delivery, type DeliveryPhase, euros } from '#/drivers/runs/deliveries';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -23,10 +22,9 @@ const buttons = {
   complete: { message: 'CONSEGNATO' },
 } satisfies Record<Exclude<DeliveryPhase, 'none'>, { message: string; hint?: string }>;
 
-/** The one step that takes a run on. The next one comes up under the same finger, so it waits a moment. */
+/** The one step that takes a run on. */
 export function PhaseButton({ run, phase, busy, on }: Props) {
   const { t } = useAppPreferences();
-  const isNew = useJustChanged(phase);
   if (phase === 'none') return null;
   const { message, hint }: { message: string; hint?: string } = buttons[phase];
 
@@ -46,7 +44,7 @@ export function PhaseButton({ run, phase, busy, on }: Props) {
 
   return (
     <View style={{ gap: space.xs }}>
-      <Button disabled={busy || isNew} kind={phase} look={look} message={message} onPress={press} />
+      <Button disabled={busy} kind={phase} look={look} message={message} onPress={press} />
       {hint ? <Text message={hint} style={[smallPrint, { textAlign: 'center' }]} /> : null}
     </View>
   );

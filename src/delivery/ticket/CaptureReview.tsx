@@ -1,4 +1,3 @@
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { Image, StyleSheet, Text } from '#/ui/kit';
 import { prose, radius, smallPrint } from '#/ui/theme';
@@ -19,8 +18,6 @@ const whereabouts = {
 /** The photo with what was read on it, to be put right by hand. */
 export function CaptureReview({ capture, scan, delivery, onUse }: Props) {
   const { busy, fields, saving } = capture;
-  // It opens where the finger has just taken the photo.
-  const isNew = useJustAppeared();
   const field = (name: keyof CapturedFields) => ({
     value: fields[name],
     onChangeText: (text: string) => capture.change({ [name]: text }),
@@ -71,7 +68,7 @@ export function CaptureReview({ capture, scan, delivery, onUse }: Props) {
         <Text message="Note lette: {notes}" style={prose} values={{ notes: fields.notes }} />
       ) : null}
       <Button
-        disabled={busy || isNew || (!delivery && fields.amount === '')}
+        disabled={busy || (!delivery && fields.amount === '')}
         message={delivery ? 'Usa ticket per consegna' : 'Usa ticket in cassa'}
         onPress={() => onUse({ ...fields, fingerprint: scan.fingerprint })}
       />

@@ -1,6 +1,5 @@
 import { type ComponentProps, useState } from 'react';
 import { keyKeeper } from '#/core/requests/requestKey';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { counted, type Translate } from '#/i18n/filled';
 import { chatBroadcast, chatError } from '#/roles/driverChat';
@@ -44,8 +43,6 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
   const { busy, run } = useOneAction();
   const [text, setText] = useState('');
   const [priority, setPriority] = useState<(typeof priorities)[number][0]>('normal');
-  const [sentCount, setSentCount] = useState(0);
-  const hasJustSent = useJustChanged(sentCount);
   const [keys] = useState(keyKeeper);
 
   const broadcast = (written: string, kind: 'message' | 'pv_hours') =>
@@ -58,7 +55,6 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
         const { sent } = await chatBroadcast(scope, merchantId, body, kind, priority, requestKey);
         keys.done();
         setText('');
-        setSentCount((count) => count + 1);
         onNote({ kind: 'info', message: sentText(sent, t) });
         onSent();
       } catch (failure) {
@@ -92,7 +88,7 @@ export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
       <View style={styles.chips}>
         {hourNotices.map(([name, notice]) => (
           <Chip
-            disabled={busy || hasJustSent}
+            disabled={busy}
             key={name}
             message={name}
             onPress={() => void broadcast(notice, 'pv_hours')}

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { newChatKey } from '#/core/requests/requestKey';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { filled, type Translate } from '#/i18n/filled';
@@ -117,7 +116,6 @@ type CashProps = {
 function DriverCash({ balance, isArmed, onArm, onSettle }: CashProps) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
-  const isNew = useJustChanged(isArmed, 500);
   const { name, pendingMinor, collectedMinor, settledTodayMinor } = balance;
   const amount = driverEuro(collectedMinor);
   return (
@@ -146,7 +144,7 @@ function DriverCash({ balance, isArmed, onArm, onSettle }: CashProps) {
       ) : null}
       <Button
         busy={busy}
-        disabled={!num(collectedMinor) || isNew}
+        disabled={!num(collectedMinor)}
         kind={isArmed ? 'danger' : 'main'}
         message={isArmed ? filled(t('Conferma: ricevuti {amount}'), { amount }) : 'Ricevuto'}
         onPress={isArmed ? () => void run(onSettle) : onArm}

@@ -1,4 +1,3 @@
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { counted, filled } from '#/i18n/filled';
 import { openLink } from '#/platform/links';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -147,12 +146,10 @@ function Actions({ console, driver, isLeaving, onLeaving, onShow }: Props) {
   );
 }
 
-/** It comes up under the finger that has just pressed. */
 function RemovalQuestion({ onYes, onNo }: { onYes(): void; onNo(): void }) {
-  const isNew = useJustAppeared();
   return (
     <>
-      <Button disabled={isNew} kind="danger" message="Conferma" onPress={onYes} />
+      <Button kind="danger" message="Conferma" onPress={onYes} />
       <Button kind="quiet" message="Annulla" onPress={onNo} />
     </>
   );

@@ -1,4 +1,3 @@
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -9,13 +8,12 @@ type Props = { busy: boolean; onAccept(): void; onLater(): void };
 
 /** What a driver must have read and accepted before their position goes anywhere. */
 export function DisclosureCard({ busy, onAccept, onLater }: Props) {
-  const isNew = useJustAppeared();
   return (
     <View accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.card}>
       <Heading message="Posizione del driver" />
       <Text message={LOCATION_DISCLOSURE} style={styles.text} />
       <View style={styles.buttons}>
-        <Button disabled={busy || isNew} message="Accetto" onPress={onAccept} />
+        <Button disabled={busy} message="Accetto" onPress={onAccept} />
         <Button kind="quiet" message="Non ora" onPress={onLater} />
       </View>
     </View>

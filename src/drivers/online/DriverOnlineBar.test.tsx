@@ -13,10 +13,6 @@ import { open, press, settled } from '#dev/testing/screen';
 import { DriverOnlineBar } from './DriverOnlineBar';
 import { DISCLOSURE_KEY } from './goingOnline';
 
-jest.mock('#/core/screen/useJustChanged', () => ({
-  useJustChanged: () => false,
-  useJustAppeared: () => false,
-}));
 jest.mock('#/platform/identity');
 jest.mock('#/platform/location', () => ({ askForLocation: jest.fn() }));
 jest.mock('#/platform/locationUpdates');

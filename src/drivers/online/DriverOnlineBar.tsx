@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { dateFormatter } from '#/core/formats/formatter';
 import type { GetToken } from '#/core/requests/exchange';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
 import { driverMessage } from '#/roles/driverMessages';
@@ -39,7 +38,6 @@ export function DriverOnlineBar({ onAvailability, onChat, onStores, merchantName
   const { origin, getToken, actorId, merchantId } = place;
   const online = useDriverOnline({ origin, actorId, merchantId, manager: false }, getToken);
   const { command, reading, status, isOnline, accepted } = online;
-  const isSettling = useJustChanged(isOnline);
   const label = isOnline ? 'Online e disponibile' : 'Offline';
   const busy = command.busy || !command.ready || accepted === 'unknown';
   const kept = command.pending !== null && !command.fresh;
@@ -59,13 +57,7 @@ export function DriverOnlineBar({ onAvailability, onChat, onStores, merchantName
         <View style={[styles.line, busy && styles.off]}>
           <View style={[styles.dot, isOnline && styles.green]} />
           <View style={styles.whole}>
-            <SwitchRow
-              disabled={busy || isSettling}
-              label={label}
-              on={isOnline}
-              onPress={press}
-              spoken={t(label)}
-            />
+            <SwitchRow disabled={busy} label={label} on={isOnline} onPress={press} spoken={t(label)} />
           </View>
         </View>
       ) : (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { openLink } from '#/platform/links';
 import { type DriverPreferences, defaultDriverPreferences } from '#/roles/driverCommands';
@@ -182,8 +181,7 @@ type AvailabilityProps = { online: DriverOnline; isLocked: boolean; isWorking: b
 
 function Availability({ online, isLocked, isWorking }: AvailabilityProps) {
   const { command, isOnline, accepted, sharing } = online;
-  const isSettling = useJustChanged(isOnline);
-  const isOff = isWorking || !command.ready || accepted === 'unknown' || isSettling;
+  const isOff = isWorking || !command.ready || accepted === 'unknown';
 
   function press() {
     if (!isOnline && accepted !== 'yes') online.disclose(true);

@@ -19,7 +19,6 @@ type Props = {
   onOpenStore(store: string): void;
   onComments(ad: HomeAd): void;
   onShare(ad: HomeAd): void;
-  canHide: boolean;
   onHide(ad: HomeAd): void;
 };
 
@@ -37,7 +36,7 @@ export function AdCard(props: Props) {
       <View style={styles.time}>
         <Filling duration={AD_DURATION_MS} key={ads.length} running={running} style={styles.passed} />
       </View>
-      <StoreRow ad={ad} canHide={props.canHide} onHide={props.onHide} onOpen={open} />
+      <StoreRow ad={ad} onHide={props.onHide} onOpen={open} />
       <View style={styles.picture}>
         {mediaUrl && contentType === 'image' ? (
           <Image fadeDuration={0} source={{ uri: mediaUrl }} style={styles.image} />
@@ -69,9 +68,9 @@ export function AdCard(props: Props) {
   );
 }
 
-type StoreProps = Pick<Props, 'ad' | 'canHide' | 'onHide'> & { onOpen(): void };
+type StoreProps = Pick<Props, 'ad' | 'onHide'> & { onOpen(): void };
 
-function StoreRow({ ad, canHide, onOpen, onHide }: StoreProps) {
+function StoreRow({ ad, onOpen, onHide }: StoreProps) {
   const { storeName, logoUrl, isNew } = ad;
   const { t } = useAppPreferences();
   return (
@@ -99,7 +98,6 @@ function StoreRow({ ad, canHide, onOpen, onHide }: StoreProps) {
       <Pressable
         accessibilityMessage="Non mi interessa"
         accessibilityRole="button"
-        disabled={!canHide}
         onPress={() => onHide(ad)}
         style={styles.hide}
       >

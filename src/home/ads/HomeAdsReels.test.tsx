@@ -91,7 +91,6 @@ test('a campaign that does not interest leaves, and one that is gone says so', a
   screen.getByText('Questa pubblicità non è più disponibile.');
   await press('Non mi interessa');
   screen.getByText('1 / 1');
-  expect(canPress('Non mi interessa')).toBe(false);
 });
 
 test('without its ads it says so, and reads them again when asked', async () => {

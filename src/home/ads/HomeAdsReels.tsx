@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -35,8 +34,6 @@ function Reel({ origin, getToken, actorId, onOpenStore, location }: Props) {
   const { width } = useWindowDimensions();
   const { ads, failure, turns, message, commentsOf } = reel;
   const { current, place, count } = turns;
-  // Where an ad was hidden the next one stands, and a quick finger may tap twice.
-  const hasTakenPlace = useJustChanged(count);
 
   if (!ads && !failure) {
     return (
@@ -71,8 +68,7 @@ function Reel({ origin, getToken, actorId, onOpenStore, location }: Props) {
           <AdCard
             ad={current}
             ads={ads ?? []}
-            canHide={!hasTakenPlace}
-            key={place}
+            key={`${place} ${current.campaignId}`}
             message={message}
             onAct={reel.act}
             onComments={reel.setCommentsOf}

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { GestureResponderEvent } from 'react-native';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
@@ -30,8 +29,6 @@ export function StoryViewer({ groups, initial, onClose, media, recordViews = fal
   useStoryViews(recordViews ? media : undefined, story?.id);
   useNativeBack(true, onClose, backLevel.story);
   const [width, setWidth] = useState(0);
-  // The second tap of a quick finger was meant for the store's ring, and must not leave its first story.
-  const isNew = useJustAppeared();
   if (!group || !story) return null;
 
   function tap({ nativeEvent }: GestureResponderEvent) {
@@ -60,7 +57,6 @@ export function StoryViewer({ groups, initial, onClose, media, recordViews = fal
             <Pressable
               accessibilityMessage="Storia successiva"
               accessibilityRole="button"
-              disabled={isNew}
               onPress={tap}
               style={() => styles.taps}
             />

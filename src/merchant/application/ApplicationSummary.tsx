@@ -1,4 +1,3 @@
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -15,7 +14,6 @@ import type { StoreApplication } from './useStoreApplication';
 export function ApplicationSummary({ application }: { application: StoreApplication }) {
   const { t } = useAppPreferences();
   const { form, isSending, busy, message, submit, goBack } = application;
-  const isNew = useJustAppeared();
   const { accepts_delivery, ...typed } = form;
   const texts = {
     ...typed,
@@ -40,7 +38,7 @@ export function ApplicationSummary({ application }: { application: StoreApplicat
         </Written>
       </Card>
       <Notice message={message} />
-      <Button busy={isSending} disabled={busy || isNew} message="Invia Candidatura" onPress={submit} />
+      <Button busy={isSending} disabled={busy} message="Invia Candidatura" onPress={submit} />
       <Button disabled={busy} kind="quiet" message="Indietro" onPress={goBack} />
     </>
   );

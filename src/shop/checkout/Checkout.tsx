@@ -1,6 +1,5 @@
 import { money } from '#/core/formats/money';
 import { useStore } from '#/core/screen/store';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
@@ -196,9 +195,6 @@ function Footer() {
   const isUnreadable = useStore(panel, (now) => now.isCartUnreadable);
   const priced = useCartPrice(panel)?.whole;
   const hasObstacle = useStore(panel, (now) => obstacleTo(now, priced) !== '');
-  // Two quick taps must not send an order that nobody has reviewed.
-  const isNewStep = useJustChanged(reviewing);
-  const isBlocked = hasObstacle || isNewStep;
   if (busy) return <ActivityIndicator accessibilityMessage="Caricamento" />;
   if (isUnreadable) {
     return <ShopButton label="Inizia un nuovo carrello" onPress={() => void cart.beginAnew()} tone="red" />;
@@ -211,14 +207,14 @@ function Footer() {
           <ShopButton label="Modifica" onPress={() => panel.change({ reviewing: false })} />
         </View>
         <View style={styles.half}>
-          <ShopButton disabled={isBlocked} label="Confermo" onPress={submit} tone="red" />
+          <ShopButton disabled={hasObstacle} label="Confermo" onPress={submit} tone="red" />
         </View>
       </View>
     );
   }
   return (
     <ShopButton
-      disabled={isBlocked}
+      disabled={hasObstacle}
       label={`${t('Conferma Ordine')} • ${money(due(panel.mode, draft, priced))}`}
       onPress={prepareReview}
       tone="red"

@@ -28,17 +28,10 @@ export function QueuePage() {
   const list = useRef<FlatList<ShopOrder>>(null);
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);
-  // An order's buttons come up under the finger then: a second tap must not confirm it unread.
-  const [jumps, setJumps] = useState(0);
-  const hasJumped = useJustChanged(jumps, 500);
-
-  function leadToOrders() {
-    setJumps(jumps + 1);
-    list.current?.scrollToOffset({ offset: headHeight.current });
-  }
+  const leadToOrders = () => list.current?.scrollToOffset({ offset: headHeight.current });
 
   return (
-    <View collapsable={false} pointerEvents={hasJumped ? 'none' : 'auto'} style={styles.desk}>
+    <View style={styles.desk}>
       <FlatList
         contentContainerStyle={styles.page}
         data={groups.active}

@@ -35,6 +35,7 @@ export function ProductCard({ item, selected, added, disabled = false, onAdd, on
       label={added ? 'Aggiunto' : 'Aggiungi'}
       onPress={onAdd}
       small
+      spoken={`${t('Aggiungi')} ${name}`}
       tone={added ? 'green' : 'red'}
     />
   );

@@ -7,6 +7,8 @@ import { shopStyles } from './shopStyles';
 type Tone = 'outline' | 'red' | 'green' | 'blue';
 type Props = {
   label: string;
+  /** What a screen reader says of it, when the label leaves something out. */
+  spoken?: string;
   onPress?(): void;
   disabled?: boolean;
   tone?: Tone;
@@ -15,11 +17,11 @@ type Props = {
   small?: boolean;
 };
 
-export function ShopButton({ label, tone = 'outline', icon, ...props }: Props) {
+export function ShopButton({ label, spoken = label, tone = 'outline', icon, ...props }: Props) {
   return (
     <Button
       {...props}
-      accessibilityLabel={label}
+      accessibilityLabel={spoken}
       icon={icon ? <InkIcon name={icon} /> : null}
       kind={tone}
       look={shopLook}

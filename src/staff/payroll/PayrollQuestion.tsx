@@ -1,4 +1,3 @@
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
@@ -26,7 +25,6 @@ export function PayrollQuestion({ payroll }: { payroll: EmployeePayroll }) {
 
 function DiscardQuestion({ payroll }: { payroll: EmployeePayroll }) {
   const { running, stale, confirm, drop } = payroll;
-  const isNew = useJustAppeared();
   return (
     <>
       <Text
@@ -34,7 +32,7 @@ function DiscardQuestion({ payroll }: { payroll: EmployeePayroll }) {
         style={teamStyles.text}
       />
       <Button
-        disabled={running || stale || isNew}
+        disabled={running || stale}
         kind="reject"
         look={teamButtons}
         message="Conferma chiusura richieste residue"
@@ -55,7 +53,6 @@ type PaymentProps = { payroll: EmployeePayroll; items: PayrollBatch['items'] };
 
 function PaymentQuestion({ payroll, items }: PaymentProps) {
   const { running, stale, confirm, drop } = payroll;
-  const isNew = useJustAppeared();
   const { preferences, t } = useAppPreferences();
   const sum = payrollMoney(
     payrollSum(items.map(({ amountMinor }) => amountMinor)),
@@ -79,7 +76,7 @@ function PaymentQuestion({ payroll, items }: PaymentProps) {
         style={teamStyles.detail}
       />
       <Button
-        disabled={running || stale || isNew}
+        disabled={running || stale}
         kind="approve"
         look={teamButtons}
         message="Confermo: già pagati fuori app"

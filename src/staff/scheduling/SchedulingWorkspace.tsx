@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useNow } from '#/core/screen/useNow';
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -144,7 +143,6 @@ function WaitingDays({ waiting, stop }: Scheduling['offerDays']) {
 
 function Confirmation({ scheduling }: { scheduling: Scheduling }) {
   const { confirmation, disabled, isOutdated, confirm, cancelConfirmation } = scheduling;
-  const isNew = useJustAppeared();
   if (!confirmation) return null;
   const { label, summary, base } = confirmation;
   const isDead = isOutdated(base);
@@ -154,7 +152,7 @@ function Confirmation({ scheduling }: { scheduling: Scheduling }) {
       <Text accessibilityRole="header" message={label} style={shiftStyles.name} />
       <SummaryLines lines={summary} />
       {isDead ? <Outdated /> : null}
-      <Button disabled={disabled || isDead || isNew} message="Conferma operazione" onPress={confirm} />
+      <Button disabled={disabled || isDead} message="Conferma operazione" onPress={confirm} />
       <Button kind="quiet" message="Annulla conferma" onPress={cancelConfirmation} />
     </View>
   );

@@ -1,5 +1,4 @@
 import type { CurrentReading } from '#/core/screen/useCurrentReading';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
@@ -97,7 +96,6 @@ export function ConfirmationCard({ confirmation, snapshot, disabled, ...props }:
   const { confirm = 'Conferma operazione', onConfirm, onCancel, children } = props;
   const { label, summary } = confirmation;
   const isOutdated = confirmation.snapshot !== snapshot;
-  const isNew = useJustAppeared();
   return (
     <View style={supervisionStyle.card}>
       <Text accessibilityRole="header" message={label} style={supervisionStyle.heading} />
@@ -105,12 +103,7 @@ export function ConfirmationCard({ confirmation, snapshot, disabled, ...props }:
       {children}
       {isOutdated ? <Outdated /> : null}
       <View style={supervisionStyle.row}>
-        <SupervisionButton
-          disabled={disabled || isOutdated || isNew}
-          label={confirm}
-          main
-          onPress={onConfirm}
-        />
+        <SupervisionButton disabled={disabled || isOutdated} label={confirm} main onPress={onConfirm} />
         <SupervisionButton label="Annulla conferma" onPress={onCancel} />
       </View>
     </View>

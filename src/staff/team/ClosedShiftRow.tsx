@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Button } from '#/ui/Button';
@@ -28,8 +27,6 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
   const { shift, manages, rewards, busy, isRating, failure, onToggleRating, onAward } = props;
   const { id, userId, name, from, to, duration, earnedEuro, tooShort, reward, canRate } = shift;
   const { t } = useAppPreferences();
-  // The second tap of a quick finger would close what the first has opened.
-  const isNew = useJustChanged(isRating, 500);
   return (
     <View style={styles.row}>
       <View style={styles.line}>
@@ -51,10 +48,11 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
       {manages && canRate ? (
         <Button
           accessibilityLabel={`${t('Valuta')} ${name}`}
+          expanded={isRating}
           icon={<ShellIcon color={colours.gold} name="Star" size={18} />}
           kind="quiet"
           message="Valuta"
-          onPress={() => isNew || onToggleRating(id)}
+          onPress={() => onToggleRating(id)}
         />
       ) : null}
       {reward || isRating ? (

@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Button } from '#/ui/Button';
@@ -32,8 +31,6 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
   const { shift, manages, busy, isEnding, correction, failure, onToggleEnding, onToggleCorrection } = props;
   const { id, userId, name, since, needsReview } = shift;
   const { t } = useAppPreferences();
-  // The second tap of a quick finger would close what the first has opened.
-  const isNew = useJustChanged(isEnding || correction !== undefined, 500);
   const toggle = needsReview ? onToggleCorrection : onToggleEnding;
   return (
     <View style={[styles.row, needsReview && styles.toReview]}>
@@ -55,9 +52,10 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
           <Button
             accessibilityLabel={`${t(needsReview ? 'Correggi' : 'Termina')} ${name}`}
             disabled={busy}
+            expanded={isEnding || correction !== undefined}
             kind="quiet"
             message={needsReview ? 'Correggi' : 'Termina'}
-            onPress={() => isNew || toggle(id)}
+            onPress={() => toggle(id)}
           />
         ) : null}
       </View>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useJustAppeared, useJustChanged } from '#/core/screen/useJustChanged';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { driverMessage } from '#/roles/driverMessages';
 import type { DriverRoster, DriverView } from '#/roles/driverRecords';
 import { Button } from '#/ui/Button';
@@ -121,7 +121,6 @@ type QuestionProps = {
 };
 
 function RemovalQuestion({ driver, disabled, busy, onConfirm, onClose }: QuestionProps) {
-  const isNew = useJustAppeared();
   return (
     <Dialog onClose={onClose}>
       <Text
@@ -130,7 +129,7 @@ function RemovalQuestion({ driver, disabled, busy, onConfirm, onClose }: Questio
         values={{ name: driver.name }}
       />
       <Text message="Account verificato: {id}" style={smallPrint} values={{ id: driver.userId ?? '' }} />
-      <Button disabled={disabled || isNew} kind="danger" message="Conferma rimozione" onPress={onConfirm} />
+      <Button disabled={disabled} kind="danger" message="Conferma rimozione" onPress={onConfirm} />
       <Button disabled={busy} kind="quiet" message="Annulla rimozione" onPress={onClose} />
     </Dialog>
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { type Checked, object, text } from '#/core/checks/check';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -74,7 +73,6 @@ export function AccountBinding({ person, desk, actorId }: Props) {
 type ComparisonProps = { person: OperationsProfile; account: Account; busy: boolean; onConfirm(): void };
 
 function Comparison({ person, account: { display_name: name }, busy, onConfirm }: ComparisonProps) {
-  const isNew = useJustAppeared();
   return (
     <>
       <Text
@@ -82,7 +80,7 @@ function Comparison({ person, account: { display_name: name }, busy, onConfirm }
         style={styles.names}
         values={{ profile: person.display_name, account: name }}
       />
-      <Button disabled={busy || isNew} message="Confermo: è la stessa persona" onPress={onConfirm} />
+      <Button disabled={busy} message="Confermo: è la stessa persona" onPress={onConfirm} />
     </>
   );
 }

@@ -1,4 +1,3 @@
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import type { OperationsHistory } from '#/staff/hub/operationsView';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -54,11 +53,10 @@ function PayoutForm({ run: { id }, desk }: Props) {
 
 /** Notes a payment that was made outside the app, or takes the note back. */
 function PaidMark({ run: { id, paid = false }, desk }: Props) {
-  const isOther = useJustChanged(paid);
   const note = () => desk.send(() => ({ action: 'driverPaid', historyId: id, paid: !paid }));
   return (
     <Button
-      disabled={desk.busy || isOther}
+      disabled={desk.busy}
       kind="quiet"
       message={paid ? 'Annulla registrazione pagamento' : 'Registra compenso pagato'}
       onPress={() => void note()}

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { askForLocation, currentPosition } from '#/platform/location';
 import { showToast } from '#/platform/toast';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
@@ -143,11 +143,7 @@ test('a store that is only a checked copy can be read, and its points set', asyn
 test('hours that are being edited outlive another change, and go once they are sound', async () => {
   const { shop } = start();
   await press('Rimuovi orari');
-  await waitFor(() => expect(canPress('Imposta orari settimanali')).toBe(true));
   await press('Imposta orari settimanali');
-  // Monday stands there now, and the second tap of a quick finger must not close it.
-  expect(canPress('Lunedì')).toBe(false);
-  await waitFor(() => expect(canPress('Lunedì')).toBe(true));
   const opening = () => screen.getAllByLabelText('Lunedì apre')[0];
   fireEvent.changeText(opening(), '7:30');
   await press('Preordini');

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -22,16 +21,12 @@ type Props = {
 };
 
 /** When the store is open, week after week and on single days. */
-export function PVHoursEditor({ week, special, disabled: isClosed, onSave }: Props) {
+export function PVHoursEditor({ week, special, disabled, onSave }: Props) {
   const received = JSON.stringify([week, special]);
   const [edited, setEdited] = useState({ week, special, received });
   const [error, setError] = useState('');
   // The store's other data change too: only other hours take the place of what is being edited.
   if (edited.received !== received) setEdited({ week, special, received });
-
-  // A day, or another button, stands under the finger then.
-  const hasTurned = useJustChanged(edited.week !== null, 500);
-  const disabled = isClosed || hasTurned;
 
   function setWeek(next: OpeningWeek | null) {
     // Without a week the single days don't show: one that is half written could not be put right any more.

@@ -1,4 +1,3 @@
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { DamagedNote } from '#/ui/DamagedNote';
@@ -73,7 +72,6 @@ function Kept({ command, state: { busy, discardable, resend, discard } }: Comman
 }
 
 function Confirmation({ command, state: { busy, confirm, cancel } }: CommandProps) {
-  const isNew = useJustAppeared();
   return (
     <>
       <Text
@@ -81,8 +79,8 @@ function Confirmation({ command, state: { busy, confirm, cancel } }: CommandProp
         style={prose}
       />
       <Values command={command} />
-      <Button disabled={busy || isNew} message="Conferma impostazioni punti" onPress={confirm} />
-      <Button disabled={busy || isNew} kind="quiet" message="Annulla conferma punti" onPress={cancel} />
+      <Button disabled={busy} message="Conferma impostazioni punti" onPress={confirm} />
+      <Button disabled={busy} kind="quiet" message="Annulla conferma punti" onPress={cancel} />
     </>
   );
 }

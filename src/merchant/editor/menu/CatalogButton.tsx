@@ -9,13 +9,16 @@ type Props = {
   disabled?: boolean;
   /** The one that sends what was filled in, or one of many beside a product. */
   kind?: keyof typeof look.kinds;
+  /** Whether what it opens and closes is open. */
+  expanded?: boolean;
 };
 
-export function CatalogButton({ label, spoken, onPress, disabled = false, kind }: Props) {
+export function CatalogButton({ label, spoken, onPress, disabled = false, kind, expanded }: Props) {
   return (
     <Button
       accessibilityLabel={spoken}
       disabled={disabled}
+      expanded={expanded}
       kind={kind}
       look={look}
       message={label}

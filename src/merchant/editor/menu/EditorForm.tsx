@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { ContentPage } from '#/ui/ContentPage';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -19,8 +18,6 @@ type Props = {
 
 /** What is filled in over the menu. Its head stays in sight, since it says why something was not saved. */
 export function EditorForm({ title, cancel, busy, error = '', onClose, children }: Props) {
-  // A quick second tap was meant for the menu: here it would change the category, or take a size away.
-  const isNew = useJustAppeared();
   return (
     <>
       <View style={styles.head}>
@@ -31,10 +28,7 @@ export function EditorForm({ title, cancel, busy, error = '', onClose, children 
         </View>
         <Notice message={error} />
       </View>
-      {/* On Android a scroll view can't keep presses from what it holds. */}
-      <View collapsable={false} pointerEvents={isNew ? 'none' : 'auto'} style={styles.form}>
-        <ContentPage style={styles.content}>{children}</ContentPage>
-      </View>
+      <ContentPage style={styles.content}>{children}</ContentPage>
     </>
   );
 }
@@ -43,6 +37,5 @@ const styles = StyleSheet.create({
   head: { gap: space.s, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.s },
   line: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
-  form: { flex: 1 },
   content: { gap: space.l, padding: space.l, paddingTop: space.s },
 });

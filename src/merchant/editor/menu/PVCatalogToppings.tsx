@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
@@ -112,19 +111,13 @@ export function PVCatalogToppings(props: Props) {
 }
 
 function SyncQuestion({ busy, onSync, onKeep }: { busy: boolean; onSync(): void; onKeep(): void }) {
-  const isNew = useJustAppeared();
   return (
     <Card>
       <Text
         message="La sincronizzazione sostituisce questa lista con ingredienti, topping e ingredienti rimovibili delle pizze del menu salvato. Le modifiche non salvate qui non sono incluse."
         style={prose}
       />
-      <CatalogButton
-        disabled={busy || isNew}
-        kind="main"
-        label="Conferma sincronizzazione topping"
-        onPress={onSync}
-      />
+      <CatalogButton disabled={busy} kind="main" label="Conferma sincronizzazione topping" onPress={onSync} />
       <CatalogButton disabled={busy} label="Mantieni lista topping" onPress={onKeep} />
     </Card>
   );

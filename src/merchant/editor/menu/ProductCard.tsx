@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { decimalEuros, money } from '#/core/formats/money';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { CatalogProductImage } from '#/shop/menu/photos';
 import type { CatalogItem } from '#/shop/menu/pricing';
@@ -80,8 +79,6 @@ type ActionProps = Pick<Props, 'product' | 'editor' | 'editable' | 'today' | 'on
 function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps) {
   const { t } = useAppPreferences();
   const [typed, setTyped] = useState<string>();
-  // The second tap of a quick finger would close the field that the first one opened.
-  const hasTurned = useJustChanged(typed !== undefined, 500);
   const { managed, manageable, catalogue, quick } = editor;
   const { name } = product;
   const form = catalogue && { kind: 'product' as const, item: product, revision: catalogue.revision };
@@ -126,7 +123,8 @@ function Actions({ product, editor, editable, today, onUp, onDown }: ActionProps
           spoken={spoken(availability)}
         />
         <CatalogButton
-          disabled={!quickly || hasTurned}
+          disabled={!quickly}
+          expanded={typed !== undefined}
           kind="low"
           label="Prezzo →"
           onPress={() =>

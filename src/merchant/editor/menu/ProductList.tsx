@@ -1,4 +1,3 @@
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Chip, type ChipLook, chipLook } from '#/ui/Chip';
@@ -72,14 +71,12 @@ type EntriesProps = {
 
 /** Each goes with a press. */
 export function Entries({ values, disabled, onRemove, shown = String, spoken }: EntriesProps) {
-  // The next entry stands under the finger then: a second tap must not take an allergen away.
-  const hasMoved = useJustChanged(values.length, 400);
   if (values.length === 0) return null;
   return (
     <View style={styles.entries}>
       {values.map((value) => (
         <Chip
-          disabled={disabled || hasMoved}
+          disabled={disabled}
           key={value}
           look={entryLook}
           name={`${shown(value)} ×`}

@@ -35,16 +35,11 @@ async function writeCampaign() {
 }
 
 async function finishCampaign() {
-  await pass(600);
   await press('Avanti →');
-  await pass(600);
   await press('Avanti →');
   await write('Titolo Annuncio', 'Lunedì pizza a 5 euro');
   await write('Descrizione', 'Fino alle 22.');
-  await pass(600);
   await press('Avanti →');
-  expect(canPress('✓ Crea Campagna')).toBe(false);
-  await pass(600);
 }
 
 test('a campaign whose answer gets lost is created once', async () => {

@@ -1,5 +1,4 @@
 import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -19,15 +18,7 @@ export function RoomPage({ error, opened, children }: Props) {
   const [height, setHeight] = useState(0);
   const [scrolled, setScrolled] = useState(0);
   const isBelow = opened !== undefined && height > 0 && opened.top + formHead > scrolled + height;
-  // The button stays for a moment: a second tap must not fall on what has come up there, such as a party's "Chiudi".
-  const [presses, setPresses] = useState(0);
-  const isOnTheWay = useJustChanged(presses);
-  const leadsTo = isBelow || isOnTheWay ? opened : undefined;
-
-  function lead(to: Opened) {
-    setPresses(presses + 1);
-    page.current?.scrollTo({ y: to.top });
-  }
+  const leadsTo = isBelow ? opened : undefined;
 
   return (
     <View style={styles.screen}>
@@ -44,7 +35,9 @@ export function RoomPage({ error, opened, children }: Props) {
       {error || leadsTo ? (
         <View style={styles.foot}>
           {error ? <Notice message={error} /> : null}
-          {leadsTo ? <Button message={leadsTo.label} onPress={() => lead(leadsTo)} /> : null}
+          {leadsTo ? (
+            <Button message={leadsTo.label} onPress={() => page.current?.scrollTo({ y: leadsTo.top })} />
+          ) : null}
         </View>
       ) : null}
     </View>

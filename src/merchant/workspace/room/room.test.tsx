@@ -1,12 +1,10 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Text } from '#/ui/kit';
+import { screen, waitFor } from '@testing-library/react-native';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { storeRequest } from '../../storeRequest';
 import { PVReservationPanel } from './PVReservationPanel';
 import { PVRoomPanel } from './PVRoomPanel';
-import { RoomPage } from './RoomPage';
 import { reservedAt } from './reservations';
 import { partySize, readRoom, roomOverview } from './room';
 
@@ -55,19 +53,6 @@ test('a party sits down at two tables and leaves them', async () => {
   await screen.findByLabelText('4, Occupato');
   await press('Chiudi');
   await screen.findByLabelText('4, 4 posti');
-});
-
-test('a double tap on the way down to a party does not reach what has come up there', async () => {
-  open(() => (
-    <RoomPage error="" opened={{ label: 'Apri tavolo · 3', top: 900 }}>
-      <Text>Terrazza</Text>
-    </RoomPage>
-  ));
-  const page = screen.getByText('Terrazza');
-  fireEvent(page, 'layout', { nativeEvent: { layout: { height: 400 } } });
-  await press('Apri tavolo · 3');
-  fireEvent.scroll(page, { nativeEvent: { contentOffset: { y: 900 } } });
-  expect(canPress('Apri tavolo · 3')).toBe(true);
 });
 
 test('a table that another phone has just taken is let go, and the next one can be opened', async () => {

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -17,7 +16,6 @@ export function ConfirmationCard({ register, confirmation }: Props) {
   const { title, name, accountId, details, verify } = confirmation;
   const { t } = useAppPreferences();
   const [isChecked, setChecked] = useState(false);
-  const isNew = useJustAppeared();
   return (
     <View style={teamStyles.recovery}>
       <Text accessibilityRole="header" message={title} style={teamStyles.name} />
@@ -51,7 +49,7 @@ export function ConfirmationCard({ register, confirmation }: Props) {
       ) : null}
       {message ? <Text accessibilityRole="alert" message={message} style={teamStyles.error} /> : null}
       <Button
-        disabled={locked || isNew || (verify && !isChecked)}
+        disabled={locked || (verify && !isChecked)}
         kind="approve"
         look={teamButtons}
         message="Conferma operazione"

@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-import { useJustAppeared, useJustChanged } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -94,8 +93,6 @@ function Head({ step, onClose }: { step: number; onClose(): void }) {
 function Foot({ wizard }: { wizard: CampaignWizard }) {
   const { step, draft, creating, back, next } = wizard;
   useUnsaved(draft, backLevel.page, !creating);
-  // The second tap of a quick finger would go past a step that nobody has seen.
-  const isNew = useJustChanged(step, 500);
   return (
     <View style={styles.foot}>
       <View style={styles.way}>
@@ -103,7 +100,7 @@ function Foot({ wizard }: { wizard: CampaignWizard }) {
       </View>
       <View style={styles.way}>
         {step < steps.length ? (
-          <Button disabled={isNew} message="Avanti →" onPress={next} />
+          <Button key={step} message="Avanti →" onPress={next} />
         ) : (
           <CreateButton wizard={wizard} />
         )}
@@ -112,12 +109,10 @@ function Foot({ wizard }: { wizard: CampaignWizard }) {
   );
 }
 
-/** It takes the place of "Avanti →": a second tap that was meant for that creates nothing. */
 function CreateButton({ wizard: { creating, blocker, create } }: { wizard: CampaignWizard }) {
-  const isNew = useJustAppeared();
   return (
     <Button
-      disabled={isNew || creating || blocker !== null}
+      disabled={creating || blocker !== null}
       message={creating ? 'Creazione...' : '✓ Crea Campagna'}
       onPress={create}
     />

@@ -1,0 +1,172 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Button } from './Button';
+import { Pressable } from './kit';
+import { SwitchRow } from './SwitchRow';
+
+// The screen of one test is not that of the next, and each begins later.
+let now = Date.now();
+beforeEach(() => {
+  now += 60_000;
+  jest.useFakeTimers({ now });
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+/** A finger on whatever stands there under this name, at this height of the screen. */
+function tap(name: string, pageY = 400) {
+  fireEvent.press(screen.getByLabelText(name), {
+    nativeEvent: { pageX: 200, pageY, timestamp: Date.now() },
+  });
+}
+
+/** Each press is told, and may bring something else. */
+function Steps({ onPress }: { onPress(what: string): void }) {
+  const [isSent, setSent] = useState(false);
+  const [isOn, setOn] = useState(false);
+  return (
+    <>
+      <Button message="Aggiungi" onPress={() => onPress('more')} />
+      <Button
+        message={isSent ? 'Registra' : 'Invia'}
+        onPress={() => {
+          onPress(isSent ? 'record' : 'send');
+          setSent(true);
+        }}
+      />
+      <SwitchRow
+        disabled={false}
+        label="Storie"
+        on={isOn}
+        onPress={() => {
+          onPress(isOn ? 'off' : 'on');
+          setOn(!isOn);
+        }}
+        spoken="Storie"
+      />
+      {isSent ? <Button message="Conferma" onPress={() => onPress('confirm')} /> : null}
+    </>
+  );
+}
+
+/** What was heard of some presses, with the time before each, a while after the screen came up. */
+async function heard(...presses: [name: string, ms: number, pageY?: number][]) {
+  const onPress = jest.fn();
+  render(<Steps onPress={onPress} />);
+  await pass(2_000);
+  for (const [name, ms, pageY] of presses) {
+    await pass(ms);
+    tap(name, pageY);
+  }
+  return onPress.mock.calls.flat();
+}
+
+test.each<[string, Parameters<typeof heard>, string[]]>([
+  [
+    'the same button',
+    [
+      ['Aggiungi', 0],
+      ['Aggiungi', 90],
+      ['Aggiungi', 90],
+    ],
+    ['more', 'more', 'more'],
+  ],
+  [
+    'one that says something else by now',
+    [
+      ['Invia', 0],
+      ['Registra', 150],
+    ],
+    ['send'],
+  ],
+  [
+    'one that has come there',
+    [
+      ['Invia', 0],
+      ['Conferma', 150],
+    ],
+    ['send'],
+  ],
+  [
+    'one that has moved there',
+    [
+      ['Aggiungi', 0],
+      ['Invia', 150],
+    ],
+    ['more'],
+  ],
+  [
+    'a switch that is on by now',
+    [
+      ['Storie', 0],
+      ['Storie', 150],
+    ],
+    ['on'],
+  ],
+  [
+    'another one elsewhere',
+    [
+      ['Aggiungi', 0],
+      ['Invia', 90, 450],
+    ],
+    ['more', 'send'],
+  ],
+  [
+    'another one a moment later',
+    [
+      ['Invia', 0],
+      ['Registra', 510],
+    ],
+    ['send', 'record'],
+  ],
+])('a second tap on %s', async (_, presses, expected) => {
+  expect(await heard(...presses)).toEqual(expected);
+});
+
+test('nobody can have meant what came there a moment ago, however long they waited for it', async () => {
+  const onPress = jest.fn();
+  const { rerender } = render(<Button message="Approva Luca" onPress={onPress} />);
+  await pass(2_000);
+  tap('Approva Luca');
+  await pass(2_000);
+  rerender(<Button message="Approva Emma" onPress={onPress} />);
+  await pass(200);
+  tap('Approva Emma');
+  expect(onPress).toHaveBeenCalledTimes(1);
+  await pass(200);
+  tap('Approva Emma');
+  expect(onPress).toHaveBeenCalledTimes(2);
+});
+
+test('what was sent is not sent again by whoever was waiting for the answer', async () => {
+  const onPress = jest.fn();
+  const form = (busy: boolean) => <Button busy={busy} message="Richiedi" onPress={onPress} />;
+  const { rerender } = render(form(false));
+  await pass(2_000);
+  tap('Richiedi');
+  rerender(form(true));
+  await pass(700);
+  rerender(form(false));
+  await pass(100);
+  tap('Richiedi');
+  expect(onPress).toHaveBeenCalledTimes(1);
+  await pass(1_000);
+  tap('Richiedi');
+  expect(onPress).toHaveBeenCalledTimes(2);
+});
+
+test('a key or a screen reader presses no point of the screen', () => {
+  const onPress = jest.fn();
+  render(
+    <>
+      <Pressable accessibilityLabel="one" onPress={onPress} />
+      <Pressable accessibilityLabel="two" onPress={onPress} />
+    </>,
+  );
+  const key = { pageX: 0, pageY: 0, detail: 0, timeStamp: 1 };
+  for (const nativeEvent of [key, {}]) {
+    for (const name of ['one', 'two']) fireEvent.press(screen.getByLabelText(name), { nativeEvent });
+  }
+  expect(onPress).toHaveBeenCalledTimes(4);
+});

@@ -1,0 +1,45 @@
+import assert from 'node:assert/strict';
+import { ordersOf } from '../dev/circuit/areas/shop/orders';
+import { tapQuickly } from './fingers';
+import { atLunch, openCart, openMenu } from './shopOrders';
+import { walk } from './walk';
+
+walk('who taps “Invia” twice sends one message, and records nothing', async (phone) => {
+  const { button, press, type, sees } = phone;
+  await phone.signIn('Giulia Ferrari');
+  await press('Chat');
+  await press('Apri chat Luca Moretti');
+  await type('Scrivi un messaggio', 'Arrivo!');
+  await tapQuickly(button('Invia'));
+  await sees('Arrivo!');
+  await phone.page.waitForTimeout(500);
+  assert.equal(await phone.page.getByText('Arrivo!', { exact: true }).count(), 1);
+  await button('Registra nota vocale').waitFor();
+});
+
+walk(
+  'a quick finger orders as many as it taps, reviews before it sends, and stays at the shop',
+  async (phone) => {
+    const { button, circuit, page, type, sees } = phone;
+    await phone.signIn('Giulia Ferrari');
+    await openMenu(phone, 'Pizzeria Vesuvio');
+    await type('Cerca nel menu', 'diavola');
+    await tapQuickly(button('Aggiungi'), 3);
+    await sees('3 articoli');
+    await openCart(phone);
+    await tapQuickly(button('Aumenta quantità'), 5);
+    await page.getByText('8', { exact: true }).waitFor();
+
+    const before = ordersOf(circuit).length;
+    await tapQuickly(button(/^Conferma Ordine/));
+    await sees('Controlla il tuo ordine');
+    await page.waitForTimeout(1_000);
+    assert.equal(ordersOf(circuit).length, before);
+    // The tab bar comes up where this stood.
+    await tapQuickly(button('Confermo'));
+    await phone.press('Vedi il tuo Ordine');
+    assert.equal(ordersOf(circuit).length, before + 1);
+    assert.equal(await button('Ordina').getAttribute('aria-selected'), 'true');
+  },
+  { at: atLunch },
+);
