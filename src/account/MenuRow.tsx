@@ -28,14 +28,23 @@ type Props = {
 };
 
 /** A way to somewhere: what it is, and what the person finds there. */
-export function MenuRow({ icon, title, subtitle, written, status, expanded, quiet, onPress }: Props) {
+export function MenuRow({
+  icon,
+  title,
+  subtitle = '',
+  written,
+  status = '',
+  expanded,
+  quiet,
+  onPress,
+}: Props) {
   const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityMessage={title}
       accessibilityRole="button"
       accessibilityState={expanded === undefined ? undefined : { expanded }}
-      accessibilityValue={status ? { text: t(status) } : undefined}
+      accessibilityValue={{ text: [t(subtitle), written, t(status)].filter(Boolean).join(', ') }}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >

@@ -1,3 +1,4 @@
+import { useAppPreferences } from './AppPreferences';
 import { Pressable, StyleSheet, Text, View } from './kit';
 import { ShellIcon } from './ShellIcon';
 import { colours, font, radius, smallPrint, space } from './theme';
@@ -6,10 +7,12 @@ type Props = { title: string; detail: string; icon: string; onPress(): void };
 
 /** A way into a part of the work, with what stands behind it. */
 export function DoorCard({ title, detail, icon, onPress }: Props) {
+  const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityMessage={title}
       accessibilityRole="button"
+      accessibilityValue={{ text: t(detail) }}
       onPress={onPress}
       style={({ pressed }) => [styles.door, pressed && styles.pressed]}
     >

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView, Modal, StyleSheet, View } from './kit';
 import { Back, backTable } from './NativeBack';
+import { RecentsCover } from './RecentsCover';
 import { colours } from './theme';
 
 type Props = {
@@ -39,6 +40,8 @@ export function ModalWindow({ visible = true, onClose, appears, shade, children 
           ]}
         >
           {children}
+          {/* The phone draws a window over all that covers the app itself. */}
+          <RecentsCover />
         </View>
       </Back>
     </Modal>

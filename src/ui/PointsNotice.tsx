@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useReducedMotion } from '#/platform/reducedMotion';
 import { Sliding } from '#/platform/sliding';
 import { StyleSheet, Text, View } from './kit';
 
@@ -7,10 +8,12 @@ export const POINTS_NOTICE =
 
 const msPerPoint = 22;
 
-/** One line that goes past without end, wherever points are shown with a value in euros. */
+/** One line that goes past without end, wherever points are shown with a value in euros; or all of it at rest. */
 export function PointsNotice() {
   const [track, setTrack] = useState(0);
   const [sentence, setSentence] = useState(0);
+  const isStill = useReducedMotion();
+  if (isStill) return <Text message={POINTS_NOTICE} style={[styles.notice, styles.sentence]} />;
   return (
     <View accessibilityMessage={POINTS_NOTICE} accessibilityRole="text" accessible style={styles.notice}>
       <Text message="Punti fedeltà, non denaro" numberOfLines={1} style={styles.badge} />

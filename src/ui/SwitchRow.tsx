@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useAppPreferences } from './AppPreferences';
 import { Pressable, StyleSheet, Text, View } from './kit';
 import { colours, font, radius, smallPrint, space } from './theme';
 
@@ -15,12 +16,14 @@ type Props = {
 };
 
 /** Something that is on or off, with its switch at the end of the line. */
-export function SwitchRow({ label, spoken, hint, on, disabled, onPress, children }: Props) {
+export function SwitchRow({ label, spoken, hint = '', on, disabled, onPress, children }: Props) {
+  const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityLabel={spoken}
       accessibilityRole="switch"
       accessibilityState={{ checked: on, disabled }}
+      accessibilityValue={{ text: t(hint) }}
       disabled={disabled}
       onPress={onPress}
       style={styles.row}

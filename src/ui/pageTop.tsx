@@ -28,9 +28,12 @@ export function PageContent({ page, children }: Props) {
   const hasJumped = useJustChanged(jumps, 500);
   function bringToTop(part: Part) {
     setJumps((before) => before + 1);
-    start.current?.measureInWindow((_x, from) =>
-      part.measureInWindow((_left, top) =>
-        page.current?.scrollTo({ animated: false, y: top - from - space.s }),
+    // One frame later: before that the phone has not laid out the new page, and scrolls no further than the old one.
+    requestAnimationFrame(() =>
+      start.current?.measureInWindow((_x, from) =>
+        part.measureInWindow((_left, top) =>
+          page.current?.scrollTo({ animated: false, y: top - from - space.s }),
+        ),
       ),
     );
   }

@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { AppState, Text } from '#/ui/kit';
+import { Sheet } from '#/ui/Sheet';
 import { Shell } from '../shell/Shell';
 import { ConnectedShell } from './ConnectedShell';
 
@@ -7,23 +8,30 @@ jest.mock('#/platform/identity', () => ({ useIdentity: () => ({ subject: null, l
 jest.mock('#/platform/notifications');
 jest.mock('../shell/Shell', () => ({ Shell: jest.fn() }));
 
-test('in the background a cover lies over the shell, which stays laid out', () => {
-  let change = (_state: string) => {};
+test('in the background a cover lies over the shell, which stays laid out, and over what is open in a window', () => {
+  const listeners: ((state: string) => void)[] = [];
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_event, listener) => {
-    change = listener as typeof change;
+    listeners.push(listener as (state: string) => void);
     return { remove() {} } as ReturnType<typeof AppState.addEventListener>;
   });
   const turn = (state: 'active' | 'background') =>
     act(() => {
       AppState.currentState = state;
-      change(state);
+      for (const change of listeners) change(state);
     });
-  jest.mocked(Shell).mockReturnValue(<Text>Il carrello</Text>);
+  jest.mocked(Shell).mockReturnValue(
+    <>
+      <Text>Il carrello</Text>
+      <Sheet onClose={() => {}}>
+        <Text>Un messaggio</Text>
+      </Sheet>
+    </>,
+  );
   AppState.currentState = 'active';
   render(<ConnectedShell />);
   expect(screen.queryByLabelText('ZEFO')).toBeNull();
   turn('background');
-  screen.getByLabelText('ZEFO');
+  expect(screen.getAllByLabelText('ZEFO')).toHaveLength(2);
   screen.getByText('Il carrello', { includeHiddenElements: false });
   turn('active');
   expect(screen.queryByLabelText('ZEFO')).toBeNull();

@@ -1,8 +1,6 @@
-import { useForeground } from '#/core/screen/useForeground';
 import { useIdentity } from '#/platform/identity';
 import { StyleSheet, View } from '#/ui/kit';
-import { Logo } from '#/ui/Logo';
-import { colours } from '#/ui/theme';
+import { RecentsCover } from '#/ui/RecentsCover';
 import { Shell } from '../shell/Shell';
 import { useSession } from './useSession';
 
@@ -10,7 +8,6 @@ import { useSession } from './useSession';
 export function ConnectedShell() {
   const client = useIdentity();
   const session = useSession(client);
-  const active = useForeground();
   return (
     <View style={styles.whole}>
       <Shell
@@ -24,24 +21,9 @@ export function ConnectedShell() {
         onLogout={() => void session.signOut()}
         signedIn={client.subject !== null}
       />
-      {active ? null : <Cover />}
+      <RecentsCover />
     </View>
   );
 }
 
-/**
- * Keeps what is on screen out of the system's list of recent apps. It lies over the shell: of views that are
- * not displayed the phone forgets how far they were scrolled.
- */
-function Cover() {
-  return (
-    <View style={[StyleSheet.absoluteFill, styles.cover]}>
-      <Logo size={40} />
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  whole: { flex: 1 },
-  cover: { alignItems: 'center', backgroundColor: colours.ground, justifyContent: 'center' },
-});
+const styles = StyleSheet.create({ whole: { flex: 1 } });

@@ -9,6 +9,7 @@ import { Notice } from '#/ui/Notice';
 import { PageContent } from '#/ui/pageTop';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { colours, font, space } from '#/ui/theme';
+import { unspoken } from '#/ui/unspoken';
 import { AppInfoRow } from '../AppInfoRow';
 import { runningBuild } from '../buildSummary';
 import { DeliveryNotifications } from '../pushes/DeliveryNotifications';
@@ -47,58 +48,61 @@ export function TabShell({ shell }: { shell: ShellState }) {
 
   return (
     <View style={styles.whole}>
-      {signedIn && hidesHeader ? null : <Header />}
-      {account ? (
-        <DeliveryNotifications
-          {...account}
-          key={identity}
-          onDestination={shell.openDestination}
-          onOpenInbox={operations.openInbox}
-          showStatus={false}
-        />
-      ) : null}
-      {ownHeader ? <ScrollView style={styles.strip}>{ownHeader}</ScrollView> : null}
-      {/* The phone draws its keyboard over the app: the panels end where it begins. */}
-      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={top} style={styles.whole}>
-        {shell.referral.error ? (
-          <View style={styles.notice}>
-            <Notice message={shell.referral.error} />
-          </View>
+      {/* What stands behind the quick tools is out of a screen reader's reach too. */}
+      <View collapsable={false} style={styles.whole} {...(isSheetOpen && unspoken)}>
+        {signedIn && hidesHeader ? null : <Header />}
+        {account ? (
+          <DeliveryNotifications
+            {...account}
+            key={identity}
+            onDestination={shell.openDestination}
+            onOpenInbox={operations.openInbox}
+            showStatus={false}
+          />
         ) : null}
-        {atShop ? null : atWork ? (
-          <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
-        ) : (
-          <PageScroll
-            contentContainerStyle={styles.content}
-            key={here}
-            keyboardShouldPersistTaps="handled"
-            ref={page}
-          >
-            <PageContent page={page}>
-              {!signedIn || shell.loading ? (
-                <SignInCard {...shell} invite={shell.referral.entry?.code} />
-              ) : (
-                account && <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
-              )}
-              {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
-            </PageContent>
-          </PageScroll>
-        )}
-        {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (
-          <View key={`shop ${here}`} style={atShop ? styles.whole : styles.hidden}>
-            <SectionBoundary label="Errore" onClose={operations.back}>
-              <ShopPanel
-                {...account}
-                active={atShop}
-                identity={identity}
-                onDockChange={setDock}
-                onWalletOrder={operations.openOrderWallet}
-                openStore={place.shop}
-              />
-            </SectionBoundary>
-          </View>
-        ) : null}
-      </KeyboardAvoidingView>
+        {ownHeader ? <ScrollView style={styles.strip}>{ownHeader}</ScrollView> : null}
+        {/* The phone draws its keyboard over the app: the panels end where it begins. */}
+        <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={top} style={styles.whole}>
+          {shell.referral.error ? (
+            <View style={styles.notice}>
+              <Notice message={shell.referral.error} />
+            </View>
+          ) : null}
+          {atShop ? null : atWork ? (
+            <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
+          ) : (
+            <PageScroll
+              contentContainerStyle={styles.content}
+              key={here}
+              keyboardShouldPersistTaps="handled"
+              ref={page}
+            >
+              <PageContent page={page}>
+                {!signedIn || shell.loading ? (
+                  <SignInCard {...shell} invite={shell.referral.entry?.code} />
+                ) : (
+                  account && <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
+                )}
+                {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
+              </PageContent>
+            </PageScroll>
+          )}
+          {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (
+            <View key={`shop ${here}`} style={atShop ? styles.whole : styles.hidden}>
+              <SectionBoundary label="Errore" onClose={operations.back}>
+                <ShopPanel
+                  {...account}
+                  active={atShop}
+                  identity={identity}
+                  onDockChange={setDock}
+                  onWalletOrder={operations.openOrderWallet}
+                  openStore={place.shop}
+                />
+              </SectionBoundary>
+            </View>
+          ) : null}
+        </KeyboardAvoidingView>
+      </View>
       {atShop && !isSheetOpen && dock ? <CartDock {...dock} /> : null}
       {isSheetOpen ? (
         <QuickToolsSheet

@@ -25,6 +25,7 @@ export function ChatListRow({ chat, time, typing, onOpen }: Props) {
       accessibilityHint={isNew ? filled(t('{count} messaggi non letti'), { count: unread }) : undefined}
       accessibilityLabel={filled(t('Apri chat {title}'), { title })}
       accessibilityRole="button"
+      accessibilityValue={{ text: [typing || lastMessage || t('Nessun messaggio'), time].join(', ') }}
       onPress={() => onOpen(id)}
       style={styles.row}
     >

@@ -1,3 +1,4 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -14,12 +15,22 @@ type Props = {
 };
 
 /** One thing to do, in a sheet of the chat. */
-export function SheetTile({ icon, color, label, hint, onPress, disabled = false, active = false }: Props) {
+export function SheetTile({
+  icon,
+  color,
+  label,
+  hint = '',
+  onPress,
+  disabled = false,
+  active = false,
+}: Props) {
+  const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityMessage={label}
       accessibilityRole="button"
       accessibilityState={{ disabled, selected: active }}
+      accessibilityValue={{ text: t(hint) }}
       disabled={disabled}
       onPress={onPress}
       style={[styles.tile, active && { borderColor: color }, disabled && styles.off]}

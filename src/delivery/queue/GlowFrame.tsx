@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import type { Glow } from '#/drivers/runs/deliveries';
+import { useReducedMotion } from '#/platform/reducedMotion';
 import { Animated, Easing, StyleSheet, View } from '#/ui/kit';
 import { radius } from '#/ui/theme';
 
@@ -12,7 +13,8 @@ const looks = {
 
 /** Draws the eye to a run by how it stands; around one that is late it pulses. */
 export function GlowFrame({ glow, children }: { glow: Glow; children: ReactNode }) {
-  const strength = usePulse(glow === 'late');
+  const isStill = useReducedMotion();
+  const strength = usePulse(glow === 'late' && !isStill);
   if (glow === 'off') return children;
   const { edge, halo } = looks[glow];
   return (

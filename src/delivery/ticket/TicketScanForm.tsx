@@ -154,8 +154,10 @@ export function TicketScanForm(props: Props) {
 }
 
 function PhotoButton({ reading, blocked, onPress }: { reading: boolean; blocked: boolean; onPress(): void }) {
+  const title = reading ? 'Lettura ticket...' : 'SCATTA FOTO TICKET';
   return (
     <Pressable
+      accessibilityMessage={title}
       accessibilityRole="button"
       accessibilityState={{ busy: reading, disabled: blocked }}
       disabled={blocked}
@@ -168,7 +170,7 @@ function PhotoButton({ reading, blocked, onPress }: { reading: boolean; blocked:
         <ShellIcon color="#ffffff" name="Camera" size={30} />
       )}
       <View style={styles.photoWords}>
-        <Text message={reading ? 'Lettura ticket...' : 'SCATTA FOTO TICKET'} style={styles.photoTitle} />
+        <Text message={title} style={styles.photoTitle} />
         <Text
           message={reading ? 'AI in elaborazione' : 'Nome, telefono, indirizzo, totale e player automatici'}
           style={styles.photoHint}

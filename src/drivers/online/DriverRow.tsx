@@ -1,3 +1,4 @@
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -26,13 +27,23 @@ type Props = {
 };
 
 /** A way on from a driver's page. */
-export function DriverRow({ icon, colour, message, name = '', detail, disabled = false, onPress }: Props) {
+export function DriverRow({
+  icon,
+  colour,
+  message,
+  name = '',
+  detail = '',
+  disabled = false,
+  onPress,
+}: Props) {
+  const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityLabel={message ? undefined : name}
       accessibilityMessage={message}
       accessibilityRole="button"
       accessibilityState={{ disabled }}
+      accessibilityValue={{ text: t(detail) }}
       disabled={disabled}
       onPress={onPress}
       style={[styles.row, disabled && styles.off]}

@@ -2,6 +2,7 @@ import { localeOf } from '#/core/formats/locale';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { Beating } from '#/platform/beating';
+import { useReducedMotion } from '#/platform/reducedMotion';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { walletStory } from '#/wallet/memberDay';
@@ -28,12 +29,13 @@ type Props = {
 export function LivePulse({ origin, getToken, initial, onWallet, onNetwork }: Props) {
   const { pulse, failure, signals, gain, lights, age } = usePulse(origin, getToken, initial);
   const locale = localeOf(useAppPreferences().preferences.language);
+  const isStill = useReducedMotion();
   const readings = pulse && readingsOf(pulse);
   const amount = (points?: string | null) => (points == null ? null : nbValue(points, locale));
   return (
     <View accessibilityLabel="Live" style={styles.card}>
       <View style={styles.head}>
-        <Beating style={styles.dot} />
+        {isStill ? <View style={styles.dot} /> : <Beating style={styles.dot} />}
         <Text message="LIVE · OGGI" style={styles.live} />
         {failure ? (
           <Text

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SideRow } from '#/ui/SideRow';
@@ -27,6 +28,7 @@ export function HomeFeed({ activeOrder, activeOrderTitle, notice, onOrders, onNo
             icon="PackageCheck"
             label="Il tuo ordine"
             message="Apri i miei ordini dalla Home"
+            news={[activeOrderTitle ?? '', order.storeName]}
             onPress={onOrders}
           >
             <Text message={activeOrderTitle ?? ''} numberOfLines={2} style={styles.title} />
@@ -40,6 +42,7 @@ export function HomeFeed({ activeOrder, activeOrderTitle, notice, onOrders, onNo
             icon="Bell"
             label="È successo qualcosa"
             message="Apri ciò che è successo"
+            news={[news.title, news.message]}
             onPress={() => onNotice(news)}
           >
             <Text numberOfLines={1} style={styles.title}>
@@ -55,13 +58,23 @@ export function HomeFeed({ activeOrder, activeOrderTitle, notice, onOrders, onNo
   );
 }
 
-type CardProps = { icon: string; label: string; message: string; onPress(): void; children: ReactNode };
+type CardProps = {
+  icon: string;
+  label: string;
+  message: string;
+  /** What the card tells, for who can't see it. */
+  news: string[];
+  onPress(): void;
+  children: ReactNode;
+};
 
-function FeedCard({ icon, label, message, onPress, children }: CardProps) {
+function FeedCard({ icon, label, message, news, onPress, children }: CardProps) {
+  const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityMessage={message}
       accessibilityRole="button"
+      accessibilityValue={{ text: news.map(t).join(', ') }}
       onPress={onPress}
       style={styles.card}
     >

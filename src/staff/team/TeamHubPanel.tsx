@@ -74,15 +74,17 @@ export function TeamHubPanel(props: TeamHubProps) {
 
 function Present({ count, onPress }: { count: number; onPress(): void }) {
   const { t } = useAppPreferences();
+  const text = counted(t, '{count} presenti', count);
   return (
     <Pressable
       accessibilityMessage="Apri presenze di oggi"
       accessibilityRole="button"
+      accessibilityValue={{ text }}
       hitSlop={8}
       onPress={onPress}
       style={[styles.present, count > 0 && styles.somebody]}
     >
-      <Text style={styles.presentText}>{counted(t, '{count} presenti', count)}</Text>
+      <Text style={styles.presentText}>{text}</Text>
     </Pressable>
   );
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import Svg, { Circle, Defs, Line, RadialGradient, Stop } from 'react-native-svg';
 import { filled } from '#/i18n/filled';
+import { useReducedMotion } from '#/platform/reducedMotion';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Animated, Easing, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -16,7 +17,8 @@ export function AutonomyGauge({ forecast }: { forecast: Forecast }) {
   const { t } = useAppPreferences();
   const { mode, autonomyDays, level } = forecast;
   const { value, unit } = gaugeReading(forecast);
-  const opacity = usePulse(level === 'red');
+  const isStill = useReducedMotion();
+  const opacity = usePulse(level === 'red' && !isStill);
   const color = level ? levelColor[level] : unknownLevel;
   return (
     <View style={styles.gauge}>

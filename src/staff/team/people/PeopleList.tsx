@@ -64,6 +64,9 @@ function Row({ register, person }: Props & { person: EmployeeProfile }) {
     <Pressable
       accessibilityLabel={`${t('Apri persona')} ${displayName}`}
       accessibilityRole="button"
+      accessibilityValue={{
+        text: t(present ? 'Presente' : isFormer(person) ? employeeStatusLabels[status] : ''),
+      }}
       onPress={() => register.openPerson(person)}
       style={[teamStyles.person, isFormer(person) && teamStyles.former]}
     >

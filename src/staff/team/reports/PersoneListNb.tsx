@@ -122,6 +122,7 @@ export function Row<Person extends TeamPerson>({ p, locale, onOpen }: RowProps<P
     <Pressable
       accessibilityLabel={`${t('Apri persona')} ${displayName}`}
       accessibilityRole="button"
+      accessibilityValue={{ text: t(present ? 'Presente' : isFormer(p) ? 'Non attivo' : '') }}
       onPress={() => onOpen(p)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed, isFormer(p) && styles.left]}
     >
