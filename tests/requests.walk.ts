@@ -35,7 +35,8 @@ test('the preview shows no file beside its own, and lets no other page speak to 
   assert.deepEqual([outside, ...sockets], [404, 101, 0]);
 });
 
-walk('the preview answers whatever it is asked, and goes on', async ({ page, signIn }) => {
+walk('the preview answers whatever it is asked, and goes on', async ({ page, start, signIn }) => {
+  await start();
   const origin = new URL(page.url()).origin;
   const broken = ['/circuit/token', '/circuit/payment/x', '/circuit/push', '/%E0%A4%A'];
   const replies = await Promise.all(
@@ -45,7 +46,8 @@ walk('the preview answers whatever it is asked, and goes on', async ({ page, sig
   await signIn('Marco Esposito');
 });
 
-walk('the app follows no redirect and sends no cookie', async ({ page, circuit, signIn, press }) => {
+walk('the app follows no redirect and sends no cookie', async ({ page, circuit, start, signIn, press }) => {
+  await start();
   const cookies = await page.context().cookies();
   assert.equal(cookies.length, 1, 'the page holds a cookie that a careless request would send');
 
