@@ -36,7 +36,9 @@ test('of a cropped picture only the one that was asked for stays, until it is de
 
 test('a photo taken while the phone had ended the app is there for its place, once', async () => {
   const image = { width: 4000, height: 3000, release() {} };
-  jest.mocked(ImageManipulator.manipulate).mockReturnValue({ renderAsync: async () => image } as never);
+  jest
+    .mocked(ImageManipulator.manipulate)
+    .mockReturnValue({ renderAsync: async () => image, release() {} } as never);
   // The disk of tests counts its changes, and knows no time.
   jest.spyOn(Date, 'now').mockReturnValue(0);
   keystore.set('zefo.camera', 'chat 1');

@@ -68,12 +68,12 @@ export async function lostPicture(place: string): Promise<Picture | null> {
   const written = pickedFiles().filter(({ size }) => size > 0);
   const [last] = written.sort((one, other) => (other.modificationTime ?? 0) - (one.modificationTime ?? 0));
   if (!last || Date.now() - (last.modificationTime ?? 0) > lostAfterMs) return null;
-  const image = await ImageManipulator.manipulate(last.uri).renderAsync();
-  try {
-    return handedOut({ uri: last.uri, width: image.width, height: image.height });
-  } finally {
-    image.release();
-  }
+  const work = ImageManipulator.manipulate(last.uri);
+  const image = await work.renderAsync();
+  const { width, height } = image;
+  image.release();
+  work.release();
+  return handedOut({ uri: last.uri, width, height });
 }
 
 /** The names of the files that were handed out, until `deletePicture` deletes them. */
