@@ -20,7 +20,8 @@ type Props = {
   onCategory?: (category: string) => void;
 };
 
-const pagerHeight = 44;
+/** Lower than its buttons, which reach into the gaps around them. */
+const pagerHeight = 32;
 
 /** The circuit's stores as large cards, and the ways to one kind of them. */
 export function HomeHero({ stores, busy, failed, reorderIds, ...open }: Props) {

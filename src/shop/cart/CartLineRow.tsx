@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   added: { color: shopTones.earned, fontSize: 13, lineHeight: 18 },
   removed: { color: shopColors.red, fontSize: 13, lineHeight: 18 },
   notes: { color: shopColors.muted, fontSize: 13, fontStyle: 'italic', lineHeight: 18 },
-  controls: { alignItems: 'flex-end', gap: 4 },
+  controls: { alignItems: 'flex-end', marginBottom: -6 },
   stepper: {
     alignItems: 'center',
     backgroundColor: shopTones.inner,

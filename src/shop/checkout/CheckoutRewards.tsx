@@ -288,7 +288,7 @@ const styles = StyleSheet.create({
   earned: { color: shopTones.earned },
   about: { color: shopColors.muted, fontSize: 12 },
 
-  question: { color: shopColors.text, fontSize: 14, fontWeight: '500' },
+  question: { color: shopColors.text, fontSize: 15, fontWeight: '700' },
   custom: { alignItems: 'center', flexDirection: 'row', gap: 12 },
   customLabel: { color: shopColors.muted, flexShrink: 0, fontSize: 12 },
   tip: {

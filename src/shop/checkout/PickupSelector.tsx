@@ -5,6 +5,7 @@ import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopText } from '../look/ShopText';
+import { shopCard } from '../look/shopStyles';
 import { type PickupSlots, pickupDayLabel, pickupLabel } from './pickupTimes';
 import { type PickupChoice, usePickupSlots } from './usePickupSlots';
 
@@ -116,7 +117,7 @@ function Slot({ slot: { label, remaining }, chosen, onPress }: SlotProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
+  card: { ...shopCard, borderRadius: radius.large, gap: space.m, padding: space.l },
   title: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   caption: smallPrint,
   slotArea: { maxHeight: 300 },
