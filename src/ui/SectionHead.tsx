@@ -4,11 +4,13 @@ import { Pressable, StyleSheet, Text, View } from './kit';
 import { PlaceName } from './PlaceName';
 import { ShellIcon } from './ShellIcon';
 import { TextLink } from './TextLink';
-import { colours, space } from './theme';
+import { colours, font, space } from './theme';
 
 type Props = {
   title?: string;
   icon?: string;
+  /** The part of the work that it belongs to, in capitals. */
+  area?: string;
   onBack?(): void;
   /** Reads anew what stands below. */
   onRead?(): void;
@@ -20,17 +22,22 @@ type Props = {
   children?: ReactNode;
 };
 
-/** The name of a page or a card, with the way back and the way to read it anew. A place that bears that name has the first two already. */
-export function SectionHead({ title, icon, onBack, onRead, busy = false, failed = false, children }: Props) {
-  const isNamed = useContext(PlaceName) === title && title !== undefined;
-  if (isNamed && !onRead && !children) return null;
+/**
+ * The name of a page or a card, with the way back and the way to read it anew. A place that bears that name has the
+ * first two already.
+ */
+export function SectionHead({ area, onRead, busy = false, failed = false, children, ...name }: Props) {
+  const isNamed = useContext(PlaceName) === name.title && name.title !== undefined;
+  const { title, icon, onBack }: Pick<Props, 'title' | 'icon' | 'onBack'> = isNamed ? {} : name;
+  if (isNamed && !area && !onRead && !children) return null;
   return (
     <View style={styles.head}>
-      {onBack && !isNamed ? <Back onPress={onBack} /> : null}
-      {icon && !isNamed ? <ShellIcon color={colours.brand} name={icon} /> : null}
-      {title && !isNamed ? (
+      {onBack ? <Back onPress={onBack} /> : null}
+      {icon ? <ShellIcon color={colours.brand} name={icon} /> : null}
+      {area || title ? (
         <View style={styles.title}>
-          <Heading message={title} />
+          {area ? <Text message={area} style={styles.area} /> : null}
+          {title ? <Heading message={title} /> : null}
         </View>
       ) : null}
       {children}
@@ -73,5 +80,6 @@ const styles = StyleSheet.create({
   },
   mark: { color: colours.text, fontSize: 34, lineHeight: 38 },
   title: { flex: 1 },
+  area: { color: colours.accentText, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8 },
   end: { marginLeft: 'auto' },
 });

@@ -7,7 +7,7 @@ import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
-import { colours, font, prose, space } from '#/ui/theme';
+import { prose, space } from '#/ui/theme';
 import { PermissionForm } from './PermissionForm';
 import { PermissionList } from './PermissionList';
 import { staffReadingMessage } from './staffPermissionMessages';
@@ -46,12 +46,12 @@ function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevo
   return (
     <View ref={top} style={styles.panel}>
       <SectionHead
+        area="TEAM · PUNTO VENDITA"
         busy={state.isLocked}
         onBack={leave}
         onRead={draft || isLost ? undefined : state.refresh}
         title="Permessi staff"
       />
-      <Text message="TEAM · PUNTO VENDITA" style={styles.overline} />
       {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       <Outcome state={state} />
       {isLost ? (
@@ -127,5 +127,4 @@ function Kept({ state }: { state: StaffPermissionsState }) {
 
 const styles = StyleSheet.create({
   panel: { gap: space.m },
-  overline: { color: colours.accentText, fontSize: font.tiny, fontWeight: '800', letterSpacing: 0.8 },
 });
