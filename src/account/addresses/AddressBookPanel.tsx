@@ -25,7 +25,7 @@ export function AddressBookPanel({ onClose, ...account }: Props) {
     <>
       {/* The form opens there, however far down the address is. */}
       <PageTop of={form && (form.entry?.id ?? 'new')} />
-      <View>
+      <View style={{ gap: space.xs }}>
         <SectionHead onBack={onClose} title="I Miei Indirizzi" />
         <Text message="Gestisci gli indirizzi di consegna" style={prose} />
       </View>

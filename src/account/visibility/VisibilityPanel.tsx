@@ -30,7 +30,7 @@ export function VisibilityPanel({ onClose, ...member }: Props) {
   const { value: view, loading, failure } = social;
   return (
     <>
-      <View>
+      <View style={{ gap: space.xs }}>
         <SectionHead onBack={onClose} title="Chi mi vede" />
         <Text message="Scegli cosa gli altri vedono di te (chi mi vede)" style={prose} />
       </View>

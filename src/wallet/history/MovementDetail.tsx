@@ -27,7 +27,7 @@ export function MovementDetail({ origin, getToken, id, onClose }: Props) {
   return (
     <FullPage onClose={onClose}>
       <ScrollView contentContainerStyle={styles.page}>
-        <View>
+        <View style={{ gap: space.xs }}>
           <SectionHead onBack={onClose} title="Dettaglio transazione" />
           <Text message="Importo, origine e dati collegati in un unico riepilogo." style={smallPrint} />
         </View>
