@@ -200,7 +200,7 @@ function Door({ message, about, icon, onPress }: DoorProps) {
 }
 
 const styles = StyleSheet.create({
-  head: { paddingHorizontal: space.l },
+  head: { paddingHorizontal: space.l, paddingTop: space.m },
   title: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   entry: {
