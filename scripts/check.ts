@@ -22,7 +22,6 @@ const sideBySide: Check[] = [
   { name: 'layers', command: ['--import', 'tsx', 'dev/layers.ts'] },
   { name: 'translations', command: ['--import', 'tsx', 'dev/translations.ts'] },
   { name: 'native project', command: ['--import', 'tsx', 'scripts/native.ts'] },
-  { name: 'Android bundle', command: ['--import', 'tsx', 'scripts/bundle.ts'] },
   {
     name: 'unit tests',
     command: [installed('jest/bin/jest.js'), `--maxWorkers=${workers}`],
@@ -32,6 +31,8 @@ const sideBySide: Check[] = [
     }),
   },
 ];
+
+const bundle: Check = { name: 'Android bundle', command: ['--import', 'tsx', 'scripts/bundle.ts'] };
 
 function walks(name: string, kind: string): Check {
   return {
@@ -73,14 +74,15 @@ function finished(command: string[]): Promise<{ ok: boolean; words: string }> {
 
 /** Everything that must hold before a change lands. */
 async function check() {
-  const building = exportApp('web').then(
-    (folder) => {
-      process.env.BUILT_APP = folder;
-    },
-    () => undefined, // The walks try again, and tell what is wrong.
-  );
-  const walking = building.then(() => run(walks('walks through the app', '--walk')));
-  const first = await Promise.all([...sideBySide.map(run), walking]);
+  // Whoever finds no app builds it again, and tells what is wrong.
+  const web = exportApp('web').catch(() => {});
+  const android = exportApp('android').catch(() => {});
+  const first = await Promise.all([
+    ...sideBySide.map(run),
+    web.then(() => run(walks('walks through the app', '--walk'))),
+    android.then(() => run(bundle)),
+    android.then(() => run(walks('walks through the Android build', '--phone'))),
+  ]);
   // Fingers and animations keep time, which a busy machine would spoil.
   const outcomes = [...first, await run(walks('fingers on the map', '--gestures'))];
   const passed = outcomes.reduce((sum, outcome) => sum + outcome.passed, 0);

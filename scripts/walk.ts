@@ -6,43 +6,46 @@ import { exportApp } from '../dev/preview/expo';
 
 const tests = join(__dirname, '../tests');
 
-/** Each kind of walk, and how many of it go side by side. */
+/** Each kind of walk: the app that it needs, and how many of it go side by side. */
 const kinds = {
   walk: {
+    app: 'web',
     folder: tests,
     ending: '.walk.ts',
     abreast: Math.max(2, Math.floor((availableParallelism() * 3) / 4)),
   },
   // Fingers and animations keep time, which a busy machine would spoil.
-  gestures: { folder: tests, ending: '.gestures.ts', abreast: 1 },
-  screens: { folder: join(tests, 'screens'), ending: '.ts', abreast: 2 },
-};
+  gestures: { app: 'web', folder: tests, ending: '.gestures.ts', abreast: 1 },
+  phone: { app: 'android', folder: tests, ending: '.phone.ts', abreast: 5 },
+  screens: { app: 'web', folder: join(tests, 'screens'), ending: '.ts', abreast: 2 },
+} as const;
 type Kind = keyof typeof kinds;
 
 /**
  * Builds the preview and walks through it: all of it, or only the files whose names begin as told. "--walk" and
- * "--gestures" take one kind alone, and "--screens" takes the pictures instead.
+ * "--gestures" take one kind alone, "--phone" walks through the Android build, and "--screens" takes the pictures.
  */
 async function walk(words: string[]) {
   const asked = (Object.keys(kinds) as Kind[]).filter((kind) => words.includes(`--${kind}`));
   const names = words.filter((word) => !word.startsWith('--'));
-  const env = { ...process.env, BUILT_APP: await exportApp('web') };
   let failed = false;
   for (const kind of asked.length > 0 ? asked : (['walk', 'gestures'] as const)) {
-    const { folder, ending, abreast } = kinds[kind];
+    const { app, folder, ending, abreast } = kinds[kind];
     const files = readdirSync(folder)
       .filter((file) => file.endsWith(ending))
       .filter((file) => names.length === 0 || names.some((name) => file.startsWith(name)))
       .map((file) => join(folder, file));
-    if (files.length > 0) failed = (await run([String(abreast), ...files], env)) || failed;
+    if (files.length === 0) continue;
+    await exportApp(app);
+    failed = (await run([String(abreast), ...files])) || failed;
   }
   process.exit(failed ? 1 : 0);
 }
 
 /** Whether any of them failed. */
-function run(words: string[], env: NodeJS.ProcessEnv): Promise<boolean> {
+function run(words: string[]): Promise<boolean> {
   const options = ['--import', 'tsx', '--test-force-exit', '--test-reporter=spec', join(tests, 'run.ts')];
-  const walking = spawn(process.execPath, [...options, ...words], { env, stdio: 'inherit' });
+  const walking = spawn(process.execPath, [...options, ...words], { stdio: 'inherit' });
   return new Promise((resolve) => walking.on('exit', (code) => resolve(code !== 0)));
 }
 

@@ -9,10 +9,10 @@ const benches =
   );
 
 async function measureAll() {
-  const env = { ...process.env, BUILT_APP: await exportApp('web') };
+  await exportApp('web');
   for (const bench of benches) {
     const args = ['--import', 'tsx', join(__dirname, `${bench}.ts`)];
-    const { status } = spawnSync(process.execPath, args, { env, stdio: ['ignore', 'inherit', 'pipe'] });
+    const { status } = spawnSync(process.execPath, args, { stdio: ['ignore', 'inherit', 'pipe'] });
     if (status !== 0) console.log(`${bench}: could not be measured`);
   }
 }

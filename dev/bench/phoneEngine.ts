@@ -11,6 +11,9 @@ const folders: Partial<Record<NodeJS.Platform, string>> = {
   win32: 'win64-bin',
 };
 
+/** Where the phone's engine keeps its programs for this machine, in each of its packages. */
+export const enginePrograms = folders[process.platform] ?? '';
+
 /** Runs a module of this folder on the phone's engine, with `reply` as a global text, and gives what it prints. */
 export function runOnPhoneEngine(module: string, reply: unknown): unknown {
   const folder = mkdtempSync(join(tmpdir(), 'zefo-bench-'));
@@ -25,7 +28,7 @@ export function runOnPhoneEngine(module: string, reply: unknown): unknown {
     });
     const text = JSON.stringify(JSON.stringify(reply));
     writeFileSync(script, `var reply = ${text};\n${outputFiles[0]?.text}`);
-    const engine = join(root, 'node_modules/hermes-engine-cli', folders[process.platform] ?? '', 'hermes');
+    const engine = join(root, 'node_modules/hermes-engine-cli', enginePrograms, 'hermes');
     return JSON.parse(execFileSync(engine, ['-O', script], { encoding: 'utf8' }));
   } finally {
     rmSync(folder, { recursive: true });

@@ -19,15 +19,21 @@ export function expo(args: string[], settings: Settings = {}, folder = root): Pr
   return spawn(process.execPath, [program, ...args], { cwd: folder, env, stdio: ['ignore', 'pipe', 'pipe'] });
 }
 
+/** For the phone the scripts as its build packs them, before the engine's compiler turns them into code of its own. */
+const options = { android: ['--no-bytecode', '--no-minify'], web: [] };
+
 /**
- * Exports an app as it would be delivered, into a folder that lasts as long as this process. Whoever starts
- * many programs that need the web app builds it once, and names its folder to them in BUILT_APP.
+ * Exports an app as it would be delivered, into a folder that lasts as long as this process. Programs that it
+ * starts from then on find that folder in their environment, and export nothing themselves.
  */
 export async function exportApp(platform: 'android' | 'web'): Promise<string> {
-  if (platform === 'web' && process.env.BUILT_APP) return process.env.BUILT_APP;
+  const place = `BUILT_${platform.toUpperCase()}`;
+  const built = process.env[place];
+  if (built) return built;
   const folder = join(root, '.preview', `${platform}-${process.pid}`);
   process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
-  await output(expo(['export', '--platform', platform, '--output-dir', folder]));
+  await output(expo(['export', '--platform', platform, '--output-dir', folder, ...options[platform]]));
+  process.env[place] = folder;
   return folder;
 }
 
