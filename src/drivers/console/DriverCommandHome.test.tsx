@@ -49,6 +49,18 @@ test('a typed rate goes out before the pay rule that was pressed on leaving its 
   expect(driversOf(circuit)[0]?.pay).toEqual({ mode: 'per_km', rateMinor: 30 });
 });
 
+test('a rate whose answer was lost shows as the service has it', async () => {
+  const { circuit } = show();
+  const [field] = await screen.findAllByLabelText(rateField);
+  if (!field) throw new Error('No driver');
+  circuit.fail({ action: 'driverSave', kind: 'lost' });
+  fireEvent.changeText(field, '4,20');
+  fireEvent(field, 'blur');
+  await screen.findByText('Esito non ricevuto. Controlla la tariffa prima di ripetere.');
+  await settled();
+  expect(screen.getAllByLabelText(rateField)[0]).toHaveProp('value', '4,2');
+});
+
 test('a rate that is still being typed when a tool opens is saved', async () => {
   const { circuit } = show();
   const [field] = await screen.findAllByLabelText(rateField);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { previewEmployeeQr, readEmployeeContext } from '#/roles/employeeClient';
@@ -82,6 +83,7 @@ function useActivations(origin: string, getToken: GetToken, onClose: () => void)
       if (held && !signal.aborted) setStore((open) => open ?? held);
       return { context, isHeld: held !== undefined };
     },
+    on: onEndedElsewhere,
   });
   const isLocked =
     loading || failure !== undefined || checking.busy || !value?.context.peopleAvailable || value.isHeld;
