@@ -60,7 +60,8 @@ function SignedIn({ children }: { children(account: Account): ReactNode }) {
 }
 
 function Gate({ children }: { children(account: Account): ReactNode }) {
-  const { subject, signIn, accessToken: getToken } = useIdentity();
+  const { subject, signIn, accessToken } = useIdentity();
+  const getToken = Object.assign(accessToken, { subject });
   const { audience, origin } = settings;
   const { value } = useReading({
     about: [subject],
