@@ -28,7 +28,7 @@ walk(
     await admin.type('Motivo dell’intervento', 'Bonifico ricevuto oggi');
     circuit.fail({ action: 'approve', kind: 'lost' });
     await admin.press('Conferma accredito');
-    await admin.sees('Richieste non disponibili. Controlla la connessione e riprova.');
+    await admin.sees('Esito non ricevuto. Ricarica la lista prima di ripetere l’operazione.');
     await admin.press('Conferma accredito');
     await admin.sees('Ricarica verificata, accreditata e registrata');
     assert.equal(stockOf(shop, circuit), before + 5_000);
@@ -53,7 +53,7 @@ walk('an administrator publishes a discount, changes it and puts it away', async
   await press('Pizzeria Vesuvio');
   circuit.fail({ action: 'command', kind: 'lost' });
   await press('Salva');
-  await sees('Operazione non eseguita. Riprova.');
+  await sees('Esito non ricevuto. Aggiorna l’elenco prima di riprovare.');
   await press('Salva');
   await sees('Creato.');
   await sees('12.5% · usi 0');

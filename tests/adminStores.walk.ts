@@ -44,7 +44,7 @@ walk('an administrator answers a customer, who reads it on their phone', async (
   await type('Risposta al cliente', 'Il trasferimento è arrivato adesso.');
   circuit.fail({ action: 'reply', kind: 'lost' });
   await press('Invia risposta');
-  await sees('Operazione non riuscita. Riprova.');
+  await sees('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
   await press('Invia risposta');
   await sees('Chiara, assistenza');
   assert.equal(requestsOf(circuit.person('Luca Moretti'), circuit)[0]?.items.length, 2);

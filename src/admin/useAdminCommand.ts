@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
 import { keyKeeper } from '#/core/requests/requestKey';
-import { useOneAction } from '#/core/screen/useOneAction';
+import { createStore, type Store, useStore } from '#/core/screen/store';
+import { useLatest } from '#/core/screen/useLatest';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 
@@ -12,43 +13,72 @@ type Message = (failure: unknown) => string;
 /** Gets the text of the failure, or "" and the reply; the tool stays busy until it has ended too. */
 type Ending = (refusal: string, reply?: unknown) => Promise<void> | void;
 
+type Confirming = {
+  getToken: GetToken;
+  /** Names the tool: while something that was confirmed there is carried out, nothing else is. */
+  tool: string;
+  message: Message;
+  /** Reads what the tool shows again. */
+  refresh?(): Promise<unknown>;
+};
+
+/** What is under way in one tool, and the screens that show it: one that was left may have been opened again. */
+type Run = { state: Store<{ busy: boolean }>; screens: Set<RefObject<Confirming['refresh']>> };
+
+const runs = new WeakMap<GetToken, Map<string, Run>>();
+
+function runOf(getToken: GetToken, tool: string): Run {
+  const own = runs.get(getToken) ?? new Map<string, Run>();
+  const run = own.get(tool) ?? { state: createStore({ busy: false }), screens: new Set() };
+  runs.set(getToken, own.set(tool, run));
+  return run;
+}
+
 /**
  * What an administrator confirms in a tool, one thing at a time. It is carried out even if the tool is left
- * meanwhile; a failure is then told over whatever is on screen, in words of its own if there are any.
+ * meanwhile: a failure is then told over whatever is on screen, and whoever comes back waits for the end of it.
  */
-export function useConfirmed(getToken: GetToken, message: Message, messageElsewhere = message) {
+export function useConfirmed({ getToken, tool, message, refresh }: Confirming) {
   const { t } = useAppPreferences();
-  const { busy, run } = useOneAction();
+  const run = runOf(getToken, tool);
+  const busy = useStore(run.state, (now) => now.busy);
+  const screen = useLatest(refresh);
+  useEffect(() => {
+    run.screens.add(screen);
+    return () => void run.screens.delete(screen);
+  }, [run, screen]);
 
-  function confirm(work: () => Promise<unknown>, ended: Ending): Promise<void> {
-    return run(async (leaving) => {
-      const { refusal, reply } = await work().then(
-        (reply) => ({ refusal: '', reply }),
-        (failure) => ({ refusal: (leaving.aborted ? messageElsewhere : message)(failure), reply: undefined }),
-      );
-      if (leaving.aborted) tellElsewhere(getToken, t, 'Operazione non confermata', refusal);
-      else await ended(refusal, reply);
-    });
+  async function carryOut(work: () => Promise<unknown>, ended: Ending) {
+    const { refusal, reply } = await work().then(
+      (reply) => ({ refusal: '', reply }),
+      (failure) => ({ refusal: message(failure), reply: undefined }),
+    );
+    if (run.screens.has(screen)) return ended(refusal, reply);
+    tellElsewhere(getToken, t, 'Operazione non confermata', refusal);
+    await Promise.allSettled([...run.screens].map((opened) => opened.current?.()));
+  }
+
+  async function confirm(work: () => Promise<unknown>, ended: Ending): Promise<void> {
+    if (run.state.now.busy) return;
+    run.state.change({ busy: true });
+    await carryOut(work, ended).finally(() => run.state.change({ busy: false }));
   }
 
   return { busy, confirm };
 }
 
-type Options = {
+type Options = Confirming & {
   origin: string;
-  getToken: GetToken;
   path: string;
-  message: Message;
   /** The service knows each command by a key, and does it once however often it arrives. */
   keyed?: boolean;
 };
 
 /** The commands of one tool, confirmed one at a time. */
-export function useAdminCommand({ origin, getToken, path, message, keyed = false }: Options) {
-  // Its key goes with the tool: whoever opens that again and repeats the command has it done twice.
-  const messageElsewhere = (failure: unknown) =>
-    message(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN'));
-  const { busy, confirm } = useConfirmed(getToken, message, messageElsewhere);
+export function useAdminCommand({ origin, path, keyed = false, ...confirming }: Options) {
+  const { getToken, message } = confirming;
+  const { busy, confirm } = useConfirmed({ ...confirming, message: afterSending(message) });
+  // Its key goes with the screen: whoever opens the tool again has seen what became of the command.
   const [keys] = useState(keyKeeper);
 
   async function perform(command: AdminCommand, seen: unknown): Promise<unknown> {
@@ -86,3 +116,9 @@ async function callOnce(api: AdminApi, command: AdminCommand): Promise<unknown> 
     api.close();
   }
 }
+
+/** Only the service itself can say that something was not done: after anything else nobody knows. */
+export const afterSending =
+  (message: Message): Message =>
+  (failure) =>
+    message(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN'));

@@ -1,7 +1,7 @@
 import { translateUI } from '#/i18n/translate';
 import { adminCatalog, searchAdminTools } from './catalogue';
 import { adminControlParams } from './controlParams';
-import { adminBadges } from './overview';
+import { adminBadges, overviewIn } from './overview';
 
 const found = (query: string) => searchAdminTools(query).map(({ id }) => id);
 
@@ -50,6 +50,8 @@ test('an identifier is taken as it is typed, but for the blanks around it', () =
 
 test('badges count what the overview tells, and nothing without one', () => {
   expect(adminBadges()).toEqual({ area: {}, item: {} });
+  const coins = { key: 'coins', label: 'Acquisti Coin', target: 'st_coins', count: 2 };
+  expect(adminBadges(overviewIn({ attention: [null, coins] })).item).toEqual({ st_support: 0, st_coins: 2 });
   expect(adminBadges({ attentionAreas: 3, openSupport: 2 })).toEqual({
     area: { operations: 3 },
     item: { st_support: 2, st_coins: 0 },

@@ -1,3 +1,5 @@
+import { object, text } from '#/core/checks/check';
+import { soundRows } from '#/core/checks/soundRows';
 import { createAdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -44,7 +46,15 @@ export async function readOverview(
 ): Promise<AdminOverview> {
   const api = createAdminApi(origin, getToken, '/api/mobile/v1/admin-reads');
   signal.addEventListener('abort', api.close);
-  return (await api.call({ action: 'overview' })) as AdminOverview;
+  return overviewIn(await api.call({ action: 'overview' }));
+}
+
+const attentionItem = object({ key: text(), label: text(), target: text() });
+
+/** The badges of the whole console stand on it: an entry that can't be read must not take that down. */
+export function overviewIn(reply: unknown): AdminOverview {
+  const overview = (reply ?? {}) as AdminOverview;
+  return { ...overview, attention: soundRows(overview.attention, attentionItem) as AdminAttentionItem[] };
 }
 
 export const overviewMessage = (failure: unknown) =>

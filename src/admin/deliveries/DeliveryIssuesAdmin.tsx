@@ -35,8 +35,10 @@ export function DeliveryIssuesAdmin(account: Account) {
   const reading = useToolReading(account, deliveryIssuesPath, 'list', issuesIn);
   const command = useAdminCommand({
     ...account,
+    tool: 'deliveries',
     path: deliveryIssuesPath,
     message: issueActionMessage,
+    refresh: reading.refresh,
     keyed: true,
   });
   const { t } = useAppPreferences();

@@ -41,7 +41,7 @@ test('a member without a network moves below a full sponsor once, though the ans
   await write('Motivo del trasferimento', 'Sponsor sbagliato');
   circuit.fail({ action: 'transfer', kind: 'lost' });
   await press('Conferma trasferimento');
-  await screen.findByText('Trasferimento non eseguito. Riprova.');
+  await screen.findByText('Esito non ricevuto. Controlla lo stato prima di ripetere.');
   await settled();
   await press('Conferma trasferimento');
   await screen.findByText(/^Trasferimento completato: lo sponsor ha la rete piena/);

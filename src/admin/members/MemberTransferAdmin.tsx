@@ -26,7 +26,13 @@ import { useMemberSearch } from './useMemberSearch';
 export function MemberTransferAdmin(account: Account) {
   const { t } = useAppPreferences();
   const search = useMemberSearch(account, transferSearchMessage);
-  const command = useAdminCommand({ ...account, path: membersPath, message: transferMessage, keyed: true });
+  const command = useAdminCommand({
+    ...account,
+    tool: 'transfer',
+    path: membersPath,
+    message: transferMessage,
+    keyed: true,
+  });
   const [member, setMember] = useState<GenealogyNode>();
   const [sponsor, setSponsor] = useState<GenealogyNode>();
   const [reason, setReason] = useState('');

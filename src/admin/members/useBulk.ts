@@ -23,11 +23,16 @@ export function useBulk(account: Account) {
   const [lookup, setLookup] = useState<BulkLookup>();
   const keys = useRef<OpenKeys>(new Map());
   const errand = useOneAction();
-  // What a run came to is written already.
-  const suspension = useConfirmed(getToken, codeOf);
   const duplicates = useReading({
     about: [origin, getToken],
     read: async () => duplicatesIn(await api().call({ action: 'duplicates' })),
+  });
+  // What a run came to is written already.
+  const suspension = useConfirmed({
+    getToken,
+    tool: 'suspension',
+    message: codeOf,
+    refresh: duplicates.refresh,
   });
 
   async function suspendAll(members: readonly Suspended[], reason: string): Promise<string> {

@@ -3,6 +3,7 @@ import { Card } from '#/ui/Card';
 import { StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { DiscountInputs } from './DiscountInputs';
 import type { PromotionStore } from './promotions';
 import { SponsorshipInputs } from './SponsorshipInputs';
@@ -13,6 +14,7 @@ type Props = { draft: PromotionDraft; stores: PromotionStore[]; promotions: Prom
 /** A promotion as it is written or changed. */
 export function PromotionEditor({ draft, stores, promotions }: Props) {
   const { busy, fault, write, save, cancel } = promotions;
+  useUnsaved(draft.form, 31, !busy);
   return (
     <Card title={titleOf(draft)}>
       {draft.kind === 'discount' ? (

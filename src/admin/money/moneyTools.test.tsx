@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Back, backTable } from '#/ui/NativeBack';
 import { promotionsOf } from '#dev/circuit/areas/admin/promotions';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { stockOf } from '#dev/circuit/areas/shop/stock';
@@ -18,7 +19,7 @@ test('a discount saved again after a lost answer is made once, and its code cann
   await write('Sconto €', '2,50');
   circuit.fail({ action: 'command', kind: 'lost' });
   await press('Salva');
-  await screen.findByText('Operazione non eseguita. Riprova.');
+  await screen.findByText('Esito non ricevuto. Aggiorna l’elenco prima di riprovare.');
   await press('Salva');
   await screen.findByText('Creato.');
   expect(await screen.findAllByText('CARNEVALE')).toHaveLength(1);
@@ -31,6 +32,40 @@ test('a discount saved again after a lost answer is made once, and its code cann
   await press('Salva');
   await screen.findByText('Esiste già un codice sconto uguale.');
   expect(screen.getByLabelText('Titolo').props.value).toBe('Un altro');
+});
+
+test('a form is neither left while it saves, nor closed by the end of something else', async () => {
+  const back = backTable();
+  const { circuit } = open(
+    (account) => (
+      <Back value={back}>
+        <PromotionsAdmin {...account} />
+      </Back>
+    ),
+    'Chiara Romano',
+  );
+  const late = () => circuit.fail({ action: 'command', kind: 'late', milliseconds: 50 });
+  const title = () => screen.getByLabelText('Titolo').props.value;
+  await press('+ Nuovo codice sconto');
+  await write('Codice', promotionsOf(circuit).discounts[0]?.code ?? '');
+  await write('Titolo', 'Un altro');
+  await write('Sconto %', '5');
+  late();
+  fireEvent.press(screen.getByText('Salva'));
+  act(() => void back.press());
+  await screen.findByText('Esiste già un codice sconto uguale.');
+  expect(title()).toBe('Un altro');
+  await press('Annulla');
+
+  await press('Archivia');
+  await write('Motivo', 'Creato per prova');
+  await waitFor(() => expect(canPress('Conferma archiviazione')).toBe(true));
+  late();
+  fireEvent.press(screen.getByText('Conferma archiviazione'));
+  await press('+ Nuovo codice sconto');
+  await write('Titolo', 'Carnevale');
+  await screen.findByText('Archiviato.');
+  expect(title()).toBe('Carnevale');
 });
 
 test('a discount whose switch got no answer is switched back, and a switch tells what it found', async () => {
@@ -76,7 +111,7 @@ test('a request is credited for a reason, once, whoever else has decided meanwhi
   await write('Motivo dell’intervento', 'Bonifico del 31 dicembre');
   circuit.fail({ action: 'approve', kind: 'lost' });
   await press('Conferma accredito');
-  await screen.findByText('Richieste non disponibili. Controlla la connessione e riprova.');
+  await screen.findByText('Esito non ricevuto. Ricarica la lista prima di ripetere l’operazione.');
   await press('Conferma accredito');
   await screen.findByText('Ricarica verificata, accreditata e registrata');
   expect(stockOf(shop, circuit)).toBe(before + 5_000);

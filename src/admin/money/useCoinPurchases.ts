@@ -23,7 +23,13 @@ const done = {
 /** What stores want to buy, and the decision that an administrator is about to make on one of them. */
 export function useCoinPurchases(account: Account) {
   const reading = useToolReading(account, stockPath, 'admin_requests', purchasesIn);
-  const command = useAdminCommand({ ...account, path: stockPath, message: stockMessage });
+  const command = useAdminCommand({
+    ...account,
+    tool: 'stock',
+    path: stockPath,
+    message: stockMessage,
+    refresh: reading.refresh,
+  });
   const [decision, setDecision] = useState<Decision>();
   const [reason, setReason] = useState('');
   const [refusal, setRefusal] = useState('');

@@ -41,8 +41,10 @@ export function usePromotions(account: Account) {
   });
   const command = useAdminCommand({
     ...account,
+    tool: 'promotions',
     path: promotionsPath,
     message: promotionActionMessage,
+    refresh: reading.refresh,
     keyed: true,
   });
   const [draft, setDraft] = useState<PromotionDraft>();
@@ -58,8 +60,9 @@ export function usePromotions(account: Account) {
       else setOutcome(outcomeOf(refusal, success));
       // Somebody else may have changed it, or the answer got lost.
       if (refusal) return void reading.refresh();
-      setDraft(undefined);
-      setTarget(undefined);
+      // The other one may have been opened meanwhile, and holds what was typed there.
+      if (change.fields) setDraft(undefined);
+      else setTarget(undefined);
       await reading.read();
     });
   }
@@ -110,7 +113,9 @@ export function usePromotions(account: Account) {
     begin: (kind: PromotionKind) =>
       edit(kind === 'discount' ? { kind, form: emptyDiscount } : { kind, form: emptySponsor }),
     open: (promotion: PromotionRecord) => edit(draftOf(promotion)),
-    cancel: () => edit(),
+    cancel() {
+      if (!command.busy) edit();
+    },
     save,
     toggle,
     target,

@@ -39,8 +39,10 @@ export function ActivityAdmin(account: Account) {
   const reading = useMembersReport<ActivityReport>(account, { action: 'activity' }, parts);
   const { busy, send, dropKey } = useAdminCommand({
     ...account,
+    tool: 'activity',
     path: membersPath,
     message: activityCommandMessage,
+    refresh: reading.refresh,
     keyed: true,
   });
   const [pending, setPending] = useState<Pending>();

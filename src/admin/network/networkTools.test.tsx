@@ -1,7 +1,7 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from '#/ui/kit';
 import { membersOf } from '#dev/circuit/town/members';
-import { open, press, settled, write } from '#dev/testing/screen';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { ActivityAdmin } from './ActivityAdmin';
 import { FirstPurchaseAdmin } from './FirstPurchaseAdmin';
 import { GenealogyAdmin } from './GenealogyAdmin';
@@ -73,7 +73,7 @@ test('a suspension asked for again after a lost answer is the same one, and show
 
   circuit.fail({ action: 'suspend', kind: 'lost' });
   await press('Conferma');
-  await screen.findByText('Operazione non eseguita. Riprova.');
+  await screen.findByText('Esito non ricevuto. Controlla l’elenco prima di riprovare.');
   await press('Conferma');
   await screen.findByText(/^Sospendi account: eseguito per /);
   const [first, again] = suspensions(circuit);
@@ -96,6 +96,28 @@ test('a month whose answer is lost once the tool is left is not said to be refus
   screen.unmount();
   const text = 'Esito non ricevuto. Controlla l’elenco prima di riprovare.';
   await waitFor(() => expect(told).toHaveBeenCalledWith('Operazione non confermata', text));
+});
+
+test('a month under way is given once, though the tool is left and opened again', async () => {
+  jest.useFakeTimers();
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  const { circuit, account } = open((account) => <ActivityAdmin {...account} />, 'Chiara Romano');
+  await press('Inattivi');
+  await press('Concedi 1 mese');
+  await write('Motivo', 'Mese offerto');
+  await pass(600);
+  circuit.fail({ action: 'grantMonth', kind: 'late', milliseconds: 9_000 });
+  fireEvent.press(screen.getByText('Conferma'));
+  screen.unmount();
+
+  render(<ActivityAdmin {...account} />);
+  await press('Inattivi');
+  expect(canPress('Concedi 1 mese')).toBe(false);
+  await pass(9_000);
+  expect(canPress('Concedi 1 mese')).toBe(true);
+  const read = sent(circuit).map(({ action }) => action);
+  expect(read.slice(read.indexOf('grantMonth'))).toEqual(['grantMonth', 'activity', 'activity']);
+  jest.useRealTimers();
 });
 
 const suspensions = (circuit: Circuit) => sent(circuit).filter(({ action }) => action === 'suspend');

@@ -34,10 +34,21 @@ export function HomeConfigAdmin(account: Account) {
   const [refusal, setRefusal] = useState('');
   const reading = useToolReading(account, path, 'home', (reply, isWanted) => {
     const config = homeConfigIn(reply);
-    if (isWanted) setEdits({});
+    if (isWanted) {
+      setEdits({});
+      // What is published from now on is something else than before, even if it says the same.
+      command.dropKey();
+    }
     return config;
   });
-  const command = useAdminCommand({ ...account, path, message: homeSaveMessage, keyed: true });
+  const command = useAdminCommand({
+    ...account,
+    tool: 'home',
+    path,
+    message: homeSaveMessage,
+    refresh: reading.refresh,
+    keyed: true,
+  });
   const { value, failure, loading } = reading;
   const edited = value && { ...value.settings, ...edits };
   const changes = edited ? homeChanges(value.settings, edited) : {};

@@ -26,8 +26,10 @@ export function MatrixAdmin(account: Account) {
   const reading = useToolReading(account, matrixPath, 'matrix', matrixReportIn);
   const command = useAdminCommand({
     ...account,
+    tool: 'matrix',
     path: matrixPath,
     message: matrixRepairMessage,
+    refresh: reading.refresh,
     keyed: true,
   });
   const { t } = useAppPreferences();

@@ -25,6 +25,22 @@ test('only the sections that were switched are published', async () => {
   expect(canPress('Nessuna modifica')).toBe(false);
 });
 
+test('what a colleague has turned back since is published again', async () => {
+  const { circuit } = open((account) => <HomeConfigAdmin {...account} />, 'Chiara Romano');
+  const publish = async () => {
+    await press('Pubblicità da scorrere');
+    await press('Salva modifiche');
+  };
+  circuit.fail({ action: 'homeSave', kind: 'lost' });
+  await publish();
+  await screen.findByText('Esito non ricevuto. Ricarica per vedere lo stato reale.');
+  homeSettings(circuit).show_ads = true;
+  await press('Ricarica');
+  await publish();
+  await screen.findByText('Configurazione Home pubblicata.');
+  expect(homeSettings(circuit).show_ads).toBe(false);
+});
+
 test('the matrix is repaired for a reason, and then has nothing to repair', async () => {
   open((account) => <MatrixAdmin {...account} />, 'Chiara Romano');
   await press('Prepara correzione');

@@ -15,11 +15,12 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { Failure, Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { useConfirmed } from '../useAdminCommand';
+import { Outcome } from '../Outcome';
+import { afterSending, useConfirmed } from '../useAdminCommand';
 import { ReasonSheet } from './ReasonSheet';
 import { joined } from './storeManagement';
 
@@ -50,7 +51,12 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
     read: async () => applicationsIn(await client().pending()),
     on: onPvApplicationsChanged,
   });
-  const { busy: isDeciding, confirm } = useConfirmed(getToken, pvApplicationMessage);
+  const { busy: isDeciding, confirm } = useConfirmed({
+    getToken,
+    tool: 'applications',
+    message: afterSending(pvApplicationMessage),
+    refresh,
+  });
   const busy = loading || isDeciding;
 
   function open(next: Review) {
@@ -60,6 +66,7 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
 
   function decide({ application, decision }: Review, reason: string) {
     setRefusal('');
+    setNotice('');
     void confirm(
       () => sendReview(origin, getToken, application.id, decision, reason),
       async (failed) => {
@@ -80,7 +87,7 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
     <View style={styles.queue}>
       <Title count={value?.length} />
       <Failure message={failure ? pvApplicationMessage(failure) : ''} onRetry={read} />
-      <Notice kind="good" message={notice} />
+      {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
       {value?.length === 0 ? <Text message="Nessuna candidatura da esaminare." style={prose} /> : null}
       {value?.map((application) => (
         <ApplicationCard

@@ -3,7 +3,7 @@ import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
-import { Failure, Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
@@ -12,6 +12,7 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
+import { Outcome } from '../Outcome';
 import { PvApplicationsQueue } from './PvApplicationsQueue';
 import { PvDetailAdmin } from './PvDetailAdmin';
 import { StoreActionSheet } from './StoreActionSheet';
@@ -44,7 +45,7 @@ export function PvManagementAdmin({ origin, getToken, initialSearch = '', onOpen
       />
       {loading && !list ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Failure message={stores.failure} onRetry={stores.read} />
-      <Notice kind="good" message={stores.notice} />
+      {stores.notice ? <Outcome outcome={{ message: stores.notice, kind: 'good' }} /> : null}
       <TextLink disabled={busy} message="Esporta elenco CSV" onPress={stores.exportCsv} />
       {list ? <Stores list={list} onOpenEditor={onOpenEditor} stores={stores} /> : null}
       <Card title="Cosa non c'è in ZEFO">

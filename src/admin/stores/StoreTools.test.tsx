@@ -4,6 +4,7 @@ import { applicationsOf, decide } from '#dev/circuit/areas/store/applications';
 import { open, press, settled, write } from '#dev/testing/screen';
 import { PvFeaturesAdmin } from './PvFeaturesAdmin';
 import { PvManagementAdmin } from './PvManagementAdmin';
+import { StoriesAdmin } from './StoriesAdmin';
 
 const commands = (circuit: { requests: { text: string }[] }, action: string) =>
   circuit.requests.map(({ text }) => JSON.parse(text || '{}')).filter((sent) => sent.action === action);
@@ -62,13 +63,20 @@ test('an application that a colleague has approved meanwhile leaves the queue', 
   await screen.findByText('Nessuna candidatura da esaminare.');
 });
 
-test('the same functions saved again after a lost answer carry the same key', async () => {
+test('stories that were switched though the answer got lost are said to be', async () => {
+  const { circuit } = open((account) => <StoriesAdmin {...account} />, 'Chiara Romano');
+  circuit.fail({ action: 'set', kind: 'lost' });
+  await press('Storie Pizzeria Vesuvio');
+  await screen.findByText('Storie disattivate per Pizzeria Vesuvio.');
+});
+
+test('the same functions saved again after no answer carry the same key', async () => {
   const { circuit } = open((account) => <PvFeaturesAdmin {...account} />, 'Chiara Romano');
   await press('Pizzeria Vesuvio');
   await press('Marketing/Ads');
-  circuit.fail({ action: 'set', kind: 'lost' });
+  circuit.fail({ action: 'set', kind: 'unreachable' });
   await press('Salva configurazione');
-  await screen.findByText('Operazione non eseguita. Riprova.');
+  await screen.findByText('Esito non ricevuto. Aggiorna l’elenco prima di riprovare.');
   expect(screen.getByText('Modifiche non salvate')).toBeTruthy();
   await press('Salva configurazione');
   await screen.findByText('Funzioni PV aggiornate.');

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { isSame } from '#/core/kept/kept';
 import { createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
@@ -13,28 +14,51 @@ const createClient = (origin: string, getToken: GetToken) => createAdminApi(orig
 export type FeatureNotice = { merchantId: string; text: string; isFailure: boolean };
 
 type Fields = { enabledFeatures: string[] } | { storiesEnabled: boolean };
+/** What the store has once the change is made, and what is said then. */
+type Saved = { now: Partial<PvFeatureStore>; text: string };
 
 /** What each store may do, and the way to change it for one of them. */
 export function useFeatureStores(origin: string, getToken: GetToken) {
   const [notice, setNotice] = useState<FeatureNotice>();
+  const newest = useRef<PvFeatureStore[]>([]);
   const client = useAdminClient(createClient, origin, getToken);
   const reading = useReading({
     about: [origin, getToken],
-    read: async () => featureStoresIn(await client().call({ action: 'list' })),
+    read: async () => {
+      newest.current = featureStoresIn(await client().call({ action: 'list' }));
+      return newest.current;
+    },
   });
-  const command = useAdminCommand({ origin, getToken, path, message: featureChangeMessage, keyed: true });
+  const command = useAdminCommand({
+    origin,
+    getToken,
+    tool: 'features',
+    path,
+    message: featureChangeMessage,
+    refresh: reading.refresh,
+    keyed: true,
+  });
 
   /** The list says at once what was saved, even if it can't be read again. */
-  function set(store: PvFeatureStore, fields: Fields, saved: { now: Partial<PvFeatureStore>; text: string }) {
-    const { merchantId } = store;
+  function set({ merchantId }: PvFeatureStore, fields: Fields, saved: Saved) {
     setNotice(undefined);
     return command.send({ action: 'set', merchantId, fields }, async (refusal) => {
-      setNotice({ merchantId, text: refusal || saved.text, isFailure: refusal !== '' });
-      if (refusal) return;
+      const good = { merchantId, text: saved.text, isFailure: false };
+      if (refusal) return complain({ merchantId, text: refusal, isFailure: true }, saved, good);
+      setNotice(good);
       reading.change((stores) =>
         stores.map((one) => (one.merchantId === merchantId ? { ...one, ...saved.now } : one)),
       );
       await reading.read();
+    });
+  }
+
+  /** Without an answer it may have been saved nevertheless: the list tells. */
+  function complain(refusal: FeatureNotice, { now }: Saved, good: FeatureNotice) {
+    setNotice(refusal);
+    void reading.refresh().then(() => {
+      const store = newest.current.find(({ merchantId }) => merchantId === refusal.merchantId);
+      if (isSame({ ...store, ...now }, store)) setNotice((told) => (told === refusal ? good : told));
     });
   }
 

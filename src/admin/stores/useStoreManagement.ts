@@ -42,7 +42,14 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     again: [status, query],
     read: async () => storesIn(await client().call({ action: 'list', status, search: query })),
   });
-  const command = useAdminCommand({ origin, getToken, path: storesPath, message: storeActionMessage });
+  const command = useAdminCommand({
+    origin,
+    getToken,
+    tool: 'stores',
+    path: storesPath,
+    message: storeActionMessage,
+    refresh: list.refresh,
+  });
 
   function read() {
     setExportFailure('');
@@ -56,6 +63,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
 
   function send(sent: AdminCommand) {
     setRefusal('');
+    setNotice('');
     void command.send(sent, async (failure) => {
       if (failure) {
         // It may have been done nevertheless, or by another administrator.

@@ -12,7 +12,7 @@ test('a customer gets one answer, however often it was sent, and never sees a no
   await write('Risposta al cliente', 'Il trasferimento è partito.');
   circuit.fail({ action: 'reply', kind: 'lost' });
   await press('Invia risposta');
-  await screen.findByText('Operazione non riuscita. Riprova.');
+  await screen.findByText('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
   // It was applied. The thread can't be read again after the second attempt, and the answer is still not lost.
   circuit.fail({ action: 'thread', kind: 'refused', status: 503 });
   await press('Invia risposta');
@@ -26,6 +26,20 @@ test('a customer gets one answer, however often it was sent, and never sees a no
   await screen.findByText(/^Nota interna \(solo staff\) · /);
   expect(request?.items.map(({ content }) => content)).not.toContain('Controllare domani');
   expect(request?.items).toHaveLength(2);
+});
+
+test('what is written to one customer stands in their conversation alone', async () => {
+  open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
+  const box = (label: string) => screen.getByLabelText(label).props.value;
+  await press(waiting);
+  await write('Risposta al cliente', 'Il suo IBAN è sbagliato.');
+  await write('Nota interna', 'Chiamare la banca');
+  await press('‹ Conversazioni');
+  await press('Punti della cena non accreditati');
+  expect([box('Risposta al cliente'), box('Nota interna')]).toEqual(['', '']);
+  await press('‹ Conversazioni');
+  await press(waiting);
+  expect(box('Risposta al cliente')).toBe('Il suo IBAN è sbagliato.');
 });
 
 test('a closed conversation is opened again before it is answered', async () => {

@@ -11,6 +11,7 @@ import { usePageTop } from '#/ui/pageTop';
 import { SearchField } from '#/ui/SearchField';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
@@ -34,6 +35,7 @@ export function SupportAdmin({ origin, getToken }: Props) {
   const top = usePageTop(open?.id);
   // Not out of the tool at once, which would take a half-written answer along.
   useNativeBack(open !== undefined, desk.leave, backLevel.page);
+  useUnsaved(desk.unsent, backLevel.page, open === undefined);
   return (
     <View ref={top} style={styles.desk}>
       {open ? <SupportThread conversation={open} desk={desk} key={open.id} /> : <Conversations desk={desk} />}

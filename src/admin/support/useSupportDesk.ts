@@ -33,15 +33,18 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   const [priority, setPriority] = useState('all');
   const search = useSearchText();
   const [opened, setOpened] = useState<SupportDeskConversation>();
-  const [texts, setTexts] = useState(noTexts);
+  /** By conversation: what is being written there. */
+  const [texts, setTexts] = useState<Record<string, typeof noTexts>>({});
   const [written, setWritten] = useState<object>();
   const [refusal, setRefusal] = useState<{ action: string; text: string }>();
   const client = useAdminClient(createClient, origin, getToken);
   const command = useAdminCommand({
     origin,
     getToken,
+    tool: 'support',
     path: deskPath,
     message: deskCommandMessage,
+    refresh: () => Promise.all([list.refresh(), thread.refresh()]),
     keyed: true,
   });
 
@@ -81,17 +84,18 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   function send(sent: AdminCommand, done: () => void) {
     setRefusal(undefined);
     return command.send(sent, async (failure) => {
-      if (failure && shown.current !== conversationId)
-        return tellElsewhere(getToken, t, open?.subject ?? '', failure);
+      const isShown = () => shown.current === conversationId;
       if (failure) {
         // It may have arrived nevertheless, or a colleague has closed the conversation.
-        void thread.refresh();
         void list.refresh();
+        if (!isShown()) return tellElsewhere(getToken, t, open?.subject ?? '', failure);
+        void thread.refresh();
         return setRefusal({ action: sent.action, text: failure });
       }
       done();
-      await Promise.all([sent.action === 'closeAll' ? undefined : thread.read(), list.read()]);
-      if ('content' in sent) setWritten({});
+      const hasThread = sent.action !== 'closeAll' && isShown();
+      await Promise.all([hasThread ? thread.read() : undefined, list.read()]);
+      if ('content' in sent && isShown()) setWritten({});
     });
   }
 
@@ -100,10 +104,15 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     setOpened(conversation);
   }
 
+  const textsOf = (id = '') => texts[id] ?? noTexts;
+
+  const type = (id: string, kind: Writing, text: string) =>
+    setTexts((now) => ({ ...now, [id]: { ...(now[id] ?? noTexts), [kind]: text } }));
+
   function write(kind: Writing) {
-    const content = texts[kind].trim();
+    const content = textsOf(open?.id)[kind].trim();
     if (!open || !content) return;
-    void send({ action: kind, conversationId: open.id, content }, () => setTexts({ ...texts, [kind]: '' }));
+    void send({ action: kind, conversationId: open.id, content }, () => type(open.id, kind, ''));
   }
 
   /** The conversation says it at once, and the list as soon as it is read. */
@@ -142,8 +151,14 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     /** Why the last thing wasn't done, told where it was asked for. */
     refusalOf: (...actions: string[]) => (refusal && actions.includes(refusal.action) ? refusal.text : ''),
     busy: command.busy,
-    texts,
-    type: (kind: Writing, text: string) => setTexts({ ...texts, [kind]: text }),
+    texts: textsOf(open?.id),
+    type(kind: Writing, text: string) {
+      if (open) type(open.id, kind, text);
+    },
+    /** What would be lost with the desk. */
+    unsent: Object.values(texts)
+      .flatMap(({ reply, note }) => [reply, note])
+      .filter((text) => text.trim()),
     write,
     /** Another one after each message that arrived, once it stands among the others. */
     written,
