@@ -6,8 +6,12 @@ export type LinkPart = {
 
 const closing = ".,;:!?]}»”'’";
 
+/** They turn round what follows them: a link would read as another address than the one that it opens. */
+const directionMarks = /[\u202a-\u202e\u2066-\u2069]/g;
+
 /** A text cut into links and what stands between them. */
-export function linkParts(text: string): LinkPart[] {
+export function linkParts(written: string): LinkPart[] {
+  const text = written.replace(directionMarks, '');
   const parts: LinkPart[] = [];
   let end = 0;
   for (const { 0: run, index } of text.matchAll(/(?:https?:\/\/|www\.)[^\s<>"']+/gi)) {
@@ -19,7 +23,8 @@ export function linkParts(text: string): LinkPart[] {
     parts.push({ text: link, url });
     end = index + link.length;
   }
-  if (end < text.length || parts.length === 0) parts.push({ text: text.slice(end) });
+  if (parts.length === 0) return [{ text: written }];
+  if (end < text.length) parts.push({ text: text.slice(end) });
   return parts;
 }
 

@@ -37,6 +37,8 @@ test.each([
   ['(https://a.example/x_(1))', ['(', 'https://a.example/x_(1)>https://a.example/x_(1)', ')']],
   ['luca@www.zefo.example http://localhost https://io:pw@a.example', null],
   ['', ['']],
+  // Turned round it would read "https://evil.example".
+  ['\u202ehttps://elpmaxe.live\u202c!', ['https://elpmaxe.live>https://elpmaxe.live', '!']],
 ])('the links of %s', (text, parts) => {
   const found = linkParts(text).map(({ text: shown, url }) => (url ? `${shown}>${url}` : shown));
   expect(found).toEqual(parts ?? [text]);

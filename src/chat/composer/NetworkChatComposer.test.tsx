@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 import type { ChatMessage } from '#/member/sectionRecords';
 import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { conversationsOf } from '#dev/circuit/town/conversations';
+import { type Conversation, conversationsOf } from '#dev/circuit/town/conversations';
 import { type Member, memberOf } from '#dev/circuit/town/members';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
@@ -118,6 +118,28 @@ test('a message goes on when the conversation is closed, and its writer hears of
   }
 });
 
+test('a message on its way stands in the thread when the conversation opens again, and the input is free', async () => {
+  jest.useFakeTimers();
+  const { circuit, said } = openComposer();
+  const before = said().length;
+  circuit.fail({ action: 'send', kind: 'late', milliseconds: 9_000 });
+  await say('Arrivo!');
+  fireEvent.press(screen.getByLabelText('Invia'));
+  await settled();
+  screen.unmount();
+  calls.onSending.mockClear();
+  calls.onSendEnded.mockClear();
+
+  openComposer(circuit);
+  await say('');
+  const [[requestKey, text]] = calls.onSending.mock.calls;
+  expect([text, textIn(), canPress('Invia')]).toEqual(['Arrivo!', '', false]);
+  await act(() => jest.advanceTimersByTimeAsync(9_000));
+  expect(calls.onSendEnded).toHaveBeenCalledWith(requestKey, true);
+  expect(said().slice(before)).toEqual(['Arrivo!']);
+  jest.useRealTimers();
+});
+
 test('what can’t be read any more is let go, and gives way to new messages', async () => {
   const { circuit } = openComposer();
   await say('Bozza');
@@ -131,6 +153,20 @@ test('what can’t be read any more is let go, and gives way to new messages', a
   await say('Di nuovo');
   await press('Invia');
   await screen.findByText('Messaggio inviato.');
+});
+
+test('whoever was taken out of an open group learns that', async () => {
+  const circuit = createCircuit();
+  const giulia = memberOf(circuit.person('Giulia Ferrari'), circuit) as Member;
+  const group = conversationsOf(giulia, circuit).find(({ name }) => name) as Conversation;
+  openComposer(circuit, { conversationId: group.id, isGroup: true });
+  await say('Ci sono anch’io');
+  group.memberIds = group.memberIds.filter((id) => id !== giulia.id);
+  await press('Invia');
+  await screen.findByText('Non fai più parte di questo gruppo.');
+  screen.unmount();
+  openComposer(circuit, { conversationId: group.id, isGroup: true });
+  await screen.findByText('Non fai più parte di questo gruppo.');
 });
 
 test('reads are told once', async () => {

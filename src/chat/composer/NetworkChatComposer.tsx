@@ -6,9 +6,9 @@ import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { unspoken } from '#/ui/unspoken';
 import { type MediaCapture, NetworkChatMediaCapture } from '../thread/NetworkChatMediaCapture';
 import { ComposerBar } from './ComposerBar';
-import { chatMainAction } from './composerRules';
+import { chatMainAction, isBlank } from './composerRules';
 import { MentionChips } from './MentionChips';
-import { chatContextNotice } from './notices';
+import { chatContextNotice, notInGroup } from './notices';
 import { ReplyBar } from './ReplyBar';
 import { useChatContext } from './useChatContext';
 import { type ComposerOptions, type ComposerProps, useComposer } from './useComposer';
@@ -34,7 +34,9 @@ function Composer(props: ComposerProps) {
     return <Writing {...props} context={context} readContextAgain={readAgain} refreshContext={refresh} />;
   }
   if (context) return <Foot notice="Invio non ancora disponibile." />;
-  if (hasFailed) return <Foot notice={chatContextNotice(status, t)} />;
+  if (hasFailed) {
+    return <Foot notice={props.isGroup && status === 403 ? notInGroup : chatContextNotice(status, t)} />;
+  }
   return (
     <Foot>
       <ComposerBar action={chatMainAction(false, false, '', tookMedia, false)}>
@@ -62,18 +64,17 @@ function Writing(props: ComposerOptions) {
 
   const takesMedia = Boolean(context.canMedia);
   const action = chatMainAction(recording, pending !== null, text, takesMedia, blocked);
-  const isBlank = text.trim() === '';
   const isPossible = {
     finish: true,
     mic: pending === null,
-    send: pending !== null || (!isBlank && !blocked),
+    send: pending !== null || (!isBlank(text) && !blocked),
   };
   const press = {
     finish: () => void capture.current?.finishRecording(),
     mic: () => void capture.current?.startRecording(),
     send: () => void composer.send(),
   };
-  const isAtRest = !recording && !blocked && pending === null && isBlank;
+  const isAtRest = !recording && !blocked && pending === null && isBlank(text);
 
   return (
     <Foot hidden={composer.isConfirming} notice={notice} passes={passes}>

@@ -12,6 +12,9 @@ export function chatContextNotice(status?: number, t: Translate = asWritten): st
   return filled(t('Invio non disponibile ({status}). Riapri la conversazione per riprovare.'), { status });
 }
 
+/** What a refusal means to somebody whom the others have taken out of the group meanwhile. */
+export const notInGroup = 'Non fai più parte di questo gruppo.';
+
 export const reopenNotice =
   'Operazione confermata. Riapri la conversazione per aggiornare la disponibilità di invio.';
 

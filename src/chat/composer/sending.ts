@@ -20,7 +20,7 @@ import {
   readChatPending,
   saveChatPending,
 } from '../outbox';
-import { chatSendDiscards, chatSendNotice, reopenNotice } from './notices';
+import { chatSendDiscards, chatSendNotice, notInGroup, reopenNotice } from './notices';
 
 export type Sender = { origin: string; getToken: GetToken };
 
@@ -118,6 +118,7 @@ export function chatRules({ origin, getToken }: Sender, context: EnabledContext,
     message(failure) {
       const text = errorText(failure, phoneTexts, '');
       if (text) return t(text);
+      if (context.group && statusOf(failure) === 403) return t(notInGroup);
       const { causeCode } = failure instanceof ApiError ? failure : {};
       return chatSendNotice(statusOf(failure), false, causeCode, t);
     },

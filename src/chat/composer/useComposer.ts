@@ -19,6 +19,7 @@ import { useSending } from './useSending';
 export type ComposerProps = Sender & {
   memberId: string;
   conversationId: string;
+  isGroup?: boolean;
   /** The thread on screen. */
   messages: ChatMessage[];
   /** The thread has changed at the circuit. */
@@ -87,14 +88,15 @@ export function useComposer(options: ComposerOptions) {
   const { notice, passes, say, confirm, forget } = useNotice(message);
 
   const restore = useEffectEvent(async (isWanted: () => boolean) => {
-    const kept = pending?.action === 'send' ? pending.text : null;
-    const found = pending
-      ? kept
+    const sent = pending?.action === 'send' ? pending.text : '';
+    const isWaiting = pending !== null && !busy;
+    const found = isWaiting
+      ? sent
       : await chatDraft(key)
           .read()
           .catch(() => null);
     if (!isWanted()) return;
-    if (found) setText(found);
+    if (found) setText(isWaiting ? found : writtenBeside(sent, found));
     setRestored(true);
   });
   useEffect(() => {
@@ -211,6 +213,12 @@ export function useComposer(options: ComposerOptions) {
     passes,
     say,
   };
+}
+
+/** What a draft holds beside a text that is on its way: that stands in the thread. */
+function writtenBeside(sent: string, draft: string): string {
+  if (sent === '') return draft;
+  return sent.startsWith(draft.trim()) ? '' : writtenSince(sent, draft, false);
 }
 
 /**

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { Translate } from '#/i18n/filled';
 import type { EnabledContext } from '#/member/chatClient';
@@ -48,7 +48,23 @@ export function useSending({ context, t, onBegun, onEnded, refresh, ...sender }:
     },
   });
 
-  const { ready, message, pending, confirmed, busy } = sending;
+  const { ready, message, pending, confirmed, busy, done } = sending;
+
+  /** It went out before the conversation was left and opened again, and is heard of like any other. */
+  const [inherited, setInherited] = useState(busy ? pending : null);
+  const end = done ? 'sent' : busy ? null : pending ? 'open' : 'refused';
+  const begun = useEffectEvent(() => {
+    if (inherited) onBegun(inherited);
+  });
+  useEffect(() => begun(), []);
+  const ended = useEffectEvent((how: 'sent' | 'refused' | 'open') => {
+    if (inherited) onEnded(inherited, how);
+    setInherited(null);
+  });
+  useEffect(() => {
+    if (end) ended(end);
+  }, [end]);
+
   const { key } = rules.store;
   return {
     ...sending,

@@ -111,6 +111,7 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
           <NetworkChatComposer
             {...account}
             conversationId={conversationId}
+            isGroup={isGroup}
             leading={offer.button}
             memberId={memberId}
             mentionable={mentionable}
