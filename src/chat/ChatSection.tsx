@@ -53,7 +53,9 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
           onNewGroup={live.groups ? () => setIsGrouping(true) : undefined}
           onOpen={setOpened}
           onRead={loading ? undefined : read}
-          top={memberId ? <ChatLiveCard {...member} onOpenChat={setOpened} /> : null}
+          top={
+            memberId ? <ChatLiveCard {...member} isCovered={opened !== null} onOpenChat={setOpened} /> : null
+          }
           typing={live.typing}
         />
       ) : null}

@@ -1,11 +1,13 @@
 import { useState } from 'react';
-import { codeOf, errorText } from '#/core/requests/errorText';
+import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SwitchRow } from '#/ui/SwitchRow';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { presenceFor } from './presence';
 import { socialMessage } from './socialCommands';
@@ -26,19 +28,21 @@ type Props = {
 
 /** Lets the member share their position, and choose who sees it. It always shows what the service has. */
 export function ShareLocationCard({ origin, getToken, actorId, share, note, onChanged, ...props }: Props) {
+  const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   const [error, setError] = useState('');
   const disabled = busy || props.disabled === true;
 
   const change = (isSharing: boolean, visibility: Visibility) =>
-    run(async () => {
+    run(async (leaving) => {
       setError('');
       try {
         await presenceFor(origin, actorId, getToken).set(isSharing, visibility);
       } catch (failure) {
         setError(shareMessage(failure));
-        if (codeOf(failure) !== 'SOCIAL_CHANGED') return;
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Condividi la mia posizione', shareMessage(failure));
       }
+      // Without an answer it may have changed nevertheless.
       await onChanged();
     });
 

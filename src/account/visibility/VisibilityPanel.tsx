@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { usePresenceChanges } from '#/social/presence';
 import { ShareLocationCard } from '#/social/ShareLocationCard';
 import { readSocial, type SocialView } from '#/social/socialView';
 import { Card } from '#/ui/Card';
@@ -28,6 +29,7 @@ export function VisibilityPanel({ onClose, ...member }: Props) {
     read: (signal) => readSocial(origin, getToken, signal),
   });
   const { value: view, loading, failure } = social;
+  usePresenceChanges(origin, getToken, view?.accountId, () => void social.refresh());
   return (
     <>
       <View style={{ gap: space.xs }}>

@@ -100,6 +100,10 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
       thread.apply(action);
       if (action.action === 'mute' || action.action === 'privacy') void composer?.refresh();
     },
+    onUnknown() {
+      void thread.refresh();
+      void composer?.refresh();
+    },
   });
 
   return (

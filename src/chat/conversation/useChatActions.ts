@@ -2,6 +2,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { type ChatAction, sendChatAction } from '#/member/chatClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Alert } from '#/ui/kit';
+import { mayBeDone } from '../mayBeDone';
 import type { ChatMember } from '../recent';
 
 type Options = {
@@ -10,12 +11,15 @@ type Options = {
   title: string;
   say(text: string): void;
   onDone(action: ChatAction): void;
+  /** It may have been done: the conversation tells, once it is read again. */
+  onUnknown(): void;
 };
 
 const failed = 'Azione non riuscita. Riprova.';
+const unknown = 'Esito non ricevuto. Controlla la conversazione prima di ripetere.';
 
 /** What is done at once about a message or the conversation, one thing at a time. */
-export function useChatActions({ member, conversationId, title, say, onDone }: Options) {
+export function useChatActions({ member, conversationId, title, say, onDone, onUnknown }: Options) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
 
@@ -26,9 +30,12 @@ export function useChatActions({ member, conversationId, title, say, onDone }: O
       try {
         // It goes on when the conversation is closed.
         await sendChatAction(origin, getToken, memberId, target, action, new AbortController().signal);
-      } catch {
-        if (!leaving.aborted) say(failed);
-        else if (!getToken.hasLeft?.()) Alert.alert(title, t(failed));
+      } catch (failure) {
+        const text = mayBeDone(failure) ? unknown : failed;
+        if (!leaving.aborted) {
+          say(text);
+          if (text === unknown) onUnknown();
+        } else if (!getToken.hasLeft?.()) Alert.alert(title, t(text));
         return;
       }
       onDone(action);

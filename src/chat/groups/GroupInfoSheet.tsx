@@ -18,8 +18,14 @@ export function GroupInfoSheet({ onClose, ...options }: GroupCardOptions & { onC
   const { group, outcome, busy, send, changePhoto } = useGroupCard(options);
   const { value } = group;
   return (
-    <ChatSheet onClose={onClose} tall title={value?.title ?? 'Gruppo'} written={value !== undefined}>
-      <Notice kind={outcome.kind} message={outcome.text} />
+    <ChatSheet
+      // In sight also from the end of a long list of people.
+      footer={outcome.text ? <Notice kind={outcome.kind} message={outcome.text} /> : undefined}
+      onClose={onClose}
+      tall
+      title={value?.title ?? 'Gruppo'}
+      written={value !== undefined}
+    >
       <ReadingView message={groupFailure} reading={group} waiting="Caricamento gruppo">
         {(info) => (
           <>

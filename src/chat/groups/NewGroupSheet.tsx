@@ -13,7 +13,7 @@ import { ChatSheet } from '../sheets/ChatSheet';
 import { SheetTile } from '../sheets/SheetTile';
 import { CreateStep } from './CreateStep';
 import { type GroupFields, sendGroup } from './groupClient';
-import { groupFailure } from './groupFailure';
+import { afterAsking, groupFailure } from './groupFailure';
 import { JoinStep, ScanStep } from './JoinSteps';
 
 type Props = {
@@ -23,6 +23,8 @@ type Props = {
   /** The conversation of the group that was made or joined. */
   onOpen(conversationId: string): void;
 };
+
+const complaint = afterAsking(groupFailure, 'Esito non ricevuto. Riprova.');
 
 const titles = {
   home: 'Nuovo gruppo',
@@ -58,8 +60,9 @@ export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
       try {
         onOpen((await sendGroup(origin, getToken, fields, signal, requestKey)).conversationId);
       } catch (failure) {
-        setNotice(groupFailure(failure));
-        if (leaving.aborted) tellElsewhere(getToken, t, 'Nuovo gruppo', groupFailure(failure));
+        const text = complaint(failure);
+        setNotice(text);
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Nuovo gruppo', text);
       }
     });
 

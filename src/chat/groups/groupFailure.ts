@@ -1,11 +1,18 @@
 import { ApiError } from '#/core/requests/apiError';
 import { groupNotice } from '../groupRules';
+import { mayBeDone } from '../mayBeDone';
 import { groupPhotoNotice } from './groupClient';
 
 const told = (notice: typeof groupNotice) => (failure: unknown) => {
   const { status, causeCode } = failure instanceof ApiError ? failure : {};
   return notice(status, causeCode);
 };
+
+/** The same of something that was asked for: it may have been done nevertheless. */
+export const afterAsking =
+  (message: (failure: unknown) => string, unknown: string) =>
+  (failure: unknown): string =>
+    mayBeDone(failure) ? unknown : message(failure);
 
 /** What to say when something about a group, or its photo, went wrong. */
 export const groupFailure = told(groupNotice);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { prepareJpeg } from '#/core/pictures/fittingJpeg';
 import type { GetToken } from '#/core/requests/exchange';
+import { changeEvent } from '#/core/screen/changeEvent';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { deletePicture, pickPicture } from '#/platform/pictures';
@@ -14,7 +15,7 @@ import {
   sendGroup,
   sendGroupPhoto,
 } from './groupClient';
-import { groupFailure, groupPhotoFailure } from './groupFailure';
+import { afterAsking, groupFailure, groupPhotoFailure } from './groupFailure';
 import { groupPhotoChanged } from './groupPhotos';
 
 export type GroupCardOptions = {
@@ -37,6 +38,13 @@ export type RunStep = <const Step extends GroupStep>(
   onDone?: (answer: GroupAnswer<Extract<GroupFields, { op: Step['op'] }>>) => void,
 ) => Promise<void>;
 
+/** Somebody has closed the group's card meanwhile, and may have opened it again. */
+const changedSince = changeEvent<[conversationId: string]>();
+
+const unknown = 'Esito non ricevuto. Controlla lo stato prima di ripetere.';
+const complaint = afterAsking(groupFailure, unknown);
+const photoComplaint = afterAsking(groupPhotoFailure, unknown);
+
 type Outcome = { text: string; kind: 'good' | 'error' };
 
 const nothing: Outcome = { text: '', kind: 'good' };
@@ -46,6 +54,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
   const group = useReading({
     about: [origin, getToken, conversationId],
     read: (signal) => readGroup(origin, getToken, conversationId, signal),
+    on: (again) => changedSince.on((id) => id === conversationId && again()),
   });
   const { t } = useAppPreferences();
   const [outcome, setOutcome] = useState(nothing);
@@ -54,6 +63,12 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
   function complain(text: string, leaving: AbortSignal) {
     setOutcome({ text, kind: 'error' });
     if (leaving.aborted) tellElsewhere(getToken, t, 'Scheda del gruppo', text);
+    if (text === unknown) void readAgain(leaving);
+  }
+
+  async function readAgain(leaving: AbortSignal) {
+    if (leaving.aborted) changedSince.emit(conversationId);
+    else await group.refresh();
   }
 
   const send: RunStep = (step, done = '', onDone) =>
@@ -65,29 +80,31 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
         if (onDone) onDone(answer as Parameters<typeof onDone>[0]);
         setOutcome({ text: done, kind: 'good' });
       } catch (failure) {
-        return complain(groupFailure(failure), leaving);
+        return complain(complaint(failure), leaving);
       }
       if (step.op === 'leave') return onLeft();
       onChanged();
-      await group.refresh();
+      await readAgain(leaving);
     });
 
   const changePhoto = () =>
     run(async (leaving) => {
       setOutcome(nothing);
+      let message = groupPhotoFailure;
       try {
         const picture = await pickPicture({ quality: 0.8, crop: [1, 1] });
         if (!picture) return;
         const base64 = await prepareJpeg(picture.uri, picture.width, groupPhotoUploadBase64).finally(() =>
           deletePicture(picture.uri),
         );
+        message = photoComplaint;
         const { signal } = new AbortController();
         const { revision } = await sendGroupPhoto(origin, getToken, conversationId, base64, signal);
         groupPhotoChanged(conversationId, { revision, base64 });
         setOutcome({ text: 'Foto del gruppo aggiornata.', kind: 'good' });
         onChanged();
       } catch (failure) {
-        complain(groupPhotoFailure(failure), leaving);
+        complain(message(failure), leaving);
       }
     });
 

@@ -7,6 +7,7 @@ type Props = {
   written?: boolean;
   onClose(): void;
   tall?: boolean;
+  footer?: ReactNode;
   children: ReactNode;
 };
 

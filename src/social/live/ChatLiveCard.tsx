@@ -8,6 +8,7 @@ import { Failure } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { usePresenceChanges } from '../presence';
 import { readSocial } from '../socialView';
 import { type LiveSummary, liveSubtitle, liveSummary } from './liveSummary';
 import { SocialPanel } from './SocialPanel';
@@ -16,6 +17,8 @@ type Props = {
   origin: string;
   getToken: GetToken;
   memberId?: string | null;
+  /** A conversation lies over it. */
+  isCovered: boolean;
   onOpenChat(conversationId: string): void;
 };
 
@@ -23,18 +26,20 @@ type Props = {
 const look = createStore({ isOpen: false });
 
 /** What goes on around the member, in one line; pressed, the whole of it. */
-export function ChatLiveCard({ origin, getToken, memberId, onOpenChat }: Props) {
+export function ChatLiveCard({ origin, getToken, memberId, isCovered, onOpenChat }: Props) {
   const isOpen = useStore(look, (now) => now.isOpen);
   const reading = useReading({
     about: [origin, getToken],
     read: (signal) => readSocial(origin, getToken, signal),
   });
-  const { value: view, failure, loading, read, change } = reading;
+  const { value: view, failure, loading, read, refresh, change } = reading;
+  // Nobody is told that they are unseen while others see them.
+  usePresenceChanges(origin, getToken, isOpen ? undefined : view?.accountId, () => void refresh());
   const isFresh = !loading && failure === undefined;
 
   function toggle() {
     look.change({ isOpen: !isOpen });
-    // The sharing may have changed meanwhile: nobody is told that they are unseen while others see them.
+    // The sharing may have changed meanwhile.
     if (isOpen) void read();
   }
 
@@ -45,6 +50,7 @@ export function ChatLiveCard({ origin, getToken, memberId, onOpenChat }: Props) 
         <SocialPanel
           actorId={view.accountId}
           getToken={getToken}
+          isCovered={isCovered}
           memberId={memberId}
           onOpenChat={onOpenChat}
           onView={(latest) => change(() => latest)}

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { apiDiagnostic, apiMessage } from '#/core/requests/apiError';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { InSight } from '#/ui/InSight';
 import { KeptNote } from '#/ui/KeptNote';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -45,7 +46,13 @@ export function SocialPanel({ onView, ...props }: Props) {
   return (
     <View ref={top} style={styles.panel}>
       {busy && !view ? <Spinner accessibilityMessage="Caricamento amici e mappa" /> : null}
-      <Notice message={command.message || unread} />
+      {command.message ? (
+        <InSight>
+          <Notice message={command.message} />
+        </InSight>
+      ) : (
+        <Notice message={unread} />
+      )}
       <KeptNote
         command={command}
         disabled={reading.loading}

@@ -17,6 +17,8 @@ export type SocialOptions = {
   getToken: GetToken;
   /** The account of the social view. */
   actorId: string;
+  /** Nobody sees it now: it is read again afterwards. */
+  isCovered?: boolean;
 };
 
 type Options = SocialOptions & {
@@ -31,7 +33,7 @@ type FriendAction = FriendCommand extends infer C
   : never;
 
 /** Friends and the people around, the commands to them, and an offer on its way to the meet-up card. */
-export function useSocial({ origin, getToken, actorId, onOffer }: Options) {
+export function useSocial({ origin, getToken, actorId, isCovered, onOffer }: Options) {
   const { t } = useAppPreferences();
   const [offer, setOffer] = useState<MeetupCommand | null>(null);
   const [offers, setOffers] = useState(0);
@@ -41,7 +43,7 @@ export function useSocial({ origin, getToken, actorId, onOffer }: Options) {
     about: [origin, getToken, actorId],
     read: (signal) => readSocial(origin, getToken, signal),
     // A command whose outcome is open stands on what was shown when it was given.
-    every: isHeld ? undefined : 60_000,
+    every: isHeld || isCovered ? undefined : 60_000,
     on: isHeld ? [] : presenceFor(origin, actorId, getToken).subscribe,
   });
 

@@ -3,6 +3,7 @@ import { useJustChanged } from '#/core/screen/useJustChanged';
 import { KeptNote } from '#/ui/KeptNote';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import type { Place } from '../distance';
 import type { Meetup, PastMeetup } from '../meetups';
@@ -27,11 +28,13 @@ export function MeetupCard({ memberId, onOpenChat, between, ...options }: Props)
   const points = bothPoints(view?.live);
   const road = useRoadRoute(points);
   const justChanged = useJustChanged(view?.live?.status ?? '', 500);
+  // An offer may come from a pin far down the map; what becomes of it is told here.
+  const top = usePageTop(options.reload);
   if (!view) return between(null);
 
   const { live, history } = view;
   return (
-    <View style={styles.all}>
+    <View ref={top} style={styles.all}>
       <Notice message={command.message} />
       <KeptNote
         command={command}

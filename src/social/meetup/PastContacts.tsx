@@ -1,10 +1,13 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { InSight } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { TextLink } from '#/ui/TextLink';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import type { PastMeetup } from '../meetups';
 import { ContactRow } from './ContactRow';
@@ -22,6 +25,7 @@ type Props = {
 
 /** Whom the member has met, and the way to their chats. */
 export function PastContacts({ origin, getToken, memberId, history, onOpenChat, onChanged }: Props) {
+  const { t } = useAppPreferences();
   const [showsBlocked, setShowsBlocked] = useState(false);
   const [message, setMessage] = useState('');
   const { busy, run } = useOneAction();
@@ -30,9 +34,11 @@ export function PastContacts({ origin, getToken, memberId, history, onOpenChat, 
   const shown = showsBlocked ? blocked : contacts.filter(({ entry }) => !entry.blocked);
 
   const toggle = (contact: PastContact) =>
-    run(async () => {
+    run(async (leaving) => {
       setMessage('');
-      setMessage(await toggleBlock(contact, { origin, getToken, memberId }));
+      const { text, isDone } = await toggleBlock(contact, { origin, getToken, memberId });
+      setMessage(text);
+      if (leaving.aborted && !isDone) tellElsewhere(getToken, t, contact.name, text);
       await onChanged();
     });
 
@@ -51,7 +57,11 @@ export function PastContacts({ origin, getToken, memberId, history, onOpenChat, 
           </View>
         ) : null}
       </View>
-      <Notice kind="info" message={message} />
+      {message ? (
+        <InSight>
+          <Notice kind="info" message={message} />
+        </InSight>
+      ) : null}
       {shown.length === 0 ? <Nobody isBlocked={showsBlocked} /> : null}
       {shown.map((contact) => (
         <ContactRow

@@ -21,23 +21,27 @@ export function pastContacts(history: PastMeetup[]): PastContact[] {
 
 type Account = { origin: string; getToken: GetToken; memberId?: string | null };
 
-/** Blocks a contact, or lets them write again. Gives what to tell the member. */
+/** What to tell the member, and whether it was done. */
+type Outcome = { text: string; isDone: boolean };
+const failed = (text: string): Outcome => ({ text, isDone: false });
+
+/** Blocks a contact, or lets them write again. */
 export async function toggleBlock(
   { conversationId, entry }: PastContact,
   { origin, getToken, memberId }: Account,
-): Promise<string> {
-  if (!memberId) return 'Profilo non ancora collegato: impossibile bloccare.';
+): Promise<Outcome> {
+  if (!memberId) return failed('Profilo non ancora collegato: impossibile bloccare.');
   // Nobody calls it off: what was asked for is done though its screen closes.
   const { signal } = new AbortController();
   try {
     const context = await readChatContext(origin, getToken, conversationId, memberId, signal);
-    if (!context.enabled || !context.canBlock) return 'Questo contatto non si può bloccare da qui.';
+    if (!context.enabled || !context.canBlock) return failed('Questo contatto non si può bloccare da qui.');
     const { requestKey } = context;
     const blocked = !entry.blocked;
     const names = { conversationId, expectedMemberId: memberId, requestKey };
     await sendChatCommand(origin, getToken, context, { action: 'block', ...names, blocked }, signal);
-    return blocked ? 'Contatto bloccato' : 'Contatto riattivato';
+    return { text: blocked ? 'Contatto bloccato' : 'Contatto riattivato', isDone: true };
   } catch {
-    return 'Errore, riprova';
+    return failed('Errore, riprova');
   }
 }

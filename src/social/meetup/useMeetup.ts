@@ -27,6 +27,8 @@ export type MeetupOptions = {
   getToken: GetToken;
   /** The account that the commands are kept for. */
   actorId: string;
+  /** Nobody sees them now: they are read again afterwards. */
+  isCovered?: boolean;
   /** Another number reads the meet-ups again. */
   reload: number;
   offer: HandedOffer;
@@ -35,13 +37,13 @@ export type MeetupOptions = {
 };
 
 /** The member's meet-ups, and the commands about them, each kept until its outcome is known. */
-export function useMeetup({ origin, getToken, actorId, reload, offer, peers }: MeetupOptions) {
+export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer, peers }: MeetupOptions) {
   const { t } = useAppPreferences();
   const reading = useReading({
     about: [origin, getToken, actorId],
     again: [reload],
     read: (signal) => readMeetup(origin, getToken, signal),
-    every: 5000,
+    every: isCovered ? undefined : 5000,
   });
   const view = reading.value?.state === 'ready' ? reading.value : null;
   const asked = useRef<string | undefined>(undefined);
