@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { StyleSheet, View } from './kit';
+import { Notice } from './Notice';
 import { usePageTop } from './pageTop';
 import { space } from './theme';
 
@@ -18,6 +19,16 @@ export function InSight({ called, children }: Props) {
     <View ref={part} style={styles.part}>
       {children}
     </View>
+  );
+}
+
+/** What became of something that was pressed, wherever on the page that was. */
+export function Outcome({ message = '', kind }: Partial<ComponentProps<typeof Notice>>) {
+  if (!message) return null;
+  return (
+    <InSight>
+      <Notice kind={kind} message={message} />
+    </InSight>
   );
 }
 

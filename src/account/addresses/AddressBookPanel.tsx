@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { IconButton } from '#/ui/IconButton';
+import { InSight } from '#/ui/InSight';
 import { Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
 import { PageTop } from '#/ui/pageTop';
@@ -63,7 +64,11 @@ function Beginning({ book }: { book: Addresses }) {
           onPress={book.add}
         />
       ) : null}
-      <Failure message={book.message.text} onRetry={() => void book.readAgain()} />
+      {book.message.text ? (
+        <InSight>
+          <Failure message={book.message.text} onRetry={() => void book.readAgain()} />
+        </InSight>
+      ) : null}
       {book.isOpenEnded ? (
         <Button
           disabled={busy}

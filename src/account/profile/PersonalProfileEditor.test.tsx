@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Alert, View } from 'react-native';
+import { View } from 'react-native';
 import { readPersonalProfile } from '#/member/accountViews';
 import * as location from '#/platform/location';
 import * as storage from '#/platform/secureStorage';
@@ -151,13 +151,29 @@ test('nothing is sent that the phone could not keep', async () => {
   expect(sent('personal-profile')).toEqual([]);
 });
 
+test('a change on its way holds a form that is opened again, which then shows what was saved', async () => {
+  jest.useFakeTimers();
+  await open();
+  await write('CITTÀ', 'Seraing');
+  circuit.fail({ path: 'personal-profile', kind: 'late', milliseconds: 9_000 });
+  fireEvent.press(screen.getByLabelText('Salva modifiche'));
+  await settled();
+  await open();
+  expect(screen.queryByLabelText('Scarta')).toBeNull();
+  expect(onSaved).not.toHaveBeenCalled();
+  await act(() => jest.advanceTimersByTimeAsync(9_000));
+  expect(onSaved).toHaveBeenCalled();
+  expect(sent('personal-profile')).toHaveLength(1);
+  jest.useRealTimers();
+});
+
 test('a saved profile whose address book failed says so where it can be read', async () => {
-  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
   await open();
   await write('CITTÀ', 'Seraing');
   circuit.fail({ path: 'personal-address', kind: 'refused', status: 503 });
   await press('Salva modifiche');
-  expect(alert.mock.calls[0]?.[1]).toMatch(/^Profilo salvato, ma .* Premi Salva per riprovare\.$/);
+  const text = expect.stringMatching(/^Profilo salvato, ma .* Premi Salva per riprovare\.$/);
+  expect(onSaved).toHaveBeenCalledWith({ text, kind: 'error' });
   expect(onClose).not.toHaveBeenCalled();
 });
 

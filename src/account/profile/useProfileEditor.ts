@@ -1,4 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useRef, useState } from 'react';
+import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
+import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -7,7 +10,7 @@ import type { PersonalDetails, PersonalProfileView } from '#/member/accountViews
 import {
   type PersonalProfileChanges,
   type PersonalProfileCommand,
-  PersonalProfileError,
+  personalProfileCommand,
   personalProfileMessage,
   sendPersonalProfile,
 } from '#/onboarding/personalProfile';
@@ -16,11 +19,6 @@ import { tellElsewhere } from '#/ui/tellElsewhere';
 import { addressMessage } from '../addresses/addresses';
 import { type HomeFields, syncHomeAddress } from '../addresses/homeAddress';
 import { addressHere } from './addressHere';
-import {
-  clearPersonalProfilePending,
-  persistPersonalProfilePending,
-  restorePersonalProfilePending,
-} from './keptProfileCommand';
 import {
   changesFromDraft,
   draftFromDetails,
@@ -46,93 +44,87 @@ export type Message = { text: string; kind: 'error' | 'good' | 'info' };
 const silence: Message = { text: '', kind: 'info' };
 const saved: Message = { text: 'Modifiche salvate.', kind: 'good' };
 
+/** A change of the profile stays on the phone from before its first sending until the service has answered. */
+const profileCommandStore = personalCommandStore('personal-profile', personalProfileCommand, 12_000);
+
 /** The profile being edited, and its way to the service. */
 export function useProfileEditor(props: ProfileEditorProps) {
-  const { origin, getToken, profile, onSaved, onClose, embedded, firstMessage = silence } = props;
+  const { origin, getToken, profile, onSaved, onClose, firstMessage } = props;
   const { accountId, details, editing, revision } = profile;
   const { t } = useAppPreferences();
   const [draft, setDraft] = useState(() => draftFromDetails(details));
   const [errors, setErrors] = useState<FieldErrors>({});
-  const [message, setMessage] = useState(firstMessage);
-  const [kept, setKept] = useState<PersonalProfileCommand | null>(null);
+  /** Takes the place of what was last said of a change. */
+  const [note, setNote] = useState(firstMessage);
   const [locating, setLocating] = useState(false);
   const { busy, run } = useOneAction();
+  /** Why the change that this form sends was refused. */
+  const refusal = useRef<unknown>(undefined);
+  const isSending = useRef(false);
 
-  const complain = (text: string) => setMessage({ text, kind: 'error' });
+  const complain = (text: string) => setNote({ text, kind: 'error' });
 
-  useEffect(() => {
-    let isOpen = true;
-    restorePersonalProfilePending(origin, accountId).then(
-      (command) => {
-        if (isOpen && command) setKept(command);
-      },
-      () => undefined,
-    );
-    return () => {
-      isOpen = false;
-    };
-  }, [origin, accountId]);
+  const command = useKeptCommand<PersonalProfileCommand, PersonalProfileCommand, string>({
+    ...personalRules,
+    store: profileCommandStore(origin, accountId),
+    send: (next) =>
+      deliver(next).catch((failure) => {
+        refusal.current = failure;
+        throw failure;
+      }),
+    message: personalProfileMessage,
+    texts: { ...personalRules.texts, unsaved: 'Impossibile salvare la modifica sul telefono. Riprova.' },
+    async refresh() {
+      // It was sent before the form was left and opened again: this one shows the old profile.
+      if (!isSending.current) onSaved(silence);
+      return true;
+    },
+    tell: ({ message, done }) => tellElsewhere(getToken, t, 'Il mio profilo', message || (done?.reply ?? '')),
+  });
+  const { pending, fresh } = command;
+
+  /** Changes the profile, then the address book with it. Gives what to say if that failed. */
+  async function deliver(next: PersonalProfileCommand): Promise<string> {
+    await sendPersonalProfile(origin, getToken, next);
+    try {
+      await syncHomeAddress(origin, getToken, homeAfter(next.changes, details), newChatKey());
+      return '';
+    } catch (error) {
+      const partly = t(
+        'Profilo salvato, ma l’indirizzo Casa non è stato aggiornato. {reason} Premi Salva per riprovare.',
+      );
+      return filled(partly, { reason: t(addressMessage(error)) });
+    }
+  }
 
   function edit(changes: Partial<ProfileDraft>) {
     setDraft((now) => ({ ...now, ...changes }));
     setErrors((now) => Object.fromEntries(Object.entries(now).filter(([field]) => !(field in changes))));
-    setMessage(silence);
+    setNote(silence);
   }
 
   /** An embedded form stays where it is: at least it is as it was. */
   function cancel() {
     setDraft(draftFromDetails(details));
     setErrors({});
-    setMessage(silence);
+    setNote(silence);
     onClose();
   }
 
-  async function deliver(command: PersonalProfileCommand, leaving: AbortSignal, again: boolean) {
-    setMessage(silence);
-    try {
-      await sendPersonalProfile(origin, getToken, command);
-    } catch (error) {
-      return refused(command, error, leaving, again);
+  /** Sends the kept change if there is one, or else this one. */
+  async function send(leaving: AbortSignal, next?: PersonalProfileCommand) {
+    setNote(undefined);
+    refusal.current = undefined;
+    isSending.current = true;
+    if (!command.ready) await command.restore();
+    const done = await command.send(next);
+    isSending.current = false;
+    if (done) {
+      onSaved(done.reply ? { text: done.reply, kind: 'error' } : saved);
+      if (!done.reply && !leaving.aborted) onClose();
+    } else if (codeOf(refusal.current) === 'PERSONAL_PROFILE_CHANGED') {
+      onSaved({ text: personalProfileMessage(refusal.current), kind: 'error' });
     }
-    // A copy that can't be deleted is at worst sent once more, under the same key.
-    await forget();
-    if (!leaving.aborted) onSaved(saved);
-    try {
-      await syncHomeAddress(origin, getToken, homeAfter(command.changes, details), newChatKey());
-    } catch (error) {
-      const partly = t(
-        'Profilo salvato, ma l’indirizzo Casa non è stato aggiornato. {reason} Premi Salva per riprovare.',
-      );
-      const text = filled(partly, { reason: t(addressMessage(error)) });
-      complain(text);
-      // An embedded form is gone by now, with its message line.
-      if (embedded) tellElsewhere(getToken, t, 'Il mio profilo', text);
-      return;
-    }
-    onClose();
-  }
-
-  async function refused(
-    command: PersonalProfileCommand,
-    error: unknown,
-    leaving: AbortSignal,
-    again: boolean,
-  ) {
-    const text = personalProfileMessage(error);
-    if (leaving.aborted) tellElsewhere(getToken, t, 'Il mio profilo', text);
-    if (isOpenEnded(error, again)) {
-      setKept(command);
-      return complain(text);
-    }
-    await forget();
-    const isOutdated = error instanceof PersonalProfileError && error.message === 'PERSONAL_PROFILE_CHANGED';
-    if (isOutdated && !leaving.aborted) onSaved({ text, kind: 'error' });
-    complain(text);
-  }
-
-  async function forget() {
-    await clearPersonalProfilePending(origin, accountId).catch(() => undefined);
-    setKept(null);
   }
 
   async function save(leaving: AbortSignal) {
@@ -148,41 +140,31 @@ export function useProfileEditor(props: ProfileEditorProps) {
     const changes = possibleChanges(draft, details);
     if (!changes) return complain('Controlla i dati: foto e testi nei limiti.');
     if (Object.keys(changes).length === 0) return alignAddress(leaving);
-
-    const command = { requestKey: newChatKey(), expectedRevision: revision, changes };
-    try {
-      await persistPersonalProfilePending(origin, accountId, command);
-    } catch {
-      return complain('Impossibile salvare la modifica sul telefono. Riprova.');
-    }
-    await deliver(command, leaving, false);
+    await send(leaving, { requestKey: newChatKey(), expectedRevision: revision, changes });
   }
 
   /** Nothing changed in the profile, but the address book may have gone its own way. */
   async function alignAddress(leaving: AbortSignal) {
-    setMessage(silence);
+    setNote(silence);
     let wasNeeded: boolean;
     try {
       wasNeeded = await syncHomeAddress(origin, getToken, draft, newChatKey());
     } catch (error) {
+      if (leaving.aborted) tellElsewhere(getToken, t, 'Il mio profilo', addressMessage(error));
       return complain(addressMessage(error));
     }
-    setMessage(wasNeeded ? saved : { text: 'Nessuna modifica da salvare.', kind: 'info' });
+    setNote(wasNeeded ? saved : { text: 'Nessuna modifica da salvare.', kind: 'info' });
     if (wasNeeded && !leaving.aborted) onClose();
   }
 
   async function discard() {
-    try {
-      await clearPersonalProfilePending(origin, accountId);
-      setKept(null);
-      setMessage(silence);
-    } catch {}
+    if (await command.dismiss()) setNote(silence);
   }
 
   async function locate() {
     if (locating) return;
     setLocating(true);
-    setMessage(silence);
+    setNote(silence);
     const { found, text } = await addressHere();
     if (found) {
       setDraft((now) => ({
@@ -192,26 +174,24 @@ export function useProfileEditor(props: ProfileEditorProps) {
         postalCode: found.postalCode ?? now.postalCode,
         country: found.country ?? now.country,
       }));
-      setMessage({ text, kind: 'info' });
+      setNote({ text, kind: 'info' });
     } else complain(text);
     setLocating(false);
   }
 
+  const message: Message = note ?? { text: command.message, kind: 'error' };
   return {
     draft,
     edit,
     cancel,
     errors,
     message,
-    busy,
+    busy: busy || command.busy,
     locating,
     locate,
-    isKept: kept !== null,
+    isKept: pending !== null && !fresh,
     save: () => run(save),
-    sendAgain: () =>
-      run(async (leaving) => {
-        if (kept) await deliver(kept, leaving, true);
-      }),
+    sendAgain: () => run((leaving) => send(leaving)),
     discard: () => run(discard),
   };
 }
@@ -225,14 +205,6 @@ function possibleChanges(
   } catch {
     return null;
   }
-}
-
-/** Whether the service may still have made the change, or may yet make it. */
-function isOpenEnded(error: unknown, again: boolean): boolean {
-  if (error instanceof PersonalProfileError && error.retryable) return true;
-  // Without a way in, a change sent again was not answered: what became of it the first time stays open.
-  const isOutside = !(error instanceof PersonalProfileError) || error.message === 'UNAUTHENTICATED';
-  return again && isOutside;
 }
 
 /** Where the member lives once the change is made; what the form says meanwhile may be another matter. */

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Button } from '#/ui/Button';
+import { Outcome } from '#/ui/InSight';
 import { KeptNote } from '#/ui/KeptNote';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
@@ -65,11 +66,12 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
 }
 
 function Status({ support }: { support: Support }) {
-  const { busy, command, message } = support;
+  const { busy, command, outcome, unread } = support;
   return (
     <>
       {busy ? <Spinner accessibilityMessage="Caricamento supporto" /> : null}
-      <Notice message={message} />
+      <Outcome message={outcome} />
+      <Notice message={unread} />
       <KeptNote
         command={command}
         disabled={busy}

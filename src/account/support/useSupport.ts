@@ -128,7 +128,9 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
     /** A new command may be given. */
     isFree,
     command: { ...command, send: () => deliver() },
-    message: (isHeard ? '' : command.message) || (failure ? apiMessage(failure) : ''),
+    /** What became of the last command. */
+    outcome: isHeard ? '' : command.message,
+    unread: failure ? apiMessage(failure) : '',
     draft,
     change: (changes: Partial<RequestDraft>) => setDraft((now) => ({ ...now, ...changes })),
     text: (conversationId && texts[conversationId]) ?? '',

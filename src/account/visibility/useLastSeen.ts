@@ -18,7 +18,11 @@ export function useLastSeen({ origin, getToken, memberId }: Member) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   const [note, setNote] = useState({ text: '', isFailure: false });
-  const { value: setting, change } = useReading<LastSeen | null>({
+  const {
+    value: setting,
+    change,
+    refresh,
+  } = useReading<LastSeen | null>({
     about: [origin, getToken, memberId],
     read: memberId ? (signal) => findLastSeen(origin, getToken, memberId, signal) : undefined,
   });
@@ -41,8 +45,10 @@ export function useLastSeen({ origin, getToken, memberId }: Member) {
           signal,
         );
       } catch (failure) {
-        if (leaving.aborted) tellElsewhere(getToken, t, 'Chi mi vede', apiMessage(failure));
-        return setNote({ text: apiMessage(failure), isFailure: true });
+        if (leaving.aborted) return tellElsewhere(getToken, t, 'Chi mi vede', apiMessage(failure));
+        setNote({ text: apiMessage(failure), isFailure: true });
+        // Without an answer it may have changed nevertheless.
+        return refresh();
       }
       change((now) => now && { ...now, hidden });
       setNote({ text: hidden ? 'Ultimo accesso nascosto.' : 'Ultimo accesso visibile.', isFailure: false });

@@ -4,7 +4,7 @@ import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
-import { InSight } from '#/ui/InSight';
+import { InSight, Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { ReadingView } from '#/ui/ReadingView';
@@ -14,7 +14,7 @@ import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
-import { Outcome, type OutcomeText, outcomeOf } from '../Outcome';
+import { type OutcomeText, outcomeOf } from '../outcome';
 import { ReasonForm } from '../ReasonForm';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -88,7 +88,7 @@ export function DeliveryIssuesAdmin(account: Account) {
         message={withClosed ? 'Nascondi chiusi' : 'Mostra chiusi'}
         onPress={() => setWithClosed(!withClosed)}
       />
-      <Outcome outcome={outcome} />
+      <Outcome {...outcome} />
       {chosen ? (
         <InSight called={chosen} key={chosen.id}>
           <Card title="Chiudi problema consegna">

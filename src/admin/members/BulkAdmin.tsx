@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
+import { Outcome } from '#/ui/InSight';
 import { Text } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';
-import { Outcome } from '../Outcome';
 import type { Account } from '../useToolReading';
 import type { DuplicateMember } from './bulk';
 import { ChipTabs } from './ChipTabs';
@@ -49,7 +49,7 @@ export function BulkAdmin({ onNavigate, ...account }: Account & { onNavigate(id:
         style={prose}
       />
       <ChipTabs chosen={tab} inOneLine onChoose={choose} tabs={tabs} />
-      <Outcome outcome={bulk.outcome} />
+      <Outcome {...bulk.outcome} />
       {bulk.busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {tab === 'dup' ? <Duplicates {...given} onSelect={setSelected} selected={selected} /> : null}
       {tab === 'suspend' ? (

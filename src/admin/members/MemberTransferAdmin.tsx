@@ -2,13 +2,14 @@ import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
+import { Outcome } from '#/ui/InSight';
 import { StyleSheet, Text } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { GenealogyNode } from '../network/genealogy';
 import { membersPath } from '../network/membersApi';
-import { Outcome, type OutcomeText, outcomeOf } from '../Outcome';
+import { type OutcomeText, outcomeOf } from '../outcome';
 import { isReason, ReasonField } from '../ReasonField';
 import { useAdminCommand } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
@@ -66,7 +67,7 @@ export function MemberTransferAdmin(account: Account) {
     <>
       <Heading message="Trasferisci un player" />
       <Text message={explanation} style={prose} />
-      <Outcome outcome={outcome} />
+      <Outcome {...outcome} />
       <Card title="1. Player da trasferire">
         {member ? (
           <>

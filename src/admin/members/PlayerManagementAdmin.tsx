@@ -2,12 +2,11 @@ import { useState } from 'react';
 import { inviteLink } from '#/member/inviteLink';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
-import { InSight } from '#/ui/InSight';
+import { InSight, Outcome } from '#/ui/InSight';
 import { StyleSheet, Text } from '#/ui/kit';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose, smallPrint } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { Outcome } from '../Outcome';
 import type { Account } from '../useToolReading';
 import { MemberSearch } from './MemberSearch';
 import { MemberTransferAdmin } from './MemberTransferAdmin';
@@ -47,7 +46,7 @@ export function PlayerManagementAdmin(account: Account) {
               {({ email }) => <Written style={smallPrint}>{email}</Written>}
             </MemberSearch>
           </Card>
-          <Outcome outcome={outcome} />
+          <Outcome {...outcome} />
           {invite ? <Invitation invite={invite} key={invite.memberId} onShare={() => share(invite)} /> : null}
         </>
       )}

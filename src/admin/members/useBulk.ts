@@ -7,7 +7,7 @@ import { counted } from '#/i18n/filled';
 import { shareTable } from '#/platform/shareTable';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { membersPath, useMembersApi } from '../network/membersApi';
-import { type OutcomeText, outcomeOf } from '../Outcome';
+import { type OutcomeText, outcomeOf } from '../outcome';
 import { useConfirmed } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
 import { type BulkLookup, bulkMessage, duplicatesIn, lookupIn, parseEmails } from './bulk';

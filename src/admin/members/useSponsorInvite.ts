@@ -3,7 +3,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { inviteLink, inviteMessage } from '#/member/inviteLink';
 import { Share } from '#/platform/share';
 import { useMembersApi } from '../network/membersApi';
-import type { OutcomeText } from '../Outcome';
+import type { OutcomeText } from '../outcome';
 import type { Account } from '../useToolReading';
 import { inviteFailure, inviteIn, type SponsorInvite } from './sponsorInvite';
 import { useMemberSearch } from './useMemberSearch';

@@ -1,12 +1,12 @@
 import { Card, Heading } from '#/ui/Card';
 import { Figures } from '#/ui/Figures';
+import { Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { ReadingView } from '#/ui/ReadingView';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Badge } from '../Badge';
 import { coinMoney, coinPoints } from '../consoleFormats';
-import { Outcome } from '../Outcome';
 import type { Account } from '../useToolReading';
 import { CoinCycle, CoinPricing } from './CoinFacts';
 import { type StockAdminRequests, type StockStats, stockMessage } from './coinPurchases';
@@ -20,7 +20,7 @@ export function CoinPurchasesAdmin(account: Account) {
   return (
     <View style={styles.tool}>
       <Heading message="Acquisti Coin" />
-      {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
+      <Outcome kind="good" message={notice} />
       <CoinPricing />
       <ReadingView message={stockMessage} reading={reading}>
         {(answer) => <Purchases answer={answer} purchases={purchases} />}

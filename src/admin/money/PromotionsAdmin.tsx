@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { Card, Heading } from '#/ui/Card';
-import { InSight } from '#/ui/InSight';
+import { InSight, Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { Outcome } from '../Outcome';
 import { ReasonForm } from '../ReasonForm';
 import type { Account } from '../useToolReading';
 import { PromotionEditor } from './PromotionEditor';
@@ -35,7 +34,7 @@ export function PromotionsAdmin(account: Account) {
         style={smallPrint}
       />
       <Tabs chosen={kind} onChoose={setKind} tabs={tabs} />
-      <Outcome outcome={promotions.outcome} />
+      <Outcome {...promotions.outcome} />
       <Archiving promotions={promotions} />
       <ReadingView message={promotionsMessage} reading={reading}>
         {(list) =>

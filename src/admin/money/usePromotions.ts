@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type OutcomeText, outcomeOf } from '../Outcome';
+import { type OutcomeText, outcomeOf } from '../outcome';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
 import { discountFields, type PromotionFields, sponsorFields } from './promotionFields';

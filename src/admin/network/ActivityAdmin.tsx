@@ -5,13 +5,13 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Figures } from '#/ui/Figures';
-import { InSight } from '#/ui/InSight';
+import { InSight, Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ReadingView } from '#/ui/ReadingView';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { Outcome, type OutcomeText } from '../Outcome';
+import type { OutcomeText } from '../outcome';
 import { ReasonForm } from '../ReasonForm';
 import { useAdminCommand } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
@@ -89,7 +89,7 @@ export function ActivityAdmin(account: Account) {
           />
         )}
       </ReadingView>
-      <Outcome outcome={outcome} />
+      <Outcome {...outcome} />
       {pending ? (
         <Confirmation
           busy={busy}

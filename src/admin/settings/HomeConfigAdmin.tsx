@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { HomeSettings } from '#/home/homeContent';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
-import { InSight } from '#/ui/InSight';
+import { InSight, Outcome } from '#/ui/InSight';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
@@ -11,7 +11,6 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { useUnsaved } from '#/ui/useUnsaved';
 import { Badge } from '../Badge';
-import { Outcome } from '../Outcome';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
 import {
@@ -84,7 +83,7 @@ export function HomeConfigAdmin(account: Account) {
           <Refused message={refusal} onRead={read} />
         </InSight>
       ) : null}
-      {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
+      <Outcome kind="good" message={notice} />
       {edited ? (
         <Sections
           complete={value.complete}

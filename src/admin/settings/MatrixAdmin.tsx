@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { counted, filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
+import { Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
@@ -9,7 +10,6 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
-import { Outcome } from '../Outcome';
 import { ReasonForm } from '../ReasonForm';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -69,8 +69,8 @@ export function MatrixAdmin(account: Account) {
       <TextLink message={loading ? 'Controllo in corso…' : 'Controlla di nuovo'} onPress={read} />
       {loading && !report ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Notice message={failure ? matrixMessage(failure) : ''} />
-      {refusal ? <Outcome outcome={{ message: refusal, kind: 'error' }} /> : null}
-      {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
+      <Outcome message={refusal} />
+      <Outcome kind="good" message={notice} />
       {report ? (
         <>
           <Status report={report} />

@@ -14,12 +14,12 @@ import { emojiOf } from '#/merchant/application/applicationForm';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
+import { Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { Outcome } from '../Outcome';
 import { afterSending, useConfirmed } from '../useAdminCommand';
 import { ReasonSheet } from './ReasonSheet';
 import { joined } from './storeManagement';
@@ -87,7 +87,7 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
     <View style={styles.queue}>
       <Title count={value?.length} />
       <Failure message={failure ? pvApplicationMessage(failure) : ''} onRetry={read} />
-      {notice ? <Outcome outcome={{ message: notice, kind: 'good' }} /> : null}
+      <Outcome kind="good" message={notice} />
       {value?.length === 0 ? <Text message="Nessuna candidatura da esaminare." style={prose} /> : null}
       {value?.map((application) => (
         <ApplicationCard

@@ -1,6 +1,7 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
+import { Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
@@ -12,7 +13,6 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
-import { Outcome } from '../Outcome';
 import { PvApplicationsQueue } from './PvApplicationsQueue';
 import { PvDetailAdmin } from './PvDetailAdmin';
 import { StoreActionSheet } from './StoreActionSheet';
@@ -45,7 +45,7 @@ export function PvManagementAdmin({ origin, getToken, initialSearch = '', onOpen
       />
       {loading && !list ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Failure message={stores.failure} onRetry={stores.read} />
-      {stores.notice ? <Outcome outcome={{ message: stores.notice, kind: 'good' }} /> : null}
+      <Outcome kind="good" message={stores.notice} />
       <TextLink disabled={busy} message="Esporta elenco CSV" onPress={stores.exportCsv} />
       {list ? <Stores list={list} onOpenEditor={onOpenEditor} stores={stores} /> : null}
       <Card title="Cosa non c'è in ZEFO">

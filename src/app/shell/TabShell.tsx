@@ -73,7 +73,8 @@ export function TabShell({ shell }: { shell: ShellState }) {
           ) : (
             <PageScroll
               contentContainerStyle={styles.content}
-              key={here}
+              // The account tab begins anew at each press on it.
+              key={`${here} ${place.hubOpenings} ${place.profileAsked}`}
               keyboardShouldPersistTaps="handled"
               ref={page}
             >

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { apiDiagnostic, apiMessage } from '#/core/requests/apiError';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { InSight } from '#/ui/InSight';
+import { Outcome } from '#/ui/InSight';
 import { KeptNote } from '#/ui/KeptNote';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -46,13 +46,8 @@ export function SocialPanel({ onView, ...props }: Props) {
   return (
     <View ref={top} style={styles.panel}>
       {busy && !view ? <Spinner accessibilityMessage="Caricamento amici e mappa" /> : null}
-      {command.message ? (
-        <InSight>
-          <Notice message={command.message} />
-        </InSight>
-      ) : (
-        <Notice message={unread} />
-      )}
+      <Outcome message={command.message} />
+      <Notice message={command.message ? '' : unread} />
       <KeptNote
         command={command}
         disabled={reading.loading}

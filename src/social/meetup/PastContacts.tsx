@@ -2,9 +2,8 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { InSight } from '#/ui/InSight';
+import { Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { TextLink } from '#/ui/TextLink';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -57,11 +56,7 @@ export function PastContacts({ origin, getToken, memberId, history, onOpenChat, 
           </View>
         ) : null}
       </View>
-      {message ? (
-        <InSight>
-          <Notice kind="info" message={message} />
-        </InSight>
-      ) : null}
+      <Outcome kind="info" message={message} />
       {shown.length === 0 ? <Nobody isBlocked={showsBlocked} /> : null}
       {shown.map((contact) => (
         <ContactRow

@@ -1,17 +1,5 @@
-import { InSight } from '#/ui/InSight';
-import { Notice } from '#/ui/Notice';
-
 /** What became of the last thing that an administrator did in a tool. */
 export type OutcomeText = { message: string; kind: 'good' | 'error' };
 
 export const outcomeOf = (refusal: string, success: string): OutcomeText =>
   refusal ? { message: refusal, kind: 'error' } : { message: success, kind: 'good' };
-
-export function Outcome({ outcome }: { outcome?: OutcomeText }) {
-  if (!outcome) return null;
-  return (
-    <InSight>
-      <Notice {...outcome} />
-    </InSight>
-  );
-}
