@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -10,6 +11,7 @@ import { ActivityIndicator, Alert, Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { prose } from '#/ui/theme';
 import { ERASURE_WORD, ErasureError, eraseAccount, erasureMessage } from './eraseAccount';
+import { eraseTraces, findTraces, type Traces } from './phoneTraces';
 
 type Props = {
   origin: string;
@@ -22,6 +24,13 @@ type Props = {
 export function DeleteAccountPanel(props: Props) {
   const [confirming, setConfirming] = useState(false);
   const [mayBeErased, setMayBeErased] = useState(false);
+  const { origin, getToken } = props;
+  // Read before the end: an erased account tells nothing any more.
+  const { value: traces } = useReading({
+    about: [origin, getToken],
+    read: (signal) => findTraces(origin, getToken, signal),
+    enabled: confirming,
+  });
   if (confirming) {
     return (
       <Confirmation
@@ -29,6 +38,7 @@ export function DeleteAccountPanel(props: Props) {
         mayBeErased={mayBeErased}
         onCancel={() => setConfirming(false)}
         onUnknown={() => setMayBeErased(true)}
+        traces={traces}
       />
     );
   }
@@ -50,6 +60,7 @@ export function DeleteAccountPanel(props: Props) {
 type ConfirmationProps = Props & {
   /** An earlier attempt ended without a clear answer. */
   mayBeErased: boolean;
+  traces?: Traces;
   onUnknown(): void;
   onCancel(): void;
 };
@@ -91,6 +102,7 @@ function useErasure(props: ConfirmationProps, word: string) {
   const [failure, setFailure] = useState('');
   const { busy, run } = useOneAction();
   const typed = useLatest(word);
+  const traces = useLatest(props.traces);
 
   async function erase(leaving: AbortSignal) {
     setFailure('');
@@ -99,6 +111,7 @@ function useErasure(props: ConfirmationProps, word: string) {
     } catch (error) {
       if (!isRefusedAsErased(error)) return tell(erasureMessage(error), leaving);
     }
+    await eraseTraces(origin, getToken, traces.current).catch(() => {});
     if (!getToken.hasLeft?.()) onDone();
   }
 

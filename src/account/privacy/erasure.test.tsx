@@ -1,10 +1,23 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
+import { chatDraft } from '#/chat/composer/sending';
+import { chatStorageKey, saveChatPending } from '#/chat/outbox';
+import { readNetworkSection } from '#/member/sections';
+import { listFiles } from '#/platform/files';
+import * as storage from '#/platform/secureStorage';
+import { cartKey, emptyCart, writeCart } from '#/shop/cart/cartDraft';
+import { addressBookKey, changeAddressBook, emptyAddressBook } from '#/shop/checkout/addressBook';
 import { createCircuit } from '#dev/circuit/machine/circuit';
+import type { signedIn } from '#dev/circuit/machine/signedIn';
 import { balanceOf, transferPoints } from '#dev/circuit/town/ledger';
 import { type Member, memberOf } from '#dev/circuit/town/members';
+import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { DeleteAccountPanel } from './DeleteAccountPanel';
 import { ERASURE_WORD } from './eraseAccount';
+
+jest.mock('#/platform/files');
+
+type Account = ReturnType<typeof signedIn>;
 
 const field = 'Scrivi ELIMINA per confermare';
 const confirm = 'Elimina il mio account';
@@ -17,9 +30,10 @@ async function begin({ points = false } = {}) {
   ) as [Member, Member];
   if (!points) transferPoints(giulia, luca, balanceOf(giulia, circuit), circuit);
   const onDone = jest.fn();
-  open((account) => <DeleteAccountPanel {...account} onDone={onDone} />, 'Giulia Ferrari', circuit);
+  const panel = (account: Account) => <DeleteAccountPanel {...account} onDone={onDone} />;
+  const { account } = open(panel, 'Giulia Ferrari', circuit);
   await press('Continua');
-  return { circuit, onDone };
+  return { circuit, giulia, account, onDone };
 }
 
 test('only the very word erases the account, and a cancelled one is forgotten', async () => {
@@ -70,4 +84,28 @@ test('a success that confirms nothing leaves the outcome open', async () => {
   await press(confirm);
   screen.getByText(/^Nessuna risposta dal servizio/);
   expect(onDone).not.toHaveBeenCalled();
+});
+
+test('an erased account leaves nothing on the phone that was written there, and others keep theirs', async () => {
+  const { circuit, giulia, account, onDone } = await begin();
+  const { origin, actorId, getToken } = account;
+  const [conversation] = (await readNetworkSection(origin, getToken, 'chat', new AbortController().signal))
+    .items;
+  const conversationId = conversation?.id as string;
+  const chat = chatStorageKey(origin, actorId, giulia.id, conversationId);
+  const requestKey = '7d1c54a0-93be-4d7f-8c62-0a1b2c3d4e5f';
+  const photo = { mediaType: 'image', base64: '/9j/4A==', durationSeconds: null } as const;
+  const sent = { conversationId, expectedMemberId: giulia.id, requestKey };
+  await saveChatPending(storage, chat, { actorId, command: { action: 'media', ...sent, ...photo } });
+  await chatDraft(chat).write('A dopo');
+  for (const subject of [getToken.subject, circuit.person('Luca Moretti').subject]) {
+    await writeCart(cartKey(subject), emptyCart);
+    await changeAddressBook(addressBookKey(origin, subject), () => ({ ...emptyAddressBook }));
+  }
+  const lucas = circuit.person('Luca Moretti').subject;
+  await write(field, ERASURE_WORD);
+  await press(confirm);
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+  expect([...keystore.keys()].sort()).toEqual([addressBookKey(origin, lucas), cartKey(lucas)].sort());
+  expect(await listFiles('documents/zefo-chat-outbox')).toEqual([]);
 });

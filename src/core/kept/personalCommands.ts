@@ -26,9 +26,21 @@ export const personalRules = {
   },
 } satisfies Partial<CommandRules<never, never, never>>;
 
+const areas = [
+  'personal-address',
+  'personal-meetup',
+  'personal-profile',
+  'personal-social',
+  'personal-support',
+] as const;
+
+/** The keys of every command that an account may have left waiting on the phone. */
+export const personalCommandKeys = (origin: string, accountId: string) =>
+  areas.map((area) => personalKey(area, origin, accountId));
+
 /** Where the phone keeps an account's command of one area until the service has answered. */
 export function personalCommandStore<Command>(
-  area: string,
+  area: (typeof areas)[number],
   check: (value: unknown) => Command,
   most = 2000,
 ): (origin: string, accountId: string) => CommandStore<Command> {
