@@ -1,10 +1,10 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
 import { keyKeeper } from '#/core/requests/requestKey';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { createStore, type Store, useStore } from '#/core/screen/store';
-import { useLatest } from '#/core/screen/useLatest';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 
@@ -18,18 +18,16 @@ type Confirming = {
   /** Names the tool: while something that was confirmed there is carried out, nothing else is. */
   tool: string;
   message: Message;
-  /** Reads what the tool shows again. */
-  refresh?(): Promise<unknown>;
 };
 
-/** What is under way in one tool, and the screens that show it: one that was left may have been opened again. */
-type Run = { state: Store<{ busy: boolean }>; screens: Set<RefObject<Confirming['refresh']>> };
+/** What is under way in one tool, which may have been left and opened again. */
+type Run = Store<{ busy: boolean }>;
 
 const runs = new WeakMap<GetToken, Map<string, Run>>();
 
 function runOf(getToken: GetToken, tool: string): Run {
   const own = runs.get(getToken) ?? new Map<string, Run>();
-  const run = own.get(tool) ?? { state: createStore({ busy: false }), screens: new Set() };
+  const run = own.get(tool) ?? createStore({ busy: false });
   runs.set(getToken, own.set(tool, run));
   return run;
 }
@@ -38,30 +36,32 @@ function runOf(getToken: GetToken, tool: string): Run {
  * What an administrator confirms in a tool, one thing at a time. It is carried out even if the tool is left
  * meanwhile: a failure is then told over whatever is on screen, and whoever comes back waits for the end of it.
  */
-export function useConfirmed({ getToken, tool, message, refresh }: Confirming) {
+export function useConfirmed({ getToken, tool, message }: Confirming) {
   const { t } = useAppPreferences();
   const run = runOf(getToken, tool);
-  const busy = useStore(run.state, (now) => now.busy);
-  const screen = useLatest(refresh);
+  const busy = useStore(run, (now) => now.busy);
+  const isOpen = useRef(false);
   useEffect(() => {
-    run.screens.add(screen);
-    return () => void run.screens.delete(screen);
-  }, [run, screen]);
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
 
   async function carryOut(work: () => Promise<unknown>, ended: Ending) {
     const { refusal, reply } = await work().then(
       (reply) => ({ refusal: '', reply }),
       (failure) => ({ refusal: message(failure), reply: undefined }),
     );
-    if (run.screens.has(screen)) return ended(refusal, reply);
+    if (isOpen.current) return ended(refusal, reply);
     tellElsewhere(getToken, t, 'Operazione non confermata', refusal);
-    await Promise.allSettled([...run.screens].map((opened) => opened.current?.()));
+    emitEndedElsewhere();
   }
 
   async function confirm(work: () => Promise<unknown>, ended: Ending): Promise<void> {
-    if (run.state.now.busy) return;
-    run.state.change({ busy: true });
-    await carryOut(work, ended).finally(() => run.state.change({ busy: false }));
+    if (run.now.busy) return;
+    run.change({ busy: true });
+    await carryOut(work, ended).finally(() => run.change({ busy: false }));
   }
 
   return { busy, confirm };

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect } from 'react';
 import { AppState } from 'react-native';
 import { positionNow, positionTimeout } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
@@ -30,8 +30,8 @@ type Surroundings = {
 };
 
 export type Presence = {
-  /** Called after every change that the service has taken: one that the member asked for, or a new position. */
-  subscribe(listener: (isAsked: boolean) => void): () => void;
+  /** Called after every change that the service has taken. */
+  subscribe(listener: () => void): () => void;
   set(isSharing: boolean, visibility?: Visibility): Promise<void>;
   /** Sends the position if that is due; true when it did. Never asks for a permission. */
   tick(): Promise<boolean>;
@@ -39,7 +39,7 @@ export type Presence = {
 
 /** The one who changes the sharing of a member's position and sends it: one thing after another. */
 export function createPresence({ key, now, position, read, send }: Surroundings): Presence {
-  const written = changeEvent<[isAsked: boolean]>();
+  const written = changeEvent();
   let share: LocationShare | null = null;
   let readAt = 0;
   let sent: (Place & { at: number }) | null = null;
@@ -71,6 +71,7 @@ export function createPresence({ key, now, position, read, send }: Surroundings)
       share = { isSharing, visibility: visibility ?? held.visibility, revision: answer.revision };
     }
     sent = at ? { ...at, at: now() } : null;
+    written.emit();
   }
 
   async function set(isSharing: boolean, visibility?: Visibility) {
@@ -78,7 +79,6 @@ export function createPresence({ key, now, position, read, send }: Surroundings)
     await refresh();
     if (!share) throw new Error('PERSONAL_SOCIAL_UNAVAILABLE');
     await write(share, isSharing, visibility, at);
-    written.emit(true);
   }
 
   async function tick() {
@@ -87,7 +87,6 @@ export function createPresence({ key, now, position, read, send }: Surroundings)
     const at = await position(false);
     if (!at || (sent && isStill(sent, at, now()))) return false;
     await write(share, true, undefined, at);
-    written.emit(false);
     return true;
   }
 
@@ -139,20 +138,6 @@ function livePresence(origin: string, first: GetToken): Known {
     send: (command) => sendSocialCommand(origin, account.getToken, command),
   });
   return { presence, account };
-}
-
-/** Hears of it when an account's sharing has changed, also when that was asked for on a screen that has closed. */
-export function usePresenceChanges(
-  origin: string,
-  getToken: GetToken,
-  accountId: string | undefined,
-  onChange: () => void,
-): void {
-  const changed = useEffectEvent(() => onChange());
-  useEffect(() => {
-    if (!accountId) return;
-    return presenceFor(origin, accountId, getToken).subscribe((isAsked) => isAsked && changed());
-  }, [origin, getToken, accountId]);
 }
 
 /** Keeps the shared position up to date while the app is on screen and somebody is signed in. */

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
-import { usePresenceChanges } from '#/social/presence';
 import { ShareLocationCard } from '#/social/ShareLocationCard';
 import { readSocial, type SocialView } from '#/social/socialView';
 import { Card } from '#/ui/Card';
@@ -27,9 +27,9 @@ export function VisibilityPanel({ onClose, ...member }: Props) {
   const social = useReading({
     about: [origin, getToken, memberId],
     read: (signal) => readSocial(origin, getToken, signal),
+    on: onEndedElsewhere,
   });
   const { value: view, loading, failure } = social;
-  usePresenceChanges(origin, getToken, view?.accountId, () => void social.refresh());
   return (
     <>
       <View style={{ gap: space.xs }}>

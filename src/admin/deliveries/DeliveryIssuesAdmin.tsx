@@ -38,7 +38,6 @@ export function DeliveryIssuesAdmin(account: Account) {
     tool: 'deliveries',
     path: deliveryIssuesPath,
     message: issueActionMessage,
-    refresh: reading.refresh,
     keyed: true,
   });
   const { t } = useAppPreferences();

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { createAdminApi } from '#/core/requests/adminApi';
 import { codeOf } from '#/core/requests/errorText';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { counted } from '#/i18n/filled';
@@ -26,13 +27,13 @@ export function useBulk(account: Account) {
   const duplicates = useReading({
     about: [origin, getToken],
     read: async () => duplicatesIn(await api().call({ action: 'duplicates' })),
+    on: onEndedElsewhere,
   });
   // What a run came to is written already.
   const suspension = useConfirmed({
     getToken,
     tool: 'suspension',
     message: codeOf,
-    refresh: duplicates.refresh,
   });
 
   async function suspendAll(members: readonly Suspended[], reason: string): Promise<string> {

@@ -1,6 +1,7 @@
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { space } from '#/ui/theme';
 import { useUnsaved } from '#/ui/useUnsaved';
@@ -14,7 +15,7 @@ type Props = { draft: PromotionDraft; stores: PromotionStore[]; promotions: Prom
 /** A promotion as it is written or changed. */
 export function PromotionEditor({ draft, stores, promotions }: Props) {
   const { busy, fault, write, save, cancel } = promotions;
-  useUnsaved(draft.form, 31, !busy);
+  useUnsaved(draft.form, backLevel.detail, !busy);
   return (
     <Card title={titleOf(draft)}>
       {draft.kind === 'discount' ? (

@@ -28,7 +28,6 @@ export function useCoinPurchases(account: Account) {
     tool: 'stock',
     path: stockPath,
     message: stockMessage,
-    refresh: reading.refresh,
   });
   const [decision, setDecision] = useState<Decision>();
   const [reason, setReason] = useState('');

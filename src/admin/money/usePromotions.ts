@@ -44,7 +44,6 @@ export function usePromotions(account: Account) {
     tool: 'promotions',
     path: promotionsPath,
     message: promotionActionMessage,
-    refresh: reading.refresh,
     keyed: true,
   });
   const [draft, setDraft] = useState<PromotionDraft>();

@@ -42,7 +42,6 @@ export function ActivityAdmin(account: Account) {
     tool: 'activity',
     path: membersPath,
     message: activityCommandMessage,
-    refresh: reading.refresh,
     keyed: true,
   });
   const [pending, setPending] = useState<Pending>();

@@ -45,7 +45,6 @@ export function HomeConfigAdmin(account: Account) {
     tool: 'home',
     path,
     message: homeSaveMessage,
-    refresh: reading.refresh,
     keyed: true,
   });
   const { value, failure, loading } = reading;

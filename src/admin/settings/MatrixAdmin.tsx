@@ -29,7 +29,6 @@ export function MatrixAdmin(account: Account) {
     tool: 'matrix',
     path: matrixPath,
     message: matrixRepairMessage,
-    refresh: reading.refresh,
     keyed: true,
   });
   const { t } = useAppPreferences();

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { onPvApplicationsChanged } from '#/merchant/application/applicationChanges';
 import {
@@ -49,13 +50,12 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
   const { value, failure, loading, read, refresh } = useReading({
     about: [origin, getToken],
     read: async () => applicationsIn(await client().pending()),
-    on: onPvApplicationsChanged,
+    on: [onPvApplicationsChanged, onEndedElsewhere],
   });
   const { busy: isDeciding, confirm } = useConfirmed({
     getToken,
     tool: 'applications',
     message: afterSending(pvApplicationMessage),
-    refresh,
   });
   const busy = loading || isDeciding;
 

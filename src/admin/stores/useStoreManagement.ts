@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { filled, type Translate } from '#/i18n/filled';
@@ -41,6 +42,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     about: [origin, getToken],
     again: [status, query],
     read: async () => storesIn(await client().call({ action: 'list', status, search: query })),
+    on: onEndedElsewhere,
   });
   const command = useAdminCommand({
     origin,
@@ -48,7 +50,6 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     tool: 'stores',
     path: storesPath,
     message: storeActionMessage,
-    refresh: list.refresh,
   });
 
   function read() {

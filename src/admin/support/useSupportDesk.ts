@@ -44,7 +44,6 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     tool: 'support',
     path: deskPath,
     message: deskCommandMessage,
-    refresh: () => Promise.all([list.refresh(), thread.refresh()]),
     keyed: true,
   });
 

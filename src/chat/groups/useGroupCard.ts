@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { prepareJpeg } from '#/core/pictures/fittingJpeg';
 import type { GetToken } from '#/core/requests/exchange';
-import { changeEvent } from '#/core/screen/changeEvent';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { deletePicture, pickPicture } from '#/platform/pictures';
@@ -38,9 +38,6 @@ export type RunStep = <const Step extends GroupStep>(
   onDone?: (answer: GroupAnswer<Extract<GroupFields, { op: Step['op'] }>>) => void,
 ) => Promise<void>;
 
-/** Somebody has closed the group's card meanwhile, and may have opened it again. */
-const changedSince = changeEvent<[conversationId: string]>();
-
 const unknown = 'Esito non ricevuto. Controlla lo stato prima di ripetere.';
 const complaint = afterAsking(groupFailure, unknown);
 const photoComplaint = afterAsking(groupPhotoFailure, unknown);
@@ -54,7 +51,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
   const group = useReading({
     about: [origin, getToken, conversationId],
     read: (signal) => readGroup(origin, getToken, conversationId, signal),
-    on: (again) => changedSince.on((id) => id === conversationId && again()),
+    on: onEndedElsewhere,
   });
   const { t } = useAppPreferences();
   const [outcome, setOutcome] = useState(nothing);
@@ -63,12 +60,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
   function complain(text: string, leaving: AbortSignal) {
     setOutcome({ text, kind: 'error' });
     if (leaving.aborted) tellElsewhere(getToken, t, 'Scheda del gruppo', text);
-    if (text === unknown) void readAgain(leaving);
-  }
-
-  async function readAgain(leaving: AbortSignal) {
-    if (leaving.aborted) changedSince.emit(conversationId);
-    else await group.refresh();
+    if (text === unknown) void group.refresh();
   }
 
   const send: RunStep = (step, done = '', onDone) =>
@@ -84,7 +76,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
       }
       if (step.op === 'leave') return onLeft();
       onChanged();
-      await readAgain(leaving);
+      await group.refresh();
     });
 
   const changePhoto = () =>

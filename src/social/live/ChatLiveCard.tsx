@@ -1,5 +1,6 @@
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { createStore, useStore } from '#/core/screen/store';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -8,7 +9,6 @@ import { Failure } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import { usePresenceChanges } from '../presence';
 import { readSocial } from '../socialView';
 import { type LiveSummary, liveSubtitle, liveSummary } from './liveSummary';
 import { SocialPanel } from './SocialPanel';
@@ -31,10 +31,10 @@ export function ChatLiveCard({ origin, getToken, memberId, isCovered, onOpenChat
   const reading = useReading({
     about: [origin, getToken],
     read: (signal) => readSocial(origin, getToken, signal),
+    // Nobody is told that they are unseen while others see them.
+    on: onEndedElsewhere,
   });
-  const { value: view, failure, loading, read, refresh, change } = reading;
-  // Nobody is told that they are unseen while others see them.
-  usePresenceChanges(origin, getToken, isOpen ? undefined : view?.accountId, () => void refresh());
+  const { value: view, failure, loading, read, change } = reading;
   const isFresh = !loading && failure === undefined;
 
   function toggle() {
