@@ -1,6 +1,6 @@
 import { type Checked, flag, list, object, oneOf, onlyFields, text } from '#/core/checks/check';
 import { cashUuid } from '#/core/requests/commands';
-import { asWritten, filled, type Translate } from '#/i18n/filled';
+import { asWritten, counted, filled, type Translate } from '#/i18n/filled';
 import type { ChatConversation } from '#/member/sectionRecords';
 
 /** With the member themselves. */
@@ -67,7 +67,7 @@ export function inviteExpiry(expiresAt: string, now: Date | number, t: Translate
   const days = Math.floor(left / day);
   if (days === 1) return t('Valido ancora 1 giorno');
   if (days > 1) return filled(t('Valido ancora {days} giorni'), { days });
-  return filled(t('Valido ancora {hours} ore'), { hours: Math.max(1, Math.floor(left / hour)) });
+  return counted(t, 'Valido ancora {count} ore', Math.max(1, Math.floor(left / hour)));
 }
 
 const causes: Record<string, string> = {

@@ -24,6 +24,13 @@ export function counted(t: Translate, text: string, count: number, values: Value
   return filled(words, { ...values, count });
 }
 
+/** A translated text with its values. Where one of them is its number, the text has its singular. */
+export function worded(t: Translate, text: string, values: Values): string {
+  const { count } = values;
+  const isNumbered = typeof count === 'number' && text.includes('{count}');
+  return isNumbered ? counted(t, text, count, values) : filled(t(text), values);
+}
+
 /** A fact with its Italian name, as the language in force writes the two: "Versione: 2", "Version : 2". */
 export function named(t: Translate, name: string, value: string | number): string {
   return filled(t('{first}: {second}'), { first: t(name), second: value });

@@ -166,9 +166,12 @@ describe('on a phone with letters of another size', () => {
   });
 });
 
-test('a text is translated around its values', async () => {
-  await show('dark', 'fr', <Text message="{count} funzioni selezionate" values={{ count: 3 }} />);
-  screen.getByText('3 fonctions sélectionnées');
+test.each([
+  [3, '3 fonctions sélectionnées'],
+  [1, '1 fonction sélectionnée'],
+])('a text is translated around its values, for one and for many: %d', async (count, shown) => {
+  await show('dark', 'fr', <Text message="{count} funzioni selezionate" values={{ count }} />);
+  screen.getByText(shown);
 });
 
 test('a phrase keeps the blanks around it', () => {

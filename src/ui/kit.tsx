@@ -23,7 +23,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { SafeAreaView as PlatformSafeAreaView } from 'react-native-safe-area-context';
-import { filled, type Translate } from '#/i18n/filled';
+import { type filled, type Translate, worded } from '#/i18n/filled';
 import { Text as PlatformText } from '#/platform/text';
 import { useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
@@ -252,7 +252,7 @@ export function Text({ message, values = {}, accessibilityMessage, children, sty
       accessibilityLiveRegion={liveRegion(props)}
     >
       {/* A label that the service left out is null, whatever its type says. */}
-      {typeof message === 'string' ? filled(t(message), values) : translated(children, t)}
+      {typeof message === 'string' ? worded(t, message, values) : translated(children, t)}
     </PlatformText>
   );
   return letterScale === 1 ? text : <WithinText value>{text}</WithinText>;

@@ -1,4 +1,5 @@
 import { type ComponentRef, useRef } from 'react';
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -79,7 +80,7 @@ function Rating({ disabled, onRate }: { disabled: boolean; onRate(stars: number)
       <View style={styles.ratings}>
         {[1, 2, 3, 4, 5].map((stars) => (
           <Pressable
-            accessibilityLabel={`${stars} ${t('stelle')}`}
+            accessibilityLabel={counted(t, '{count} stelle', stars)}
             accessibilityRole="button"
             accessibilityState={{ disabled }}
             disabled={disabled}

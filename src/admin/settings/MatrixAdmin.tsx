@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { counted, filled } from '#/i18n/filled';
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card, Heading } from '#/ui/Card';
 import { Outcome } from '#/ui/InSight';
@@ -44,7 +44,7 @@ export function MatrixAdmin(account: Account) {
 
   const repaired = (changed: number) =>
     changed > 0
-      ? filled(t('Correzione eseguita: {changed} valori riallineati.'), { changed })
+      ? counted(t, 'Correzione eseguita: {count} valori riallineati.', changed)
       : 'Correzione eseguita: nessun valore da cambiare.';
 
   function repair(reason: string) {

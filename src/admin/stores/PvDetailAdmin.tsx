@@ -39,13 +39,13 @@ function Detail({ detail: { item, totals, movements } }: { detail: PvAdminDetail
     <>
       <Written style={prose}>{joined(item.ownerName, item.ownerEmail)}</Written>
       <Text
-        message="Stock: {stock} NB · Entrate {credits} · Uscite {debits} · {entries} movimenti"
+        message="Stock: {stock} NB · Entrate {credits} · Uscite {debits} · {count} movimenti"
         style={styles.totals}
         values={{
           stock: grouped(item.stockPoints),
           credits: grouped(totals.credits),
           debits: grouped(totals.debits),
-          entries: totals.entries,
+          count: Number(totals.entries),
         }}
       />
       {movements.map((movement) => (

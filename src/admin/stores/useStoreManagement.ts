@@ -5,7 +5,7 @@ import { useAdminClient } from '#/core/requests/useAdminClient';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { filled, type Translate } from '#/i18n/filled';
+import { counted, type Translate } from '#/i18n/filled';
 import { shareTable } from '#/platform/shareTable';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useAdminCommand } from '../useAdminCommand';
@@ -113,7 +113,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
 }
 
 function exportedText(t: Translate, { count, truncated }: ReturnType<typeof exportIn>): string {
-  const text = filled(t('{count} punti vendita esportati'), { count });
+  const text = counted(t, '{count} punti vendita esportati', count);
   return truncated ? `${text} ${t('(limite 2.000)')}` : text;
 }
 

@@ -1,4 +1,4 @@
-import { filled } from '#/i18n/filled';
+import { counted, filled } from '#/i18n/filled';
 import type { ChatConversation } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -22,7 +22,7 @@ export function ChatListRow({ chat, time, typing, onOpen }: Props) {
   const isNew = unread > 0;
   return (
     <Pressable
-      accessibilityHint={isNew ? filled(t('{count} messaggi non letti'), { count: unread }) : undefined}
+      accessibilityHint={isNew ? counted(t, '{count} messaggi non letti', unread) : undefined}
       accessibilityLabel={filled(t('Apri chat {title}'), { title })}
       accessibilityRole="button"
       accessibilityValue={{ text: [typing || lastMessage || t('Nessun messaggio'), time].join(', ') }}

@@ -2,7 +2,7 @@ import { flag, list, object, optional } from '#/core/checks/check';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { filled } from '#/i18n/filled';
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { CountBadge } from '#/ui/CountBadge';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -33,9 +33,7 @@ export function DriverAreaHeader({ origin, getToken, actorId, name, onBell }: Pr
     <View style={styles.head}>
       <DriverTitle name={name} />
       <Pressable
-        accessibilityLabel={
-          unread > 0 ? filled(t('Notifiche, {count} non lette'), { count: unread }) : t('Notifiche')
-        }
+        accessibilityLabel={unread > 0 ? counted(t, 'Notifiche, {count} non lette', unread) : t('Notifiche')}
         accessibilityRole="button"
         onPress={onBell}
         style={styles.bell}

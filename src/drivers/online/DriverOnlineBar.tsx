@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { dateFormatter } from '#/core/formats/formatter';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { filled } from '#/i18n/filled';
+import { counted } from '#/i18n/filled';
 import { driverMessage } from '#/roles/driverMessages';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -119,7 +119,7 @@ function ChatButton({ origin, getToken, actorId, merchantId, onPress }: ChatProp
   });
   return (
     <Pressable
-      accessibilityLabel={unread > 0 ? filled(t('Chat, {count} non letti'), { count: unread }) : t('Chat')}
+      accessibilityLabel={unread > 0 ? counted(t, 'Chat, {count} non letti', unread) : t('Chat')}
       accessibilityRole="button"
       onPress={onPress}
       style={styles.chat}

@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { createStore, useStore } from '#/core/screen/store';
 import { useReading } from '#/core/screen/useReading';
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure } from '#/ui/Notice';
@@ -78,7 +79,7 @@ function LiveHead({ isOpen, isFresh, summary, onPress }: HeadProps) {
       accessibilityRole="button"
       accessibilityState={{ expanded: isOpen }}
       accessibilityValue={
-        requests > 0 && !isOpen ? { text: `${requests} ${t('richieste di amicizia')}` } : undefined
+        requests > 0 && !isOpen ? { text: counted(t, '{count} richieste di amicizia', requests) } : undefined
       }
       onPress={onPress}
       style={styles.head}

@@ -188,7 +188,7 @@ const rowHeight = 260;
 
 function Shifts({ payroll }: { payroll: EmployeePayroll }) {
   const { page, filter, loading, running, question, stale, locked, selected, payable } = payroll;
-  const { preferences, t } = useAppPreferences();
+  const { preferences } = useAppPreferences();
   const locale = employeeLocale(preferences.language);
   const areAllChosen = payable.length > 0 && selected.length === payable.length;
   return (
@@ -205,7 +205,11 @@ function Shifts({ payroll }: { payroll: EmployeePayroll }) {
           <Text style={teamStyles.title}>{areAllChosen ? '☑' : '☐'}</Text>
           <View style={teamStyles.grow}>
             <Text message="Seleziona tutti i compensi caricati" style={teamStyles.label} />
-            <Text style={teamStyles.detail}>{`${selected.length} ${t('selezionati')}`}</Text>
+            <Text
+              message="{count} selezionati"
+              style={teamStyles.detail}
+              values={{ count: selected.length }}
+            />
           </View>
         </Pressable>
       ) : null}

@@ -9,7 +9,7 @@ import type { EmployeePayroll } from './useEmployeePayroll';
 /** What the next payment comes to, and the way to it. */
 export function PayrollFooter({ payroll }: { payroll: EmployeePayroll }) {
   const { due, selected, running, locked, askToPay } = payroll;
-  const { preferences, t } = useAppPreferences();
+  const { preferences } = useAppPreferences();
   const sum = payrollSum(due.map(({ amountMinor }) => amountMinor));
   let label = 'Seleziona i compensi da pagare';
   if (running) label = 'Registrazione in corso…';
@@ -17,7 +17,7 @@ export function PayrollFooter({ payroll }: { payroll: EmployeePayroll }) {
   return (
     <View accessibilityMessage="Riepilogo pagamenti selezionati" style={teamStyles.footer}>
       <View style={styles.sum}>
-        <Text style={teamStyles.text}>{`${due.length} ${t('compensi selezionati')}`}</Text>
+        <Text message="{count} compensi selezionati" style={teamStyles.text} values={{ count: due.length }} />
         <Text style={teamStyles.name}>{payrollMoney(sum, employeeLocale(preferences.language))}</Text>
       </View>
       <Button

@@ -1,3 +1,4 @@
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
@@ -70,7 +71,7 @@ function PaymentQuestion({ payroll, items }: PaymentProps) {
         style={teamStyles.name}
       />
       <PayrollItems items={items} />
-      <Text style={teamStyles.label}>{`${items.length} ${t('compensi')} · ${sum}`}</Text>
+      <Text style={teamStyles.label}>{`${counted(t, '{count} compensi', items.length)} · ${sum}`}</Text>
       <Text
         message="Già pagati fuori app. Questa azione registra i pagamenti, non esegue bonifici."
         style={teamStyles.detail}

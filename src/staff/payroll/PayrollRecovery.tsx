@@ -1,3 +1,4 @@
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
@@ -23,7 +24,7 @@ export function PayrollRecovery({ payroll }: { payroll: EmployeePayroll }) {
     <View style={teamStyles.recovery}>
       <Text accessibilityRole="header" message="Operazione conservata" style={teamStyles.name} />
       <Text accessibilityLiveRegion="polite" style={teamStyles.label}>
-        {`${kept.completed} ${t('confermati')} · ${rest.length} ${t('da riprendere')} · ${sum}`}
+        {`${counted(t, '{count} confermati', kept.completed)} · ${rest.length} ${t('da riprendere')} · ${sum}`}
       </Text>
       <PayrollItems items={rest} />
       <Text

@@ -1,3 +1,4 @@
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
@@ -40,7 +41,7 @@ function Total({ page, source, name, of, colour }: TotalProps) {
       </Text>
       {total?.amountComplete === false ? (
         <Text style={teamStyles.warning}>
-          {`${t('Totale noto')} · ${total.unknownAmountCount} ${t('importi sconosciuti')}`}
+          {`${t('Totale noto')} · ${counted(t, '{count} importi sconosciuti', Number(total.unknownAmountCount))}`}
         </Text>
       ) : null}
       <Text style={teamStyles.small}>{parts.filter(Boolean).join(' · ')}</Text>

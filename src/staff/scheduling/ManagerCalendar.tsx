@@ -137,10 +137,12 @@ const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, .
       {second ? <Chip plan={second} /> : null}
       {plans.length > 2 ? <Text style={styles.more}>{`+${plans.length - 2}`}</Text> : null}
       {offered > 0 ? (
-        <Text numberOfLines={2} style={styles.offered}>
-          {`${offered} `}
-          {'scoperti'}
-        </Text>
+        <Text
+          message="{count} scoperti"
+          numberOfLines={2}
+          style={styles.offered}
+          values={{ count: offered }}
+        />
       ) : null}
     </Pressable>
   );

@@ -1,4 +1,3 @@
-import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Field, onOneLine } from '#/ui/Field';
 import { Pressable, Text, View } from '#/ui/kit';
@@ -45,7 +44,6 @@ export function TemplateStep({ change, onContinue }: StepProps) {
 }
 
 export function InformationStep({ offer, change, onContinue }: StepProps) {
-  const { t } = useAppPreferences();
   const { role, rate, places, description, urgency, isChecked } = offer;
   const hasRate = offerRateMinor(rate) !== undefined;
   const isCounted = offerPlaces(places) >= 1 && offerPlaces(places) <= 50;
@@ -90,9 +88,11 @@ export function InformationStep({ offer, change, onContinue }: StepProps) {
           submitBehavior="blurAndSubmit"
           value={description}
         />
-        <Text style={smallPrint}>
-          {`${longestDescription - description.length} ${t('caratteri rimasti')}`}
-        </Text>
+        <Text
+          message="{count} caratteri rimasti"
+          style={smallPrint}
+          values={{ count: longestDescription - description.length }}
+        />
       </Labelled>
       <Labelled message="Urgenza">
         <Chips items={offerUrgencies} onChange={(chosen) => change({ urgency: chosen })} value={urgency} />

@@ -1,3 +1,4 @@
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
@@ -21,7 +22,7 @@ export function OfferSummary({ offer, change, disabled, problem, onPublish }: Pr
   const { template, role, rate, places, urgency, start, end, days, isAgreed } = offer;
   const labelOf = (items: readonly { id: string; label: string }[], id: string) =>
     t(items.find((item) => item.id === id)?.label ?? '');
-  const price = `€${rate}/h · ${offerPlaces(places)} ${t('persone per giorno')}`;
+  const price = `€${rate}/h · ${counted(t, '{count} persone per giorno', offerPlaces(places))}`;
   const ending = `${end}${end < start ? ' (+1)' : ''}`;
   return (
     <>

@@ -83,7 +83,7 @@ function Alarms({ absent, late }: { absent: PresenceAlarm[]; late: PresenceAlarm
       {absent.map(({ id, name, minutes, plan }) => (
         <View key={id}>
           <Written style={styles.alarmName}>{name}</Written>
-          <Text message="⚠️ ASSENTE da {minutes} minuti" style={styles.alarmText} values={{ minutes }} />
+          <Text message="⚠️ ASSENTE da {count} minuti" style={styles.alarmText} values={{ count: minutes }} />
           <Text
             message="Previsto: {time}"
             style={styles.alarmText}
@@ -94,7 +94,7 @@ function Alarms({ absent, late }: { absent: PresenceAlarm[]; late: PresenceAlarm
       {late.map(({ id, name, minutes }) => (
         <View key={id}>
           <Written style={styles.alarmName}>{name}</Written>
-          <Text message="Ritardo di {minutes} minuti" style={styles.alarmText} values={{ minutes }} />
+          <Text message="Ritardo di {count} minuti" style={styles.alarmText} values={{ count: minutes }} />
         </View>
       ))}
     </View>

@@ -1,5 +1,5 @@
 import { appLocale } from '#/core/formats/locale';
-import { filled } from '#/i18n/filled';
+import { counted, filled } from '#/i18n/filled';
 import type { NetworkDashboard } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -21,7 +21,7 @@ export function CommissionLevels({ data, busy, onMore }: Props) {
   return (
     <Card title="Commissioni per livello">
       <Text style={smallPrint}>
-        {[filled(t(extent), { count }), ' ', 'Il livello è quello pagato al momento della vendita.']}
+        {[counted(t, extent, count), ' ', 'Il livello è quello pagato al momento della vendita.']}
       </Text>
       {levels.map(({ level, points, people, purchased, purchasedKnown }) => (
         <Row key={level} points={points} title={filled(t('Livello {level}'), { level })}>

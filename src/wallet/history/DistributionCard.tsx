@@ -1,5 +1,7 @@
 import { grouped } from '#/core/formats/money';
+import { counted } from '#/i18n/filled';
 import type { WalletMovement } from '#/member/memberFormat';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
@@ -12,12 +14,13 @@ import { distributionOf } from './pages';
 
 /** Whom the order behind a movement brought points. */
 export function DistributionCard({ detail }: { detail: WalletEntryDetail }) {
+  const { t } = useAppPreferences();
   const { parts, total } = distributionOf(detail);
   if (parts.length === 0) return null;
   const sum = `${grouped(total)} NB`;
   return (
     <Card>
-      <Fold caption={[`${parts.length}`, ' movimenti', ` · ${sum}`]} title="Distribuzione NB">
+      <Fold caption={`${counted(t, '{count} movimenti', parts.length)} · ${sum}`} title="Distribuzione NB">
         {parts.map((movement) => (
           <Part key={movement.id} movement={movement} />
         ))}

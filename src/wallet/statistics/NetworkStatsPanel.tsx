@@ -1,4 +1,4 @@
-import { filled } from '#/i18n/filled';
+import { counted } from '#/i18n/filled';
 import type { NetworkDashboard } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
@@ -49,7 +49,10 @@ function Distribution({ levels }: { levels: number[] }) {
   const { t } = useAppPreferences();
   const largest = Math.max(1, ...levels);
   const label = (level: number, count: number) =>
-    filled(t('Livello {level}: {count} persone su {places} posizioni'), { level, count, places: 5 ** level });
+    counted(t, 'Livello {level}: {count} persone su {places} posizioni', count, {
+      level,
+      places: 5 ** level,
+    });
   return (
     <View style={styles.box}>
       <Text message="DISTRIBUZIONE PER LIVELLO" style={styles.caption} />

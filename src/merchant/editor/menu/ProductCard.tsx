@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { decimalEuros, money } from '#/core/formats/money';
-import { filled } from '#/i18n/filled';
+import { counted, filled } from '#/i18n/filled';
 import { CatalogProductImage } from '#/shop/menu/photos';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -52,7 +52,7 @@ export function ProductCard({ product, editor, editable, today, sold, isBest, on
           )}
           {sold === undefined ? null : (
             <Text style={[styles.sold, isBest && styles.best]}>
-              {`${isBest ? t('★ Più venduta su ZEFO · ') : ''}${filled(t('{count} unità · 30 giorni'), { count: sold })}`}
+              {`${isBest ? t('★ Più venduta su ZEFO · ') : ''}${counted(t, '{count} unità · 30 giorni', Number(sold))}`}
             </Text>
           )}
           {sizes.length > 0 ? (

@@ -50,7 +50,7 @@ function Counts({ store }: { store: LiveStore }) {
           { caption: 'Ordini aperti', value: counts.openOrders },
           { caption: 'Consegne attive', value: counts.activeDeliveries },
           { caption: 'Team presente alla lettura', value: counts.present },
-          { caption: 'Driver', value: counts.drivers },
+          { caption: counts.drivers === 1 ? 'Driver' : 'Driver (tanti)', value: counts.drivers },
         ]}
         size="hero"
       />
