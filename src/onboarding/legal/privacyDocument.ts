@@ -62,12 +62,14 @@ Rispondiamo gratis entro un mese, prorogabile di altri due se la richiesta è co
       title: '5. CONDIVISIONE CON TERZI',
       content: `Non vendiamo i tuoi dati. Li ricevono, per la parte che serve:
 - i punti vendita da cui ordini e i loro driver: nome, telefono, indirizzo e contenuto dell’ordine;
+- tutti i punti vendita del circuito: chi ti cerca alla cassa o per un ordine al telefono vede nome, telefono, e-mail e punti disponibili;
 - le persone sopra di te nella rete: nome, foto, livello, stato di attività e, per gli ordini che danno loro una commissione, il tuo nome e l’importo;
 - gli altri membri: il nome nella classifica;
 - chi scegli tu: messaggi, foto, incontri e posizione condivisa;
 - i fornitori che lavorano per noi e secondo le nostre istruzioni: servizio di accesso, server, SMS, notifiche;
 - il gestore della pagina di pagamento, che è titolare dei dati della carta;
-- il servizio che calcola il percorso di un incontro: riceve i due punti sulla mappa, senza nomi;
+- i servizi delle mappe, senza nomi: la zona che guardi, i due punti di un incontro per calcolarne il percorso e la posizione di cui chiedi l’indirizzo;
+- le app che apri da ZEFO, come navigatore, telefono, messaggi e browser: l’indirizzo, il numero, il testo o il collegamento che passi loro;
 - le autorità, quando la legge lo impone.
 
 Se un fornitore tratta dati fuori dallo Spazio economico europeo, lo fa in base a una decisione di adeguatezza o alle clausole tipo della Commissione europea, di cui puoi chiederci copia.`,
@@ -78,7 +80,11 @@ Se un fornitore tratta dati fuori dallo Spazio economico europeo, lo fa in base 
 - Ordini, movimenti e documenti contabili: fino a 10 anni, come chiedono le norme contabili e fiscali belghe; dopo l’eliminazione dell’account restano in forma anonima.
 - Turni, presenze e compensi: per il tempo che la legge impone al datore di lavoro, di regola 5 anni.
 - Registri di sicurezza: il tempo necessario a proteggere il servizio e a far valere un diritto.
-- Copia delle chat recenti sul telefono: al massimo 30 giorni, e fino all’uscita dall’account.`,
+- Sul telefono, copia delle chat recenti: la usiamo per 30 giorni al massimo, e si cancella quando esci dall’account.
+- Sul telefono, anche dopo l’uscita: indirizzi, carrello, bozze e richieste in attesa, che ritrovi quando rientri; foto e note vocali delle chat, finché il telefono non libera la memoria temporanea. Se elimini l’account dall’app, si cancellano dal telefono che stai usando.
+- Sul telefono di chi lavora: le foto di scontrini e consegne, che dopo una settimana si cancellano quando se ne fanno altre; l’ultima tabella esportata, fino alla successiva.
+
+Ciò che salvi o condividi fuori dall’app resta dove lo metti.`,
     },
     {
       title: '7. SICUREZZA',
@@ -88,11 +94,11 @@ Se una violazione mette a rischio i tuoi diritti, la segnaliamo all’autorità 
     },
     {
       title: '8. COOKIE E TECNOLOGIE SIMILI',
-      content: `L’app non usa cookie né strumenti di tracciamento pubblicitario. Sul telefono conserva solo ciò che le serve per funzionare: accesso, preferenze, carrello, indirizzi, invito ricevuto, richieste in attesa di conferma e chat recenti.
+      content: `L’app non usa cookie né strumenti di tracciamento pubblicitario. Sul telefono conserva solo ciò che le serve per funzionare: accesso, preferenze, carrello, indirizzi, invito ricevuto, bozze, richieste in attesa di conferma, chat recenti con le loro foto e note vocali e, per chi lavora, foto di scontrini e consegne e tabelle esportate. Per quanto tempo, lo dice il punto 6.
 
-Fotocamera, microfono, foto, posizione e notifiche si attivano solo con la tua autorizzazione, quando usi la funzione che li richiede. Puoi toglierla in ogni momento dalle impostazioni del telefono: il resto dell’app continua a funzionare.
+Fotocamera, microfono, foto, posizione e notifiche si attivano solo con la tua autorizzazione, che l’app chiede al primo accesso o quando usi la funzione. Puoi toglierla in ogni momento dalle impostazioni del telefono: il resto dell’app continua a funzionare.
 
-Le pagine di accesso e di pagamento si aprono nel browser e possono usare cookie propri, descritti nelle loro informative.`,
+Le pagine di accesso e di pagamento, e i collegamenti che apri, si aprono nel browser e possono usare cookie propri, descritti nelle loro informative.`,
     },
     {
       title: '9. MINORI',
