@@ -21,7 +21,7 @@ import { useHomePosition } from './useHomePosition';
 type Props = {
   origin: string;
   getToken: GetToken;
-  /** The signed-in identity, or the empty text. */
+  /** Who the person is to the sign-in provider, or the empty text: no account's id, whatever its name says. */
   actorId: string;
   shopActorId?: string;
   onOpenStore(store: string): void;
@@ -38,11 +38,20 @@ type Props = {
 let summaryHeight = 620;
 
 export function NativeHomePanel(props: Props) {
-  const { origin, getToken, actorId, shopActorId, onOpenStore, onAllStores, onWallet, onNetwork } = props;
-  const home = useHome(origin, getToken, actorId);
+  const {
+    origin,
+    getToken,
+    actorId: identity,
+    shopActorId,
+    onOpenStore,
+    onAllStores,
+    onWallet,
+    onNetwork,
+  } = props;
+  const home = useHome(origin, getToken, identity);
   const { content, screen, failure } = home.value ?? {};
   const settings = content?.settings;
-  const storefront = useStorefront({ origin, getToken, actorId }, settings);
+  const storefront = useStorefront({ origin, getToken, actorId: identity }, settings);
   const position = useHomePosition();
   const stories = useStoryOrder(content?.stories ?? [], position.location);
   const [linkFailed, setLinkFailed] = useState(false);

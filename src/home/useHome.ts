@@ -16,9 +16,9 @@ type Home = {
  * What the home shows. Where the whole can't be had, its blocks alone; and what can't be had at all leaves what was
  * read before.
  */
-export function useHome(origin: string, getToken: GetToken, actorId: string) {
+export function useHome(origin: string, getToken: GetToken, identity: string) {
   return useReading<Home>({
-    about: [origin, getToken, actorId],
+    about: [origin, getToken, identity],
     read: async (signal, held) => {
       try {
         const screen = await readHomeScreen(origin, getToken, signal);
