@@ -40,7 +40,7 @@ function OpenBook({ bookKey, onChoose, onClose, active = true }: OpenBookProps) 
         title="Indirizzi"
       />
       {book.busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
-      <Notice message={book.message} />
+      {book.draft ? null : <Notice message={book.message} />}
       {book.draft ? (
         <AddressForm book={book} draft={book.draft} />
       ) : (
@@ -149,6 +149,7 @@ function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
         label={locating ? 'Rilevamento…' : 'Usa posizione attuale'}
         onPress={() => book.locate(draft)}
       />
+      <Notice message={book.placeMessage} />
       {addressFields.map(([field, caption]) => (
         <View key={field} style={styles.field}>
           <ShopText message={caption} style={styles.caption} />
@@ -173,6 +174,7 @@ function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
           {[isDefault ? '✓ ' : '', 'Indirizzo predefinito su questo dispositivo']}
         </ShopText>
       </Pressable>
+      <Notice message={book.message} />
       <ShopButton
         disabled={!book.ready}
         label="Salva indirizzo"

@@ -39,6 +39,7 @@ export function useAddressBook(key: string) {
   const [busy, setBusy] = useState(true);
   const [locating, setLocating] = useState(false);
   const [message, setMessage] = useState('');
+  const [placeMessage, setPlaceMessage] = useState('');
   const saving = useRef(false);
 
   useEffect(() => {
@@ -49,6 +50,12 @@ export function useAddressBook(key: string) {
     return stop;
   }, [key]);
 
+  function close() {
+    setDraft(undefined);
+    setMessage('');
+    setPlaceMessage('');
+  }
+
   async function commit(change: (stored: AddressBook) => AddressBook) {
     if (saving.current || busy || !book) return;
     saving.current = true;
@@ -56,7 +63,7 @@ export function useAddressBook(key: string) {
     setMessage('');
     try {
       await changeAddressBook(key, change);
-      setDraft(undefined);
+      close();
     } catch (error) {
       const isIncomplete = codeOf(error) === 'ADDRESS_REQUIRED_FIELDS';
       setMessage(isIncomplete ? texts.incomplete : texts.unsaved);
@@ -68,9 +75,9 @@ export function useAddressBook(key: string) {
   /** Fills the address being written, unless it has been left for another by then. */
   async function locate({ entry: { id } }: AddressDraft) {
     setLocating(true);
-    setMessage('');
+    setPlaceMessage('');
     const found = await addressHere().catch(() => texts.unavailable);
-    if (typeof found === 'string') setMessage(found);
+    if (typeof found === 'string') setPlaceMessage(found);
     else setDraft((now) => (now?.entry.id === id ? { ...now, entry: atAddress(now.entry, found) } : now));
     setLocating(false);
   }
@@ -81,10 +88,12 @@ export function useAddressBook(key: string) {
     busy,
     locating,
     message,
+    /** Why the form was not filled in by the phone's position. */
+    placeMessage,
     /** Nothing can be written into a book that has not been read. */
     ready: !busy && book !== undefined,
     edit: setDraft,
-    close: () => setDraft(undefined),
+    close,
     save: ({ entry, isDefault }: AddressDraft) => commit((stored) => putAddress(stored, entry, isDefault)),
     remove: (id: string) => commit((stored) => removeAddress(stored, id)),
     locate,

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import * as location from '#/platform/location';
+import { showToast } from '#/platform/toast';
 import { press } from '#dev/testing/screen';
 import type { ShopStore } from '../service/shopRecords';
 import type { OpeningWeek } from '../service/shopTime';
@@ -8,6 +9,7 @@ import { ShopDirectoryPanel } from './ShopDirectoryPanel';
 import { readStorePlaces } from './storePlaces';
 
 jest.mock('#/platform/location');
+jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 jest.mock('./storePlaces');
 jest.mock('#/core/requests/shopRequest', () => ({
   ...jest.requireActual('#/core/requests/shopRequest'),
@@ -179,7 +181,7 @@ test('a star changes only with the answer, one at a time', async () => {
 
   ask.mockRejectedValueOnce(new ShopRequestError('FOLLOW_LIMIT'));
   await press('Aggiungi ai preferiti');
-  expect(screen.getByText('Hai raggiunto il massimo di 200 negozi preferiti.')).toBeTruthy();
+  expect(showToast).toHaveBeenCalledWith('Hai raggiunto il massimo di 200 negozi preferiti.', 'long');
   expect(screen.getAllByLabelText('Rimuovi dai preferiti')).toHaveLength(2);
 });
 

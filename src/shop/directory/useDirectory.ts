@@ -5,6 +5,8 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { askForLocation } from '#/platform/location';
+import { showToast } from '#/platform/toast';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Place } from '#/ui/maps/projection';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
 import type { ShopStore } from '../service/shopRecords';
@@ -51,7 +53,7 @@ export function useDirectory({ stores, initialCategory = 'all', ...who }: Omit<D
     stores,
   });
   const [error, setError] = useState('');
-  const follows = useFollows(who, setError);
+  const follows = useFollows(who);
   // Coming late they would push the cards away under the finger. Nobody waits for them for long.
   const isSorting = useJustAppeared(1_000) && follows.loading;
   const position = usePosition(setError);
@@ -108,7 +110,8 @@ function found(
 
 type Who = Pick<DirectoryProps, 'origin' | 'getToken' | 'actorId'>;
 
-function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) => void) {
+function useFollows({ origin, getToken, actorId }: Who) {
+  const { t } = useAppPreferences();
   const {
     value: followed = null,
     loading,
@@ -126,17 +129,16 @@ function useFollows({ origin, getToken, actorId }: Who, tell: (error: string) =>
     if (!actorId || !followed || isSaving.current) return;
     isSaving.current = true;
     setSaving(storeId);
-    tell('');
     try {
       const now = await setFollow(origin, getToken, actorId, storeId, !followed.has(storeId));
       change(() => now);
     } catch (error) {
       const isFull = codeOf(error) === 'FOLLOW_LIMIT';
-      tell(
-        isFull
-          ? 'Hai raggiunto il massimo di 200 negozi preferiti.'
-          : 'Non sono riuscito a salvare il preferito. Riprova.',
-      );
+      const text = isFull
+        ? 'Hai raggiunto il massimo di 200 negozi preferiti.'
+        : 'Non sono riuscito a salvare il preferito. Riprova.';
+      // The star may stand far down the list.
+      showToast(t(text), 'long');
     }
     isSaving.current = false;
     setSaving('');
