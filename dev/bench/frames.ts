@@ -68,15 +68,21 @@ export async function leastEffortOf(page: Page, act: () => Promise<void>): Promi
 function pageTasks(events: TraceEvent[]): Task[] {
   const tasksOf = events
     .filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain')
-    .map((thread) =>
-      events
-        .filter(({ name, pid, tid }) => {
-          return name === 'ThreadControllerImpl::RunTask' && pid === thread.pid && tid === thread.tid;
-        })
-        .map(({ ts, tdur = 0 }) => ({ at: ts / 1000, lasts: (tdur / 1000) * slowness })),
-    );
+    .map((thread) => tasksOn(events.filter(({ pid, tid }) => pid === thread.pid && tid === thread.tid)));
   const [busiest = []] = tasksOf.sort((one, other) => totalOf(other) - totalOf(one));
-  return busiest.sort((one, other) => one.at - other.at);
+  return busiest;
+}
+
+/** What a task leaves to be done at once runs right after it, and is part of it: there React draws most. */
+function tasksOn(events: TraceEvent[]): Task[] {
+  const tasks: Task[] = [];
+  for (const { name, ts, tdur = 0 } of events.toSorted((one, other) => one.ts - other.ts)) {
+    const lasts = (tdur / 1000) * slowness;
+    const last = tasks.at(-1);
+    if (name === 'ThreadControllerImpl::RunTask') tasks.push({ at: ts / 1000, lasts });
+    else if (name === 'BlinkScheduler_PerformMicrotaskCheckpoint' && last) last.lasts += lasts;
+  }
+  return tasks;
 }
 
 const totalOf = (tasks: Task[]) => tasks.reduce((total, { lasts }) => total + lasts, 0);

@@ -20,6 +20,8 @@ async function watchTeam(phone: Phone) {
     await phone.sees('In servizio ora');
     await phone.page.waitForTimeout(1500);
   });
+  // Otherwise the engine clears away meanwhile what was left before, and that is all there is to measure.
+  await phone.page.requestGC();
   const clock = await effortOf(phone.page, () => phone.page.waitForTimeout(31_000));
   return { opening, clock };
 }

@@ -59,6 +59,9 @@ export function NativeHomePanel(props: Props) {
   // The blocks come in their order, so that none moves when another one is read.
   const isRead = home.value !== undefined;
   const hasStorefront = useInTurn(isRead && storefront.shop !== undefined);
+  const isWhole = hasStorefront && isRead;
+  // Once the phone knows where it is, or that it doesn't, the ads can be read while the stores still are.
+  const hasAds = settings?.show_ads && (isWhole || !position.isLooking);
 
   return (
     <>
@@ -91,7 +94,7 @@ export function NativeHomePanel(props: Props) {
           storefront={storefront}
         />
       ) : null}
-      {hasStorefront && isRead ? (
+      {isWhole ? (
         <>
           {settings?.show_stories && stories.length > 0 ? (
             <NativeHomeStories
@@ -118,15 +121,20 @@ export function NativeHomePanel(props: Props) {
               stores={content?.stores ?? null}
             />
           ) : null}
-          {settings?.show_ads && shopActorId ? (
-            <HomeAdsReels
-              actorId={shopActorId}
-              getToken={getToken}
-              location={position.location}
-              onOpenStore={onOpenStore}
-              origin={origin}
-            />
-          ) : null}
+        </>
+      ) : null}
+      {hasAds && shopActorId ? (
+        <HomeAdsReels
+          actorId={shopActorId}
+          getToken={getToken}
+          inTurn={isWhole}
+          location={position.location}
+          onOpenStore={onOpenStore}
+          origin={origin}
+        />
+      ) : null}
+      {isWhole ? (
+        <>
           {settings?.show_footer ? <HomeFooter onFailure={() => setLinkFailed(true)} /> : null}
           {home.loading || settings ? null : (
             <Text message="Sezioni Home aggiuntive non ancora disponibili." style={smallPrint} />

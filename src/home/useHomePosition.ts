@@ -22,6 +22,8 @@ export function useHomePosition() {
   const [locating, setLocating] = useState(false);
   const [location, setLocation] = useState(lastPlace);
   const [message, setMessage] = useState('');
+  /** The phone is finding out by itself where it is. */
+  const [isLooking, setLooking] = useState(!location);
 
   useEffect(() => {
     let isOpen = true;
@@ -36,7 +38,9 @@ export function useHomePosition() {
       // What comes late is for the next home: stories and ads don't change places under the finger.
       if (isOpen && Date.now() - began < soon) setLocation(found);
     }
-    begin().catch(() => {});
+    begin()
+      .catch(() => {})
+      .finally(() => isOpen && setLooking(false));
     return () => {
       isOpen = false;
     };
@@ -60,7 +64,7 @@ export function useHomePosition() {
     else dismiss();
   }
 
-  return { isAsking: isAsking && !location, locating, location, message, locate, dismiss };
+  return { isAsking: isAsking && !location, isLooking, locating, location, message, locate, dismiss };
 }
 
 /** `silent` when nobody has just asked for it: then the phone opens no window of its own. */

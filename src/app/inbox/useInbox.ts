@@ -4,10 +4,10 @@ import type { GetToken } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { notificationsActor } from '#/member/contexts';
 import { onPushReceived } from '#/platform/notifications';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
-import { notificationsActor } from '../pushes/notificationsActor';
 import {
   type NotificationItem,
   type NotificationPreferences,

@@ -2,9 +2,9 @@ import type { ShellDestination } from '#/core/destination';
 import { notificationDestination } from '#/core/notificationDestination';
 import { cashRequest, cashUuid } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { notificationsActor } from '#/member/contexts';
 import { forgetLastTappedPush, type PushData } from '#/platform/notifications';
 import { emitNoticesChanged } from '../inbox/noticesChanged';
-import { notificationsActor } from './notificationsActor';
 
 type Opener = {
   origin: string;

@@ -4,6 +4,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
 import { changeEvent } from '#/core/screen/changeEvent';
 import type { Language } from '#/i18n/translate';
+import { notificationsActor } from '#/member/contexts';
 import {
   askForNotifications,
   devicePushToken,
@@ -14,7 +15,6 @@ import {
   saveNotificationChannel,
 } from '#/platform/notifications';
 import { openPhoneSettings } from '#/platform/phoneSettings';
-import { notificationsActor } from './notificationsActor';
 
 type Registration = { origin: string; actor: string; token: string };
 

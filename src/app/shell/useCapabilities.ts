@@ -3,9 +3,9 @@ import { cashRequest } from '#/core/requests/commands';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
-import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
 import { checkDriverReports } from '#/drivers/locationTask';
+import { readShopContext } from '#/member/contexts';
 import { hearAreas } from '#/merchant/workspace/management';
 import { onProfileCreated } from '#/onboarding/profileCreated';
 import { readDriverContext } from '#/roles/driverClient';
@@ -78,7 +78,7 @@ async function probe(origin: string, getToken: GetToken, signal: AbortSignal, he
   const reads = await Promise.allSettled([
     cashRequest(origin, getToken, context, undefined, 'cash'),
     cashRequest(origin, getToken, context, undefined, 'delivery'),
-    shopRequest(origin, getToken, context),
+    readShopContext(origin, getToken, true),
     readPayrollContext(origin, getToken),
     readEmployeeContext(origin, getToken),
     driving,

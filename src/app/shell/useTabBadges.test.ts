@@ -5,10 +5,15 @@ import { readNetworkSection } from '#/member/sections';
 import type { Tab } from './navigation';
 import { useTabBadges } from './useTabBadges';
 
-jest.mock('#/core/requests/commands');
+jest.mock('#/core/requests/commands', () => ({
+  ...jest.requireActual('#/core/requests/commands'),
+  cashRequest: jest.fn(),
+}));
 jest.mock('#/member/sections');
 const inbox = jest.mocked(cashRequest);
 const chat = jest.mocked(readNetworkSection);
+
+const actorId = '0b0e7a52-7c1f-4f5e-9a53-1d2c3b4a5f60';
 
 const conversations = (...unread: number[]) =>
   ({ items: unread.map((count) => ({ unread: count })) }) as unknown as ChatListSection;
@@ -18,9 +23,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   chat.mockResolvedValue(conversations(2, 0, 5));
   inbox.mockImplementation(async (_origin, _token, { action }) =>
-    action === 'context'
-      ? { actorId: 'actor' }
-      : { notifications: [{ isRead: true }, { isRead: false }, {}] },
+    action === 'context' ? { actorId } : { notifications: [{ isRead: true }, { isRead: false }, {}] },
   );
 });
 afterEach(() => jest.useRealTimers());
@@ -51,7 +54,7 @@ test('counts unread messages and notifications, each minute and at every change 
 test('a source that fails keeps its count', async () => {
   const { result } = await use();
   chat.mockRejectedValue(new Error('no network'));
-  inbox.mockResolvedValue({ actorId: 'actor' });
+  inbox.mockResolvedValue({ actorId });
   await act(() => jest.advanceTimersByTimeAsync(60_000));
   expect(result.current).toEqual({ Chat: 7, Altro: 0 });
 });

@@ -3,6 +3,7 @@ import { onChatPush } from '#/core/pushes/foregroundPushes';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { notificationsActor } from '#/member/contexts';
 import { readNetworkSection } from '#/member/sections';
 import { onNoticesChanged } from '../inbox/noticesChanged';
 import type { Tab } from './navigation';
@@ -17,10 +18,9 @@ async function unreadMessages(origin: string, getToken: GetToken, signal: AbortS
 }
 
 async function unreadNotifications(origin: string, getToken: GetToken): Promise<number> {
-  const ask = (command: { action: string; limit?: number }, actor?: string) =>
-    cashRequest(origin, getToken, command, actor, 'notifications');
-  const { actorId } = (await ask({ action: 'context' })) as { actorId: string };
-  const reply = (await ask({ action: 'list', limit: 100 }, actorId)) as {
+  const actorId = await notificationsActor(origin, getToken);
+  const list = { action: 'list', limit: 100 };
+  const reply = (await cashRequest(origin, getToken, list, actorId, 'notifications')) as {
     notifications?: { isRead?: boolean }[];
   };
   return (reply.notifications ?? []).filter(({ isRead }) => !isRead).length;

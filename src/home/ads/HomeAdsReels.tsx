@@ -17,6 +17,8 @@ type Props = {
   actorId: string;
   onOpenStore(store: string): void;
   location?: AdPosition;
+  /** Until then the ads are read, but neither shown nor counted as seen. */
+  inTurn?: boolean;
 };
 
 /** The stores' ads, one at a time. */
@@ -28,13 +30,14 @@ export function HomeAdsReels(props: Props) {
 /** How high the ads were the last time: so much room they get while they are read again. */
 let reelHeight: number | undefined;
 
-function Reel({ origin, getToken, actorId, onOpenStore, location }: Props) {
+function Reel({ origin, getToken, actorId, onOpenStore, location, inTurn = true }: Props) {
   const access = [origin, getToken, actorId] as const;
-  const reel = useHomeAds(access, location);
+  const reel = useHomeAds(access, location, inTurn);
   const { width } = useWindowDimensions();
   const { ads, failure, turns, message, commentsOf } = reel;
   const { current, place, count } = turns;
 
+  if (!inTurn) return null;
   if (!ads && !failure) {
     return (
       <View style={[styles.place, { height: reelHeight ?? width + 220 }]}>

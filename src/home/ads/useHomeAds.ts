@@ -21,7 +21,7 @@ import {
 } from './ads';
 
 /** The ads, which of them is on, and what the member does with them. */
-export function useHomeAds(access: AdAccess, location?: AdPosition) {
+export function useHomeAds(access: AdAccess, location?: AdPosition, inTurn = true) {
   const near = location && roundedPosition(location);
   const reading = useReading({
     about: [...access, near?.latitude, near?.longitude],
@@ -32,7 +32,7 @@ export function useHomeAds(access: AdAccess, location?: AdPosition) {
   const [notice, setNotice] = useState({ campaignId: '', text: '' });
   const [commentsOf, setCommentsOf] = useState<HomeAd | null>(null);
   const ads = reading.value;
-  const turns = useTurns(ads, access, commentsOf !== null);
+  const turns = useTurns(ads, access, !inTurn || commentsOf !== null);
 
   const apply = (state: AdState) => latest.current.change((held) => applyAdState(held, state));
   const hiding = useRef(new Set<string>());

@@ -1,9 +1,10 @@
-import { list, object, text } from '#/core/checks/check';
+import { list } from '#/core/checks/check';
 import type { ShellDestination } from '#/core/destination';
-import { type ApiCommand, cashRequest } from '#/core/requests/commands';
+import { cashRequest } from '#/core/requests/commands';
 import { type GetToken, within } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
+import { notificationsActor, readShopContext } from '#/member/contexts';
 import { onOrdersChanged } from '#/shop/service/orderChanges';
 import { type ShopOrder, type ShopStore, shopContext, validOrder } from '#/shop/service/shopRecords';
 import type { HomeSettings } from '../homeContent';
@@ -65,10 +66,10 @@ export function useStorefront(account: StorefrontAccount, settings?: HomeSetting
   return { ...reading.value, hasFeed, hasReorder, openNotice, refresh: reading.refresh };
 }
 
-async function readShop({ origin, getToken, actorId }: StorefrontAccount, withOrders: boolean) {
+async function readShop({ origin, getToken }: StorefrontAccount, withOrders: boolean) {
   const shop: Shop = { stores: [], orders: [], failure: 'stores' };
   try {
-    const context = shopContext(await shopRequest(origin, getToken, { action: 'context' }, actorId));
+    const context = shopContext(await readShopContext(origin, getToken));
     shop.stores = context.stores;
     shop.failure = 'orders';
     if (withOrders) {
@@ -87,13 +88,10 @@ async function readShop({ origin, getToken, actorId }: StorefrontAccount, withOr
 const noNews: News = { notice: null, actorId: '', failed: true };
 
 async function readNews({ origin, getToken }: StorefrontAccount): Promise<News> {
-  const ask = (command: ApiCommand, actor?: string) =>
-    cashRequest(origin, getToken, command, actor, 'notifications');
   try {
-    const context = await ask({ action: 'context' });
-    if (!object({ actorId: text() })(context)) return noNews;
-    const { actorId } = context;
-    const reply = await ask({ action: 'list', limit: 100 }, actorId);
+    const actorId = await notificationsActor(origin, getToken);
+    const command = { action: 'list', limit: 100 };
+    const reply = await cashRequest(origin, getToken, command, actorId, 'notifications');
     const { notifications } = (reply ?? {}) as { notifications?: unknown };
     return { notice: latestUnread(notifications), actorId, failed: false };
   } catch {
