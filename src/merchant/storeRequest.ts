@@ -1,4 +1,6 @@
+import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { isRefusal } from '#/core/requests/refusal';
 import { shopRequest } from '#/core/requests/shopRequest';
 
 /** A store as the shop service knows it, and who acts for it. */
@@ -13,4 +15,21 @@ export function storeRequest(
   timeoutMs?: number,
 ): Promise<unknown> {
   return shopRequest(origin, getToken, { action, storeId, ...fields }, actorId, signal, timeoutMs);
+}
+
+/**
+ * Why a change was not made. Without an answer nobody knows whether it was, unless the store was read again since and
+ * shows that it wasn't.
+ */
+export function changeFailure(
+  failure: unknown,
+  texts: Record<string, string>,
+  { wasLookedUp = false, otherwise = 'Salvataggio non riuscito. Riprova.' } = {},
+): string {
+  const isKnown = wasLookedUp || isRefusal(failure);
+  return errorText(
+    failure,
+    texts,
+    isKnown ? otherwise : 'Esito non ricevuto. Controlla i dati prima di riprovare.',
+  );
 }

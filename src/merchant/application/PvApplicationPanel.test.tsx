@@ -38,7 +38,7 @@ test('an application whose answer was lost stays one, and leads to the new store
 
   circuit.fail({ action: 'submit', kind: 'lost' });
   await press('Invia Candidatura');
-  await screen.findByText('Operazione non riuscita. Riprova.');
+  await screen.findByText(/^Connessione interrotta: l’invio potrebbe essere arrivato/);
   await press('Invia Candidatura');
   await screen.findByText('Candidatura inviata!');
   const [application, ...others] = applicationsOf(circuit).filter(

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { isRefusal } from '#/core/requests/refusal';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -51,6 +52,7 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
       return { applications, personalEmail: (reply as Mine).personalEmail };
     },
     on: onPvApplicationsChanged,
+    onReturn: 60_000,
   });
   const mine = reading.value;
   const hasApplications = mine !== undefined && mine.applications.length > 0;
@@ -93,7 +95,7 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
       try {
         await send(origin, getToken, requestKey, form, consents);
       } catch (failure) {
-        setRefusal(pvApplicationMessage(failure));
+        setRefusal(pvApplicationMessage(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN')));
         if (leaving.aborted) tellElsewhere(getToken, t, 'Candidatura non confermata', lostApplication);
         return;
       }

@@ -1,4 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { press } from '#dev/testing/screen';
 import { readClockPosition } from '../attendance/clockPosition';
 import { TeamClockGeofenceNb } from './TeamClockGeofenceNb';
@@ -24,6 +25,9 @@ test('a store’s code is read anew every ten seconds, at once if it is over, an
   screen.getByText(stale);
   await pass(10_000);
   expect(screen.queryByText(stale)).toBeNull();
+  AppState.currentState = 'background';
+  await pass(10_000);
+  AppState.currentState = 'active';
   unmount();
   await pass(20_000);
   expect(refresh).toHaveBeenCalledTimes(2);

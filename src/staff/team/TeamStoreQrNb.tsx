@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
 import { useLatest } from '#/core/screen/useLatest';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { QrPlate } from '#/ui/qr/QrPlate';
@@ -60,10 +61,13 @@ function useClockCode(initial: ClockCode, refresh: () => Promise<ClockCode>) {
     const read = () => latest.current.refresh().then(show, () => isShown && setStale(true));
     // The store's day may have been read long ago, and nobody could clock with the code of then.
     if (Date.parse(latest.current.initial.storeQrExpiresAt ?? '') <= Date.now()) void read();
-    const timer = setInterval(read, readEvery);
+    // Nobody sees it while the app is hidden; back on screen it is over.
+    const timer = setInterval(() => AppState.currentState !== 'background' && read(), readEvery);
+    const subscription = AppState.addEventListener('change', (state) => state === 'active' && read());
     return () => {
       isShown = false;
       clearInterval(timer);
+      subscription.remove();
     };
   }, [latest]);
   return { storeQr: code.storeQr, stale };

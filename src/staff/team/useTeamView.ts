@@ -1,5 +1,4 @@
 import type { GetToken } from '#/core/requests/exchange';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { onTeamChanged } from '../teamChanges';
 import { readTeamView, teamCall } from './teamView';
@@ -16,7 +15,8 @@ export function useTeamView({ origin, getToken, actorId, merchantId }: TeamStore
     about: [origin, getToken, actorId, merchantId],
     enabled,
     read: () => readTeamView(call, merchantId),
-    on: [onTeamChanged, onEndedElsewhere],
+    on: onTeamChanged,
+    onReturn: 60_000,
     whenSilent: 'tell',
   });
   return { call, reading };

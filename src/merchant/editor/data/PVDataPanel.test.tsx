@@ -117,7 +117,12 @@ test('a change whose answer got lost shows as the store has it, and the next one
   await press('Preordini');
   await screen.findByText(/revisione 5/);
   expect(isOn('Preordini')).toBe(false);
-  expect(screen.queryByText('Salvataggio non riuscito. Riprova.')).toBeNull();
+  expect(screen.queryByText(/^Salvataggio non riuscito/)).toBeNull();
+
+  // Nobody could tell whether it was made.
+  for (const action of ['updateProfile', 'profile']) circuit.fail({ action, kind: 'lost' });
+  await press('Preordini');
+  await screen.findByText('Esito non ricevuto. Controlla i dati prima di riprovare.');
 });
 
 test('a switch that was refused stays where the store has it', async () => {

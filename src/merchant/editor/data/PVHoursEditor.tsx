@@ -4,8 +4,10 @@ import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { prose, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { DAY_LABELS, WEEK_DAYS } from '../../weekDays';
 import { copyMonday, defaultWeek, isSpecialDay, normalizeSpecialDays, normalizeWeek } from './openingHours';
 import { SpecialHours } from './SpecialHours';
@@ -27,6 +29,9 @@ export function PVHoursEditor({ week, special, disabled, onSave }: Props) {
   const [error, setError] = useState('');
   // The store's other data change too: only other hours take the place of what is being edited.
   if (edited.received !== received) setEdited({ week, special, received });
+
+  const isEdited = JSON.stringify([edited.week, edited.special]) !== received;
+  useUnsaved(isEdited && edited, backLevel.page, !disabled);
 
   function setWeek(next: OpeningWeek | null) {
     // Without a week the single days don't show: one that is half written could not be put right any more.

@@ -44,6 +44,8 @@ const scopes: Scope[] = [
   },
 ];
 
+const pauseBegun = 'Pausa attiva: i clienti lo vedono subito.';
+
 /** Stops new deliveries, or every new order, for a while. */
 export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props }: Props) {
   const { ordersPausedUntil, deliveryPausedUntil, ...store } = props;
@@ -58,10 +60,7 @@ export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props 
   function send(scope: PauseScope, duration: string) {
     if (!canEdit || busy) return;
     const tell = (text: string) => setMessages((shown) => ({ ...shown, [scope]: text }));
-    const done =
-      duration === 'resume'
-        ? 'Ripreso: i clienti possono ordinare.'
-        : 'Pausa attiva: i clienti lo vedono subito.';
+    const done = duration === 'resume' ? 'Ripreso: i clienti possono ordinare.' : pauseBegun;
     void run(async (leaving) => {
       setRunning(scope + duration);
       tell('');
@@ -69,11 +68,13 @@ export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props 
         onChanged(await setPause(store, revision, scope, duration));
         tell(done);
       } catch (error) {
-        tell(pauseFailure(error));
+        tell(pauseFailure(error, false));
         const now = await profileAfter(error, store);
+        const refusal = pauseFailure(error, now !== undefined);
         if (now) onChanged(now);
         if (now && now.revision !== revision && isPaused(now, scope) === (duration !== 'resume')) tell(done);
-        else if (leaving.aborted) tellElsewhere(store.getToken, t, 'Pausa ordini', pauseFailure(error));
+        else if (leaving.aborted) tellElsewhere(store.getToken, t, 'Pausa ordini', refusal);
+        else tell(refusal);
       }
       setRunning('');
     });
@@ -162,7 +163,9 @@ function PauseTile({ scope, icon, title, hint, until, now, running, message, ...
           onPress={() => onSend('resume')}
         />
       ) : null}
-      {message ? <Text accessibilityRole="alert" message={message} style={styles.message} /> : null}
+      {message && !(message === pauseBegun && until === null) ? (
+        <Text accessibilityRole="alert" message={message} style={styles.message} />
+      ) : null}
     </View>
   );
 }

@@ -1,5 +1,4 @@
-import { errorText } from '#/core/requests/errorText';
-import { type StoreAccess, storeRequest } from '../../storeRequest';
+import { changeFailure, type StoreAccess, storeRequest } from '../../storeRequest';
 import { receivedFields, type StoreProfile } from './storeProfile';
 
 export type PauseScope = 'delivery' | 'orders';
@@ -20,6 +19,6 @@ const texts: Record<string, string> = {
   PROFILE_NOT_MIGRATED: 'Profilo non ancora disponibile.',
 };
 
-export function pauseFailure(failure: unknown): string {
-  return errorText(failure, texts, 'Non riuscito. Riprova.');
+export function pauseFailure(failure: unknown, wasLookedUp: boolean): string {
+  return changeFailure(failure, texts, { wasLookedUp, otherwise: 'Non riuscito. Riprova.' });
 }

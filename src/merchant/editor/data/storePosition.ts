@@ -3,7 +3,7 @@ import { positionNow } from '#/core/position';
 import { errorText } from '#/core/requests/errorText';
 import { askForLocation } from '#/platform/location';
 import type { Place } from '#/ui/maps/projection';
-import { type StoreAccess, storeRequest } from '../../storeRequest';
+import { changeFailure, type StoreAccess, storeRequest } from '../../storeRequest';
 import { typedNumber } from './typedNumber';
 
 /** Where the map begins for a store that has no position yet. */
@@ -77,6 +77,6 @@ export function searchFailure(failure: unknown): string {
   return errorText(failure, texts, 'Ricerca non riuscita. Riprova.');
 }
 
-export function positionFailure(failure: unknown): string {
-  return errorText(failure, texts, 'Salvataggio non riuscito. Riprova.');
+export function positionFailure(failure: unknown, wasLookedUp: boolean): string {
+  return changeFailure(failure, texts, { wasLookedUp });
 }

@@ -1,9 +1,9 @@
 import { type Check, either, nullable, number, object, optional, text } from '#/core/checks/check';
 import { isSame } from '#/core/kept/kept';
-import { codeOf } from '#/core/requests/errorText';
+import { codeOf, errorText } from '#/core/requests/errorText';
 import { isRefusal } from '#/core/requests/refusal';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
-import { type StoreAccess, storeRequest } from '../../storeRequest';
+import { changeFailure, type StoreAccess, storeRequest } from '../../storeRequest';
 import { typedNumber } from './typedNumber';
 
 type Text = string | null | undefined;
@@ -176,22 +176,25 @@ export function showsPatch(profile: StoreProfile, patch: StoreProfilePatch): boo
 
 const unreachable = 'Servizio non raggiungibile. Controlla la connessione e riprova.';
 
-const texts = new Map([
-  ['SHOP_FORBIDDEN', 'Solo il titolare o un amministratore può modificare questi dati.'],
-  ['PROFILE_CHANGED', 'Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.'],
-  ['INVALID_PROFILE', 'Dati non validi: controlla indirizzo, CAP, città e i valori numerici.'],
-  ['PROFILE_NOT_MIGRATED', 'Questo punto vendita non è ancora attivo in ZEFO.'],
-  ['SERVICE_UNAVAILABLE', unreachable],
-  ['INVALID_HOURS', 'Controlla gli orari: formato HH:MM, almeno una fascia per i giorni aperti.'],
-]);
+const texts: Record<string, string> = {
+  SHOP_FORBIDDEN: 'Solo il titolare o un amministratore può modificare questi dati.',
+  PROFILE_CHANGED: 'Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.',
+  INVALID_PROFILE: 'Dati non validi: controlla indirizzo, CAP, città e i valori numerici.',
+  PROFILE_NOT_MIGRATED: 'Questo punto vendita non è ancora attivo in ZEFO.',
+  SERVICE_UNAVAILABLE: unreachable,
+  INVALID_HOURS: 'Controlla gli orari: formato HH:MM, almeno una fascia per i giorni aperti.',
+};
+
+/** What was typed gave way to what a colleague has changed. */
+export const overtaken = texts.PROFILE_CHANGED as string;
 
 /** Whatever kept the data from being read, nothing was being saved. */
-export function readingMessage(code: string): string {
-  return texts.get(code) ?? unreachable;
+export function readingMessage(failure: unknown): string {
+  return errorText(failure, texts, unreachable);
 }
 
-export function profileMessage(code: string): string {
-  return texts.get(code) ?? 'Salvataggio non riuscito. Riprova.';
+export function profileMessage(failure: unknown, wasLookedUp: boolean): string {
+  return changeFailure(failure, texts, { wasLookedUp });
 }
 
 export function needsReload(code: string): boolean {

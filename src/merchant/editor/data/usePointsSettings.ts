@@ -2,7 +2,9 @@ import { useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { useUnsaved } from '#/ui/useUnsaved';
 import type { StoreAccess } from '../../storeRequest';
 import { pointsStore } from './keptPoints';
 import {
@@ -102,6 +104,7 @@ export function usePointsSettings(store: StoreAccess) {
   }
 
   const busy = isRestoring || command.busy || loading;
+  useUnsaved(typed, backLevel.page, !busy && !saved && pending === null);
   return {
     view,
     values: { ...shownValues(view?.values), ...typed },

@@ -3,7 +3,9 @@ import { type RunAction, useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Place } from '#/ui/maps/projection';
+import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { useUnsaved } from '#/ui/useUnsaved';
 import type { StoreAccess } from '../../storeRequest';
 import {
   type AddressSuggestion,
@@ -52,6 +54,7 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
   const locating = useOneAction();
   const address = useAddressSearch(store, canEdit);
   const entered = enteredPlace(typed);
+  useUnsaved(typed, backLevel.page, !saving, last?.unsaved !== undefined);
 
   function goTo(place: Place) {
     setTyped(typedPlace(place));
@@ -89,9 +92,9 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
         setMessage(saved);
         onRead({ latitude, longitude, revision: next }, { told: saved });
       } catch (error) {
-        const refusal = positionFailure(error);
-        setMessage(refusal);
+        setMessage(positionFailure(error, false));
         const now = await profileAfter(error, store);
+        const refusal = positionFailure(error, now !== undefined);
         const isSaved = now?.latitude === entered.latitude && now.longitude === entered.longitude;
         if (isSaved) setMessage(saved);
         else if (leaving.aborted) tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', refusal);

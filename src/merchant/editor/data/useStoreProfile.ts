@@ -4,12 +4,15 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { useUnsaved } from '#/ui/useUnsaved';
 import type { StoreAccess } from '../../storeRequest';
 import {
   dataPatch,
   hasSameFields,
   needsReload,
+  overtaken,
   type ProfileField,
   profileAfter,
   profileMessage,
@@ -47,14 +50,20 @@ export function useStoreProfile(store: StoreAccess) {
       if (!signal.aborted && held) dropOutdated(held, profile);
       return profile;
     },
+    onReturn: 60_000,
   });
+  useUnsaved(typed, backLevel.page, !busy);
 
   /** What a colleague has changed meanwhile is not written over with what was typed before. */
   function dropOutdated(before: StoreProfile, now: StoreProfile) {
-    if (!hasSameFields(before, now)) setTyped({});
+    if (hasSameFields(before, now)) return;
+    if (Object.keys(typed).length > 0) setRefusal({ place: 'top', text: overtaken });
+    setTyped({});
   }
 
-  function tellSaved(patch: StoreProfilePatch) {
+  function showSaved(now: StoreProfile, patch: StoreProfilePatch) {
+    change(() => now);
+    if ('address' in patch) setTyped({});
     const text = savedText(patch);
     if (text && !getToken.hasLeft?.()) showToast(t(text));
   }
@@ -64,19 +73,17 @@ export function useStoreProfile(store: StoreAccess) {
     await run(async (leaving) => {
       setRefusal(undefined);
       try {
-        const saved = await updateProfile(store, profile.revision, patch);
-        change(() => saved);
-        tellSaved(patch);
+        showSaved(await updateProfile(store, profile.revision, patch), patch);
       } catch (error) {
-        const text = profileMessage(codeOf(error));
-        setRefusal({ place, text });
+        setRefusal({ place, text: profileMessage(error, false) });
         const now = needsReload(codeOf(error)) ? undefined : await profileAfter(error, store);
         // Only the answer got lost. A switch that still stood as before would be turned back by the next press.
         if (now && showsPatch(now, patch)) {
           setRefusal(undefined);
-          change(() => now);
-          return tellSaved(patch);
+          return showSaved(now, patch);
         }
+        const text = profileMessage(error, now !== undefined);
+        setRefusal({ place, text });
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Dati PV', text);
         if (needsReload(codeOf(error))) await read();
       }
@@ -96,7 +103,7 @@ export function useStoreProfile(store: StoreAccess) {
     busy: busy || loading,
     /** For the cards' own writes: two at once would be built on the same revision, and the later one refused. */
     run,
-    message: failure ? { place: 'top' as const, text: readingMessage(codeOf(failure)) } : refusal,
+    message: failure ? { place: 'top' as const, text: readingMessage(failure) } : refusal,
     type: (field: ProfileField, text: string) => setTyped((now) => ({ ...now, [field]: text })),
     save: async () => profile && write(dataPatch(profile, typed), 'top'),
     turn: (patch: SwitchPatch, place: MessagePlace) => write(patch, place),

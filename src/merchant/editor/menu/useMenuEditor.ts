@@ -63,6 +63,7 @@ export function useMenuEditor(store: StoreAccess) {
   const reading = useAwaitedReading({
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readCatalog(store, signal),
+    onReturn: 60_000,
   });
   const { value: catalogue, failure, loading } = reading;
 

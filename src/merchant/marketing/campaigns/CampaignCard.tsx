@@ -86,7 +86,7 @@ function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
   const busy = busyId === id;
 
   function askToDelete() {
-    const remove = () => act(id, () => deleteCampaign(ctx, id), 'Campagna eliminata');
+    const remove = () => act(id, () => deleteCampaign(ctx, id), 'Campagna eliminata', true);
     Alert.alert(t('Eliminare questa campagna?'), name, [
       { text: t('Annulla'), style: 'cancel' },
       { text: t('Elimina'), style: 'destructive', onPress: remove },
@@ -103,7 +103,7 @@ function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
         icon="Copy"
         message="Duplica campagna"
         onPress={() =>
-          act(id, () => duplicateCampaign(ctx, id, newRequestKey()), 'Campagna duplicata con successo')
+          act(id, () => duplicateCampaign(ctx, id, newRequestKey()), 'Campagna duplicata con successo', true)
         }
         style={styles.icon}
       />

@@ -1,10 +1,13 @@
 import { act, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
+import { showToast } from '#/platform/toast';
 import { homeAds } from '#dev/circuit/areas/shop/ads';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { PVMarketingPanel } from './PVMarketingPanel';
+
+jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -135,7 +138,7 @@ test('members see what is on air, and no more once it pauses or is deleted', asy
   await pass(0);
   expect(alert).toHaveBeenCalledWith('Eliminare questa campagna?', 'Colazione a 4 euro', expect.anything());
   screen.getByText('Nessuna Campagna Ancora');
-  screen.getByText('Campagna eliminata');
+  expect(showToast).toHaveBeenCalledWith('Campagna eliminata');
   expect(canPress('Esporta Report')).toBe(false);
   expect(shown()).not.toContain('Colazione a 4 euro');
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import {
@@ -32,14 +33,18 @@ export function useCampaigns(ctx: MarketingContext, isWriting: boolean) {
     whenSilent: 'tell',
   });
 
-  /** Does one thing at a time over the whole list, then reads what became of it. */
-  function act(id: string, perform: () => Promise<void>, done: string) {
+  /**
+   * Does one thing at a time over the whole list, then reads what became of it. What makes the list longer or shorter
+   * leaves no place beside the button: the phone itself says that it is done.
+   */
+  function act(id: string, perform: () => Promise<void>, done: string, movesList = false) {
     return run(async (leaving) => {
       setBusyId(id);
       setNews(undefined);
       try {
         await perform();
-        setNews({ text: done, kind: 'good', about: id });
+        if (!movesList) setNews({ text: done, kind: 'good', about: id });
+        else if (!getToken.hasLeft?.()) showToast(t(done));
         await reading.refresh();
       } catch (error) {
         const text = campaignErrorMessage(error);

@@ -50,6 +50,7 @@ function Stories({ storeName, onClose: _, ...store }: Props) {
     again: [getToken],
     read: () => readStoreStories(origin, getToken, actorId, storeId),
     on: onStoryReactionsChanged,
+    onReturn: 60_000,
   });
   const opened = useOpenStory(store);
 

@@ -3,7 +3,9 @@ import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { publishStory, type StoryDraft, storyPublishMessage } from '#/home/stories/publishing';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { useUnsaved } from '#/ui/useUnsaved';
 import type { StoreAccess } from '../../storeRequest';
 import { chooseStoryPhoto, lostStoryPhoto, type StoryPhotoSource } from './storyPhoto';
 
@@ -18,6 +20,7 @@ export function useStoryDraft(store: StoreAccess, onPublished: () => void) {
   const [isPublished, setPublished] = useState(false);
   const [error, setError] = useState('');
   const { busy, run } = useOneAction();
+  useUnsaved([draft?.requestKey, draft?.description], backLevel.page, !busy);
 
   const pick = (from: StoryPhotoSource) =>
     run(async (leaving) => {

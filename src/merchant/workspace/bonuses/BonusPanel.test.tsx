@@ -20,7 +20,7 @@ function openBonuses(name: string) {
 test('a manager pauses a campaign and starts another, unless somebody was faster', async () => {
   openBonuses('Marco Esposito');
   await press('Metti in pausa');
-  await screen.findByText('Campagna salvata. Si applica ai nuovi ordini.');
+  await screen.findByText('Campagna in pausa. I nuovi ordini non ricevono il bonus.');
   expect(canPress('Metti in pausa')).toBe(false);
 
   await write('Nome campagna', ' Fine settimana ');

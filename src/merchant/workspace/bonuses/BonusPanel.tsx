@@ -22,31 +22,38 @@ import {
   toggled,
 } from './storeBonuses';
 
+/** What became of a press: it stands beside the campaign that it was about. */
+type Note = { message: string; kind?: 'good'; about?: string };
+
 /** The campaigns by which a store multiplies its customers' points. */
 export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void }) {
   const { origin, getToken, actor, merchant } = store;
-  const { value, failure, loading, change } = useReading({
+  const { value, failure, loading, refresh, change } = useReading({
     about: [origin, getToken, actor, merchant],
     read: () => readBonuses(store),
+    onReturn: 60_000,
   });
   const saving = useOneAction();
   const { t } = useAppPreferences();
   const [name, setName] = useState('');
-  const [note, setNote] = useState<{ message: string; kind?: 'good' }>();
+  const [note, setNote] = useState<Note>();
   const busy = loading || saving.busy;
 
-  function save(campaign: StoreBonusCampaign) {
+  function save(campaign: StoreBonusCampaign, done: string) {
     if (!value) return;
+    const { id: about } = campaign;
     void saving.run(async (leaving) => {
       setNote(undefined);
       try {
         const saved = await saveBonus(store, value, campaign);
         change(() => saved);
         setName('');
-        setNote({ message: 'Campagna salvata. Si applica ai nuovi ordini.', kind: 'good' });
+        setNote({ about, message: done, kind: 'good' });
       } catch (refusal) {
         const message = bonusFailure(refusal);
-        setNote({ message });
+        setNote({ about, message });
+        // Only the answer may have got lost, or a colleague was faster.
+        void refresh();
         if (leaving.aborted) tellElsewhere(getToken, t, 'Bonus del negozio', message);
       }
     });
@@ -54,7 +61,7 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
 
   function create(id: string, entered: Campaign) {
     const campaign = newCampaign(id, entered);
-    if (campaign) save(campaign);
+    if (campaign) save(campaign, 'Campagna salvata. Si applica ai nuovi ordini.');
     else setNote({ message: 'Inserisci nome e moltiplicatore validi.' });
   }
 
@@ -70,7 +77,8 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
           campaign={campaign}
           disabled={busy}
           key={campaign.id}
-          onToggle={canManage ? () => save(toggled(campaign)) : undefined}
+          note={note?.about === campaign.id ? note : undefined}
+          onToggle={canManage ? () => save(toggled(campaign), toggledText(campaign)) : undefined}
         />
       ))}
       {campaigns?.length === 0 ? <Text message="Nessuna campagna bonus." style={styles.text} /> : null}
@@ -84,15 +92,20 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
       ) : null}
       {busy ? <Spinner accessibilityMessage="Operazione in corso" /> : null}
       {failure ? <Notice message="Bonus non disponibili. Riapri e riprova." /> : null}
-      {note ? <Notice {...note} /> : null}
+      {note && !campaigns?.some(({ id }) => id === note.about) ? <Notice {...note} /> : null}
       <Button disabled={busy} kind="quiet" message="Torna alla cassa" onPress={onClose} />
     </Card>
   );
 }
 
-type CardProps = { campaign: StoreBonusCampaign; disabled: boolean; onToggle?(): void };
+const toggledText = (campaign: StoreBonusCampaign) =>
+  isRunning(campaign)
+    ? 'Campagna in pausa. I nuovi ordini non ricevono il bonus.'
+    : 'Campagna attiva. Si applica ai nuovi ordini.';
 
-function CampaignCard({ campaign, disabled, onToggle }: CardProps) {
+type CardProps = { campaign: StoreBonusCampaign; disabled: boolean; note?: Note; onToggle?(): void };
+
+function CampaignCard({ campaign, disabled, note, onToggle }: CardProps) {
   const { name, multiplierBps, bonusType } = campaign;
   const running = isRunning(campaign);
   return (
@@ -118,6 +131,7 @@ function CampaignCard({ campaign, disabled, onToggle }: CardProps) {
           onPress={onToggle}
         />
       ) : null}
+      {note ? <Notice {...note} /> : null}
     </View>
   );
 }

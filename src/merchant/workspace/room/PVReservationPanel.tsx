@@ -3,18 +3,22 @@ import { dateFormatter } from '#/core/formats/formatter';
 import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { toggleChoice } from '#/core/toggleChoice';
+import { filled } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { Written } from '#/ui/Written';
 import { LabelledField } from '../../LabelledField';
 import { ToolHead } from '../../ToolHead';
 import { RoomPage } from './RoomPage';
-import { newReservation, nextSteps, type ReservationDraft, reservationFrom } from './reservations';
+import { holds, newReservation, nextSteps, type ReservationDraft, reservationFrom } from './reservations';
 import { type Reservation, type RoomOverview, type RoomTable, tableLabels } from './room';
 import { useRoom } from './useRoom';
 
@@ -23,21 +27,33 @@ type Props = { origin: string; getToken: GetToken; actorId: string; storeId: str
 /** The guests who are expected, and the next one on the phone. */
 export function PVReservationPanel(store: Props) {
   const { room, isUnknown, busy, error, load, refuse, send } = useRoom(store, 'Prenotazioni');
+  const { t } = useAppPreferences();
   const [draft, setDraft] = useState(newReservation);
+  const [taken, setTaken] = useState('');
+  useUnsaved([draft.name, draft.phone, draft.email], backLevel.page, !busy);
+  const isEmpty = !(draft.name + draft.phone).trim();
 
   async function reserve() {
+    // A second tap finds the form that the first one has emptied.
+    if (taken && isEmpty) return;
+    setTaken('');
     // A table that has closed meanwhile is no longer there to be taken back.
     const tableIds = draft.tableIds.filter((id) =>
       room.tables.some((one) => one.id === id && one.is_available),
     );
     const reservation = reservationFrom({ ...draft, tableIds });
     if (!reservation) return refuse('Completa nome, telefono, data, ora e numero ospiti.');
-    const isTaken = await send('createReservation', reservation);
-    if (isTaken) setDraft((now) => ({ ...now, name: '', phone: '', email: '', tableIds: [] }));
+    const isTaken = await send('createReservation', reservation, (now) => holds(now, reservation));
+    if (!isTaken) return;
+    setDraft((now) => ({ ...now, name: '', phone: '', email: '', tableIds: [] }));
+    setTaken(reservation.customerName);
   }
 
   return (
-    <RoomPage error={error}>
+    <RoomPage
+      done={taken && isEmpty ? filled(t('Prenotazione confermata: {name}.'), { name: taken }) : ''}
+      error={error}
+    >
       <ToolHead area="OPERAZIONI" busy={busy} onRefresh={load} title="Prenotazioni" />
       <Card title="Nuova prenotazione">
         <Fields draft={draft} onChange={(part) => setDraft({ ...draft, ...part })} tables={room.tables} />
@@ -47,7 +63,11 @@ export function PVReservationPanel(store: Props) {
         {isUnknown ? null : (
           <ExpectedParties
             error={error}
-            onStep={(reservationId, status) => send('reservationStatus', { reservationId, status })}
+            onStep={(reservationId, status) =>
+              send('reservationStatus', { reservationId, status }, ({ reservations }) =>
+                reservations.every((party) => party.id !== reservationId || party.status === status),
+              )
+            }
             room={room}
           />
         )}

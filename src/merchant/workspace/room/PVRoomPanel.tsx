@@ -35,7 +35,8 @@ export function PVRoomPanel(store: Props) {
     if (chosen.length === 0 || !numGuests) {
       return refuse('Seleziona almeno un tavolo e indica il numero di ospiti.');
     }
-    const isOpen = await send('openTableSession', { tableIds: chosen, numGuests, customerName });
+    const party = { tableIds: chosen, numGuests, customerName };
+    const isOpen = await send('openTableSession', party, (now) => stillFree(chosen, now).length === 0);
     if (!isOpen) return;
     setChosen([]);
     setCustomerName('');
@@ -87,7 +88,11 @@ export function PVRoomPanel(store: Props) {
       {isUnknown ? null : (
         <OpenTables
           around={[error, chosen.length > 0].join()}
-          onClose={(sessionId) => send('closeTableSession', { sessionId })}
+          onClose={(sessionId) =>
+            send('closeTableSession', { sessionId }, ({ sessions }) =>
+              sessions.every(({ id }) => id !== sessionId),
+            )
+          }
           room={room}
         />
       )}

@@ -7,13 +7,13 @@ import { space } from '#/ui/theme';
 /** What a press has opened, and how far down the page it stands. */
 export type Opened = { label: string; top: number };
 
-type Props = { error: string; opened?: Opened; children: ReactNode };
+type Props = { error: string; done?: string; opened?: Opened; children: ReactNode };
 
 /**
- * A tool of the dining room. Why a press did nothing stays in sight, since the buttons stand far down, and so
+ * A tool of the dining room. What became of a press stays in sight, since the buttons stand far down, and so
  * does the way to what it has opened below.
  */
-export function RoomPage({ error, opened, children }: Props) {
+export function RoomPage({ error, done = '', opened, children }: Props) {
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const [height, setHeight] = useState(0);
   const [scrolled, setScrolled] = useState(0);
@@ -32,9 +32,10 @@ export function RoomPage({ error, opened, children }: Props) {
       >
         {children}
       </ScrollView>
-      {error || leadsTo ? (
+      {error || done || leadsTo ? (
         <View style={styles.foot}>
-          {error ? <Notice message={error} /> : null}
+          <Notice message={error} />
+          <Notice kind="good" message={done} />
           {leadsTo ? (
             <Button message={leadsTo.label} onPress={() => page.current?.scrollTo({ y: leadsTo.top })} />
           ) : null}

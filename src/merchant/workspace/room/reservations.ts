@@ -1,7 +1,7 @@
 import { timeOfDay } from '#/core/checks/check';
 import { date } from '#/core/checks/personalChecks';
 import { twoDigits } from '#/core/formats/twoDigits';
-import { partySize } from './room';
+import { partySize, type RoomOverview } from './room';
 
 /** A reservation as it is being written down. */
 export type ReservationDraft = {
@@ -50,6 +50,17 @@ export function reservationFrom(draft: ReservationDraft) {
     numGuests,
     tableIds: draft.tableIds,
   };
+}
+
+type NewReservation = NonNullable<ReturnType<typeof reservationFrom>>;
+
+export function holds({ reservations }: RoomOverview, wanted: NewReservation): boolean {
+  return reservations.some(
+    (one) =>
+      one.customer_name === wanted.customerName &&
+      one.customer_phone === wanted.customerPhone &&
+      Date.parse(one.reservation_at) === Date.parse(wanted.reservationAt),
+  );
 }
 
 type Step = { message: string; status: string; isWarning?: boolean };

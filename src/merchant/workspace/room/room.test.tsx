@@ -91,11 +91,20 @@ test('a guest reserves, arrives and leaves; a refusal keeps what was typed', asy
   await press('Conferma prenotazione');
   await screen.findByText('Anna · 2');
   expect(screen.getByLabelText('Nome cliente').props.value).toBe('');
+  await press('Conferma prenotazione');
+  await screen.findByText('Prenotazione confermata: Anna.');
+  expect(screen.queryByText(/^Completa nome/)).toBeNull();
+
+  await write('Nome cliente', 'Bruno');
+  await write('Telefono', '0470 2');
+  circuit.fail({ action: 'createReservation', kind: 'lost' });
+  await press('Conferma prenotazione');
+  await screen.findByText('Prenotazione confermata: Bruno.');
 
   // The last of the list.
   await press('Arrivato');
   await press('Completa');
-  expect(screen.queryByText('Anna · 2')).toBeNull();
+  expect(screen.queryByText('Bruno · 2')).toBeNull();
 });
 
 test('a reservation whose answer was lost is in the list before it could be made again', async () => {

@@ -63,7 +63,7 @@ export function roomOverview(reply: unknown): RoomOverview {
   };
 }
 
-export async function readRoom(store: StoreAccess, signal: AbortSignal): Promise<RoomOverview> {
+export async function readRoom(store: StoreAccess, signal?: AbortSignal): Promise<RoomOverview> {
   return roomOverview(await storeRequest(store, 'roomOverview', {}, signal));
 }
 

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { isRefusal } from '#/core/requests/refusal';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -11,7 +12,7 @@ const nobody: RoomOverview = { rooms: [], tables: [], sessions: [], reservations
 export function useRoom(store: StoreAccess, title: string) {
   const { origin, getToken, actorId, storeId } = store;
   const { t } = useAppPreferences();
-  const { value, failure, loading, read, refresh } = useReading({
+  const { value, failure, loading, read, change } = useReading({
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readRoom(store, signal),
     // Colleagues seat and reserve on their own phones while this one lies beside the till.
@@ -35,10 +36,14 @@ export function useRoom(store: StoreAccess, title: string) {
   }
 
   /**
-   * Tells whether the store did it. Two tables can be closed at once, but a double tap doesn't open a second
+   * Tells whether the store did it: without an answer, whether the room shows it as done. Two tables can be closed at once, but a double tap doesn't open a second
    * party at the same one: until the room was read again, it still shows what is done already.
    */
-  async function send(action: string, fields: Record<string, unknown>): Promise<boolean> {
+  async function send(
+    action: string,
+    fields: Record<string, unknown>,
+    isDone: (room: RoomOverview) => boolean,
+  ): Promise<boolean> {
     const command = JSON.stringify([action, fields]);
     if (underway.current.has(command)) return false;
     underway.current.add(command);
@@ -48,13 +53,16 @@ export function useRoom(store: StoreAccess, title: string) {
       await storeRequest(store, action, fields);
     } catch (error) {
       setRefusal(roomFailure(error));
-      if (hasLeft.current) {
-        tellElsewhere(getToken, t, title, 'Operazione non confermata. Riapri lo strumento e controlla.');
-        return false;
-      }
       // A colleague was faster, or only the answer was lost: pressed again on the old room it would go wrong again.
-      void refresh().then(() => settle(command));
-      return false;
+      const now = await readRoom(store).catch(() => undefined);
+      if (now) change(() => now);
+      settle(command);
+      const isMade = now !== undefined && !isRefusal(error) && isDone(now);
+      if (isMade) setRefusal('');
+      else if (hasLeft.current) {
+        tellElsewhere(getToken, t, title, 'Operazione non confermata. Riapri lo strumento e controlla.');
+      }
+      return isMade;
     }
     void load().then(() => settle(command));
     return true;

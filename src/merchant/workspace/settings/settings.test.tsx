@@ -51,6 +51,11 @@ test('a new logo whose answer gets lost is sent once more, and shows', async () 
   await waitFor(() => expect(canPress('Rimuovi logo')).toBe(true));
   expect(encodeJpeg).toHaveBeenCalledWith('file:///logo', { quality: 0.6, width: undefined });
   expect(screen.getByLabelText('Logo').props.source.uri).toContain(`${storeId}-logo-1.jpg`);
+
+  circuit.fail({ action: 'removeStoreImage', kind: 'lost' });
+  await press('Rimuovi logo');
+  await screen.findByText('Nessuna immagine');
+  expect(screen.queryByText(/Riprova$/)).toBeNull();
 });
 
 test('a manager sees the settings and pictures, and changes none', async () => {

@@ -2,7 +2,7 @@ import { anything, type Checked, flag, object } from '#/core/checks/check';
 import { errorText } from '#/core/requests/errorText';
 import { toggleChoice } from '#/core/toggleChoice';
 import { type OrderSoundPreferences, orderSoundPreferences } from '#/shop/desk/orderSound';
-import { type StoreAccess, storeRequest } from '../../storeRequest';
+import { changeFailure, type StoreAccess, storeRequest } from '../../storeRequest';
 
 const record = object({
   /** Names the state that a change was made on; it goes back as it came. */
@@ -26,7 +26,7 @@ export function notificationSettings(reply: unknown): PvNotificationSettings {
   return { ...reply, preferences: orderSoundPreferences(preferences) };
 }
 
-export async function readNotificationSettings(store: StoreAccess, signal: AbortSignal) {
+export async function readNotificationSettings(store: StoreAccess, signal?: AbortSignal) {
   return notificationSettings(await storeRequest(store, 'pvNotificationSettings', {}, signal));
 }
 
@@ -66,6 +66,6 @@ export function readFailure(failure: unknown): string {
   return errorText(failure, texts, 'Impostazioni non disponibili. Riprova.');
 }
 
-export function saveFailure(failure: unknown): string {
-  return errorText(failure, texts, 'Salvataggio non riuscito. Riprova.');
+export function saveFailure(failure: unknown, wasLookedUp: boolean): string {
+  return changeFailure(failure, texts, { wasLookedUp });
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
+import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { askForPictures, deletePicture, pickPicture } from '#/platform/pictures';
@@ -20,6 +21,8 @@ const shapes: Record<StoreImageKind, { crop: [number, number]; width: number }> 
   cover: { crop: [16, 9], width: 1080 },
 };
 
+const fields = { logo: 'logoUrl', cover: 'coverUrl' } as const;
+
 /** The store's logo and cover, and the ways to change them. */
 export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAccess) {
   const { t } = useAppPreferences();
@@ -29,9 +32,11 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
     failure,
     loading,
     read,
+    change: show,
   } = useReading({
     about,
     read: () => readStoreImages(...about),
+    onReturn: 60_000,
   });
   const { busy, run } = useOneAction();
   const [refusal, setRefusal] = useState('');
@@ -42,15 +47,21 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
     return read();
   }
 
-  function act(action: (leaving: AbortSignal) => Promise<boolean>) {
+  /** An action gives the address of the new picture, null for none, or nothing where all stays as it was. */
+  function act(kind: StoreImageKind, action: (leaving: AbortSignal) => Promise<string | null | undefined>) {
     if (!canEdit) return;
     void run(async (leaving) => {
       setRefusal('');
       try {
-        const hasChanged = await action(leaving);
-        if (leaving.aborted) return;
-        if (hasChanged) await load();
+        const url = await action(leaving);
+        if (leaving.aborted || url === undefined) return;
+        show((now) => ({ ...now, [fields[kind]]: url }));
+        await load();
       } catch (error) {
+        // Only the answer may have got lost: then there is another picture by now.
+        const now = isRefusal(error) ? undefined : await readStoreImages(...about).catch(() => undefined);
+        if (now) show(() => now);
+        if (now && now[fields[kind]] !== images[fields[kind]]) return;
         const message = messageOf(error);
         setRefusal(message);
         if (leaving.aborted) tellElsewhere(getToken, t, 'Logo e copertina', message);
@@ -58,17 +69,16 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
     });
   }
 
-  /** Tells whether there is a new picture. */
-  async function choose(kind: StoreImageKind, leaving: AbortSignal): Promise<boolean> {
+  async function choose(kind: StoreImageKind, leaving: AbortSignal): Promise<string | undefined> {
     const base64 = await chosenPicture(kind);
-    if (!base64 || leaving.aborted) return false;
+    if (!base64 || leaving.aborted) return undefined;
     const save = () => saveStoreImage(...about, kind, base64);
     // The same picture again changes nothing, should the first have arrived.
-    await save().catch((error) => {
+    const { url } = await save().catch((error) => {
       if (codeOf(error) !== 'RESULT_UNKNOWN') throw error;
       return save();
     });
-    return true;
+    return url;
   }
 
   return {
@@ -77,8 +87,8 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
     busy: busy || loading,
     error: refusal || (failure ? storeImageMessage(failure) : ''),
     load,
-    choose: (kind: StoreImageKind) => act((leaving) => choose(kind, leaving)),
-    remove: (kind: StoreImageKind) => act(() => removeStoreImage(...about, kind).then(() => true)),
+    choose: (kind: StoreImageKind) => act(kind, (leaving) => choose(kind, leaving)),
+    remove: (kind: StoreImageKind) => act(kind, () => removeStoreImage(...about, kind).then(() => null)),
   };
 }
 

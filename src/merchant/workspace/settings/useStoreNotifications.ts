@@ -31,6 +31,7 @@ export function useStoreNotifications(store: StoreAccess) {
   } = useReading({
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readNotificationSettings(store, signal),
+    onReturn: 60_000,
   });
   const { busy, run } = useOneAction();
   /** Why the last change was refused; before there is one, what became of the last reading shows. */
@@ -52,16 +53,18 @@ export function useStoreNotifications(store: StoreAccess) {
         show(() => saved);
         setTyped({});
       } catch (error) {
-        setRefusal(saveFailure(error));
-        if (leaving.aborted) return tellElsewhere(getToken, t, 'Notifiche del PV', saveFailure(error));
+        setRefusal(saveFailure(error, false));
         const isRefused = isRefusal(error);
-        if (isRefused && codeOf(error) !== 'PV_NOTIFICATIONS_CHANGED') return;
-        const now = await readNotificationSettings(store, leaving).catch(() => undefined);
+        const isSettled = isRefused && codeOf(error) !== 'PV_NOTIFICATIONS_CHANGED';
+        const now = isSettled ? undefined : await readNotificationSettings(store).catch(() => undefined);
+        // Only the answer was lost.
+        const isMade = !isRefused && now !== undefined && holdsChange(now, part);
+        const text = isMade ? '' : saveFailure(error, now !== undefined);
+        setRefusal(text);
+        if (leaving.aborted) return tellElsewhere(getToken, t, 'Notifiche del PV', text);
         if (!now) return;
         show(() => now);
         setTyped({});
-        // Only the answer was lost.
-        if (!isRefused && holdsChange(now, part)) setRefusal('');
       }
     });
   }

@@ -34,6 +34,7 @@ export function StaffActivityNb({ merchantId, call }: Props) {
     about: [merchantId],
     read: () => readActivity(call, merchantId),
     on: onTeamChanged,
+    onReturn: 60_000,
   });
   if (value) return <Activities entries={value} />;
   return (
