@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { ordersOf, transition } from '../dev/circuit/areas/shop/orders';
 import { changePayment, paymentById } from '../dev/circuit/areas/shop/payments';
-import { onPhone } from './onPhone';
+import { onPhone, signOut } from './onPhone';
 
-onPhone('an order outlives the app, and its payment leads back to it', async (phone) => {
+onPhone('an order outlives the app, and its payment leads back to it once', async (phone) => {
   const { circuit, press, type, sees } = phone;
   await phone.signIn('Giulia Ferrari');
   await press('Ordina');
@@ -34,4 +34,8 @@ onPhone('an order outlives the app, and its payment leads back to it', async (ph
   transition(circuit.person('Marco Esposito'), order?.id, 'accepted', circuit);
   await sees('Ordine confermato. La preparazione inizierà a breve.');
   await phone.seesNo('In attesa di conferma dal negozio…');
+
+  await signOut(phone, 'Giulia Ferrari');
+  await phone.signIn('Luca Moretti');
+  await sees('Bentornato');
 });

@@ -58,7 +58,11 @@ export async function openPhone({ permissions: areGranted = true } = {}) {
     circuit,
     run: () => app?.run,
     isOnScreen: () => app?.native.isActive() ?? false,
-    show: () => (app ? app.native.setActive(true) : start()),
+    show() {
+      if (!app) return start();
+      app.native.draw();
+      app.native.setActive(true);
+    },
     async wake() {
       if (app) return;
       start({ isHidden: true });

@@ -30,6 +30,7 @@ const quiet = [
 export function installReactNative(run: Run, { link, isHidden, libraries, crashed }: Surroundings) {
   const callable: Record<string, () => Any> = {};
   let state = isHidden ? 'background' : 'active';
+  let isDrawn = false;
   let dialog: Dialog | undefined;
   let opened: string | undefined;
 
@@ -100,8 +101,12 @@ export function installReactNative(run: Run, { link, isHidden, libraries, crashe
     setActive,
     isActive: () => state === 'active',
     opened: () => opened,
-    draw: () =>
-      run.enter(() => callable.AppRegistry?.().runApplication('main', { rootTag: 1, fabric: true })),
+    /** Puts the app's views on the screen, which a run for a task alone has none of. */
+    draw() {
+      if (isDrawn) return;
+      isDrawn = true;
+      run.enter(() => callable.AppRegistry?.().runApplication('main', { rootTag: 1, fabric: true }));
+    },
     /** What stands over the app's own views. */
     texts: () => (dialog ? [`${dialog.options.title} ${dialog.options.message}`] : []),
     /** A button of the dialog that is open, by what matches its name. */

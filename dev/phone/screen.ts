@@ -73,7 +73,9 @@ export function installScreen({ world, enter }: Run) {
   }
 
   function press(node: Drawn) {
-    const finger = { identifier: 0, pageX: 1, pageY: node.tag, timestamp: performance.now() };
+    // Each view has a place of its own, further from the next than a finger strays.
+    const place = { pageX: 1, pageY: node.tag * 50 };
+    const finger = { identifier: 0, ...place, timestamp: performance.now() };
     send(node, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
     send(node, 'topTouchEnd', { ...finger, touches: [], changedTouches: [finger] });
   }

@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from 'node:timers/promises';
 import type { Device } from '../device';
 import type { Run } from '../run';
 
@@ -69,6 +70,7 @@ export function createProvider({ circuit, run, show, behind }: Device) {
     webAuth: (...given: { prompt?: string }[]) => behind(() => signIn(caller, given[13]?.prompt === 'login')),
     webAuthLogout: () => behind(signOut),
     async resumeWebAuthSession() {
+      if (!unheard) await sleep(5000);
       const credentials = unheard;
       unheard = null;
       return credentials;
