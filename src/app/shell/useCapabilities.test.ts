@@ -94,6 +94,15 @@ test('what an area offers comes later when its first answer got lost, and a refu
   expect(readDriverContext).toHaveBeenCalledTimes(probes);
 });
 
+test('an area that the service lacks for good is asked for ever more rarely', async () => {
+  jest.mocked(readDriverContext).mockRejectedValue(new SyntaxError('Unexpected token <'));
+  await use();
+  await act(() => jest.advanceTimersByTimeAsync(3_600_000));
+  const probes = jest.mocked(readDriverContext).mock.calls.length;
+  expect(probes).toBeGreaterThan(10);
+  expect(probes).toBeLessThan(20);
+});
+
 test('who was refused for want of a profile is let in once there is one', async () => {
   areas.cash = refused;
   const { result } = await use();
