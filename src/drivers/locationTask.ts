@@ -1,7 +1,7 @@
 import { type Checked, holding, list, nullable, number, object, optional, text } from '#/core/checks/check';
 import { inOrder } from '#/core/kept/inOrder';
-import { CashRequestError } from '#/core/requests/commands';
 import { parsed } from '#/core/requests/parsed';
+import { isRefusal } from '#/core/requests/refusal';
 import { settings } from '#/core/settings';
 import { defineBackgroundTask } from '#/platform/backgroundTask';
 import { tokenWithoutScreen } from '#/platform/identity';
@@ -129,8 +129,7 @@ async function report({ latitude, longitude, accuracy }: Place): Promise<void> {
   try {
     await reportPosition({ origin, getToken, actorId }, merchantId, latitude, longitude, accuracy);
   } catch (failure) {
-    if (failure instanceof CashRequestError)
-      await checkDriverReports(origin, readDriverContext(origin, getToken));
+    if (isRefusal(failure)) await checkDriverReports(origin, readDriverContext(origin, getToken));
   }
 }
 

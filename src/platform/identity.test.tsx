@@ -19,6 +19,8 @@ const phone = {
   stored: null as Credentials | null,
   hasExpired: false,
   isOnline: true,
+  /** The provider takes the stored credentials for no new token. */
+  isRevoked: false,
   /** A sign-in that the phone finished after it had ended the app. */
   recovered: null as Credentials | null,
   plainTokens: false,
@@ -43,6 +45,7 @@ NativeModules.A0Auth0 = {
     if (!phone.hasExpired) return stored;
     await new Promise((resolve) => setTimeout(resolve, 1000));
     if (!phone.isOnline) throw { code: 'NO_NETWORK', message: 'Failed to execute the network request.' };
+    if (phone.isRevoked) throw { code: 'RENEW_FAILED', message: 'Failed to renew the credentials.' };
     phone.stored = stored;
     phone.hasExpired = false;
     return stored;
@@ -75,7 +78,13 @@ const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(m
 
 beforeEach(() => {
   jest.useFakeTimers();
-  Object.assign(phone, { stored: null, hasExpired: false, isOnline: true, recovered: null });
+  Object.assign(phone, {
+    stored: null,
+    hasExpired: false,
+    isOnline: true,
+    isRevoked: false,
+    recovered: null,
+  });
 });
 afterEach(() => jest.useRealTimers());
 
@@ -131,6 +140,10 @@ test('work without a screen gets the token of its own person, and of nobody else
   const tokenOf = (subject: string) => tokenWithoutScreen('accesso.test', 'app', subject);
   phone.stored = credentials('giulia');
   expect([await tokenOf('giulia'), await tokenOf('marco')]).toEqual(['giulia’s', null]);
+  Object.assign(phone, { hasExpired: true, isRevoked: true });
+  const last = tokenOf('giulia');
+  await wait(1000);
+  expect(await last).toBeNull();
   phone.stored = null;
   expect(await tokenOf('giulia')).toBeNull();
 });

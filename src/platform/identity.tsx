@@ -58,8 +58,11 @@ function beforeReturn<T>(answer: Promise<T>): Promise<T> {
   return Promise.race([answer, left]).finally(stop);
 }
 
+/** Only another sign-in gives a token again. */
+const signInOver = ['NO_CREDENTIALS', 'NO_REFRESH_TOKEN', 'RENEW_FAILED'];
+
 /**
- * One person's current access token, for work that runs without any screen; null once they have signed out, whoever is
+ * One person's current access token, for work that runs without any screen; null once their sign-in is over, whoever is
  * signed in by then.
  */
 export async function tokenWithoutScreen(
@@ -69,7 +72,7 @@ export async function tokenWithoutScreen(
 ): Promise<string | null> {
   const { credentialsManager } = new Auth0({ domain, clientId, useDPoP: false });
   const held = await renewing(credentialsManager.getCredentials()).catch((failure) => {
-    if (failure?.type === 'NO_CREDENTIALS') return null;
+    if (signInOver.includes(failure?.type)) return null;
     throw failure;
   });
   return held && subjectOf(held.idToken) === subject ? held.accessToken : null;
