@@ -27,8 +27,17 @@ const expiredWords = [
  */
 const browserSession = 'zefo.browser-session';
 
-/** What exports and pickers may have left, which is full of people's data and says where pictures were taken. */
-const leftovers = ['cache/exports', 'cache/ImagePicker', 'cache/ImageManipulator'] as const;
+/**
+ * What exports may have left, and pickers, cameras and recorders behind which the phone ended the app. It is full of
+ * people's data, and says where pictures were taken.
+ */
+const leftovers = [
+  'cache/exports',
+  'cache/ImagePicker',
+  'cache/ImageManipulator',
+  'cache/Camera',
+  'cache/Audio',
+] as const;
 
 /** Whether the stored credentials can't be renewed any more, as opposed to a passing failure. */
 function hasExpired(failure: unknown): boolean {
