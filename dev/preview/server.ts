@@ -113,7 +113,8 @@ function forward(port: number, path: string, incoming: IncomingMessage, outgoing
 function passSockets(server: Server, port: number) {
   server.on('upgrade', (incoming, client, head) => {
     const { origin, host } = incoming.headers;
-    if (origin !== undefined && new URL(origin).host !== host) return client.destroy();
+    // A page without an origin of its own says "null".
+    if (origin !== undefined && origin.replace(/^https?:\/\//, '') !== host) return client.destroy();
     const headers = { ...incoming.headers, host: `localhost:${port}`, origin: `http://localhost:${port}` };
     const passed = request({ port, path: incoming.url, headers });
     client.on('error', () => passed.destroy());
