@@ -28,6 +28,8 @@ export async function fingers(page: Page) {
 /** The taps of a quick finger at one place, whatever the first of them brings there. */
 export async function tapQuickly(thing: Locator, taps = 2) {
   await thing.click({ trial: true });
+  // None of them belongs to what was pressed before.
+  await thing.page().waitForTimeout(600);
   const { x, y, width, height } = (await thing.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
   for (let tap = 0; tap < taps; tap++) {
     if (tap > 0) await thing.page().waitForTimeout(130);
