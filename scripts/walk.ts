@@ -28,6 +28,7 @@ type Kind = keyof typeof kinds;
 async function walk(words: string[]) {
   const asked = (Object.keys(kinds) as Kind[]).filter((kind) => words.includes(`--${kind}`));
   const names = words.filter((word) => !word.startsWith('--'));
+  if (names.length === 0) process.env.SECOND_TRY = 'yes';
   let failed = false;
   for (const kind of asked.length > 0 ? asked : (['walk', 'gestures'] as const)) {
     const { app, folder, ending, abreast } = kinds[kind];

@@ -12,13 +12,15 @@ after(closeBrowser);
 
 /**
  * A test that walks through the built app. An error that the app does not catch fails it. Many walks side by side
- * keep a machine so busy that a wait may run out of time: a walk that failed is walked once more, and says so.
+ * keep a machine so busy that a wait may run out of time: among all of them, one that failed is walked once more, and
+ * says so.
  */
 export function walk(name: string, steps: (phone: Phone) => Promise<void>, start: Start = {}) {
   test(name, { timeout: 240_000 }, async () => {
     try {
       await go(name, steps, start);
     } catch (failure) {
+      if (!process.env.SECOND_TRY) throw failure;
       console.error(`Failed once, walked again: ${name}\n${failure}`);
       await go(name, steps, start);
     }
