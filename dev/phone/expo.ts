@@ -32,7 +32,10 @@ export function installExpo({ world, enter, native }: Run, definitions: ExpoModu
   }
   world.expo = {
     modules,
-    ...{ EventEmitter: SharedObject, NativeModule: SharedObject, SharedObject, SharedRef: SharedObject },
+    EventEmitter: SharedObject,
+    NativeModule: SharedObject,
+    SharedObject,
+    SharedRef: SharedObject,
     getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
   };
   return (module: string, event: string, body: unknown) => enter(() => modules[module]?.emit(event, body));

@@ -91,7 +91,7 @@ export async function openPhone({ permissions: areGranted = true } = {}) {
     ...files.modules,
     ...location.modules,
     ...notifications.modules,
-    ...createPictures(device, permissions, files),
+    ...createPictures(device, files),
   };
 
   function start(begin: Start = {}) {

@@ -15,7 +15,6 @@ export function networkOf({ native }: Run, circuit: Circuit) {
       return [...(this.reply?.headers ?? [])];
     }
     text = native(async () => this.reply?.text());
-    arrayBuffer = native(async () => this.reply?.arrayBuffer());
   }
 
   class NativeRequest extends SharedObject {
