@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 
 /**
- * Whether this has changed within the last moment. A button that has taken another's place takes no press until
- * then: the second tap of a quick finger was meant for what stood there before.
+ * Whether this has changed within the last moment. What an answer or the time has moved takes no press until then:
+ * the finger was on its way to what stood there before. What a press itself brings under the finger needs no such
+ * care, since every `Pressable` leaves out the second tap of a quick one.
  */
 export function useJustChanged(what: string | number | boolean, moment = 1_000): boolean {
   const [settled, setSettled] = useState(what);
@@ -13,10 +14,7 @@ export function useJustChanged(what: string | number | boolean, moment = 1_000):
   return settled !== what;
 }
 
-/**
- * Whether the component has only just appeared. What asks for a confirmation may open right under the finger: the
- * second tap of a quick one must not answer it.
- */
+/** Whether the component has only just appeared. */
 export function useJustAppeared(moment = 500): boolean {
   const [isNew, setNew] = useState(true);
   useEffect(() => {

@@ -7,7 +7,15 @@ import { Written } from '#/ui/Written';
 import { byDay, calendarModes, calendarTurned, monthRows } from './calendar';
 import { DayPanel } from './DayPanel';
 import { DaysGrid } from './DaysGrid';
-import { firstName, monthLayout, planStatusView, weekdayDay, weekdayShort, weekLayout } from './labels';
+import {
+  dayLabel,
+  firstName,
+  monthLayout,
+  planStatusView,
+  weekdayDay,
+  weekdayShort,
+  weekLayout,
+} from './labels';
 import type { ManagerProps } from './SchedulingManagerNb';
 import { Legend, PeriodBar, ShiftHead, shiftStyles } from './ShiftParts';
 import type { SchedulingRequest, ShiftPlan } from './schedulingRecords';
@@ -117,6 +125,7 @@ const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, .
       accessibilityLabel={date}
       accessibilityRole="button"
       accessibilityState={{ expanded: selected }}
+      accessibilityValue={{ text: dayLabel(date) }}
       onPress={() => onOpen(selected ? null : date)}
       style={[
         styles.day,

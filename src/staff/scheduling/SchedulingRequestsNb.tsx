@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius } from '#/ui/theme';
 import { calendarMonth, monthRows } from './calendar';
 import { DaysGrid } from './DaysGrid';
-import { monthLayout, weekdayShort } from './labels';
+import { dayLabel, monthLayout, weekdayShort } from './labels';
 import { Legend, PeriodBar, ShiftHead, shiftStyles } from './ShiftParts';
 import type { SchedulingRequest } from './schedulingRecords';
 
@@ -93,6 +93,7 @@ function Day({ date, today, offered, disabled, onPick, onWithdraw }: DayProps) {
       accessibilityLabel={date}
       accessibilityRole="button"
       accessibilityState={{ disabled: off }}
+      accessibilityValue={{ text: dayLabel(date) }}
       disabled={off}
       onPress={() => onPick(date)}
       style={look}
