@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { ApiError } from '#/core/requests/apiError';
 import { Share } from '#/platform/share';
 import { registerOf } from '#dev/circuit/areas/admin/register';
 import type { Circuit } from '#dev/circuit/machine/call';
@@ -6,6 +7,7 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { balanceOf } from '#dev/circuit/town/ledger';
 import { emailOf } from '#dev/circuit/town/mail';
 import { childrenOf, type Member, memberOf, membersOf } from '#dev/circuit/town/members';
+import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { BulkAdmin } from './BulkAdmin';
 import { MemberTransferAdmin } from './MemberTransferAdmin';
@@ -97,6 +99,37 @@ test('a pasted list is suspended one by one, and who could not be is named', asy
   expect(emmaAgain.requestKey).not.toBe(emma.requestKey);
   expect(named('Luca Moretti', circuit).status).toBe('suspended');
   expect(screen.queryByText(/sarà sospeso/)).toBeNull();
+});
+
+test('who signs out amid a list of suspensions hears of it when they are back', async () => {
+  const circuit = createCircuit();
+  let isBack = false;
+  const hasLeft = () => !isBack && commands(circuit, 'suspend').length > 0;
+  const { account } = open(
+    ({ origin, getToken }) => {
+      const token = async () => {
+        if (hasLeft()) throw new ApiError(401);
+        return getToken();
+      };
+      const leaving = Object.assign(token, { hasLeft, subject: getToken.subject });
+      return <BulkAdmin getToken={leaving} onNavigate={() => {}} origin={origin} />;
+    },
+    'Chiara Romano',
+    circuit,
+  );
+  await press('Sospensione multipla');
+  await write('Email', 'luca.moretti@zefo.test\nemma.dubois@zefo.test');
+  await press('Cerca Player');
+  await write('Motivo', 'Account doppi');
+  await write('Conferma', 'SOSPENDI');
+  fireEvent.press(await screen.findByText('Sospendi account'));
+  screen.unmount();
+  await waitFor(() => expect(keystore.size).toBe(1));
+
+  isBack = true;
+  render(<BulkAdmin {...account} onNavigate={() => {}} />);
+  await screen.findByText(/^Sei uscito dall’account durante la sospensione multipla: 1 di 2 sospesi/);
+  await waitFor(() => expect(keystore.size).toBe(0));
 });
 
 test('whoever signed up twice is suspended, but for administrators', async () => {

@@ -1,10 +1,10 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createAdminApi } from '#/core/requests/adminApi';
 import { codeOf } from '#/core/requests/errorText';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { counted } from '#/i18n/filled';
+import { counted, filled } from '#/i18n/filled';
 import { shareTable } from '#/platform/shareTable';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { membersPath, useMembersApi } from '../network/membersApi';
@@ -12,6 +12,7 @@ import { type OutcomeText, outcomeOf } from '../outcome';
 import { useConfirmed } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
 import { type BulkLookup, bulkMessage, duplicatesIn, lookupIn, parseEmails } from './bulk';
+import { cutShort } from './cutShort';
 import { bulkCSV, exportIn } from './memberCsv';
 import { type OpenKeys, type Suspended, suspendMany, suspensionsDone } from './suspensions';
 
@@ -36,11 +37,24 @@ export function useBulk(account: Account) {
     message: codeOf,
   });
 
+  const recall = useEffectEvent(async () => {
+    const kept = cutShort(origin, getToken.subject ?? '');
+    const progress = await kept.read();
+    if (!progress) return;
+    setOutcome({ kind: 'error', message: filled(t(leftAmid), progress) });
+    await kept.clear();
+  });
+  useEffect(() => void recall().catch(() => {}), []);
+
   async function suspendAll(members: readonly Suspended[], reason: string): Promise<string> {
     // By a client of its own: the run goes on when the tool is left.
     const own = createAdminApi(origin, getToken, membersPath);
     const failed = await suspendMany(own, members, reason, keys.current);
     own.close();
+    if (failed.length > 0 && getToken.hasLeft?.()) {
+      const total = members.length;
+      await cutShort(origin, getToken.subject ?? '').write({ done: total - failed.length, total });
+    }
     const result = suspensionsDone(t, members.length, failed);
     if (failed.length > 0) throw new Error(result);
     return result;
@@ -101,5 +115,7 @@ export function useBulk(account: Account) {
 
 export type Bulk = ReturnType<typeof useBulk>;
 
+const leftAmid =
+  'Sei uscito dall’account durante la sospensione multipla: {done} di {total} sospesi. Cerca gli altri e ripeti.';
 const wholeExport = '{count} Player esportati.';
 const cutExport = '{count} Player esportati (limite 5.000: elenco troncato).';
