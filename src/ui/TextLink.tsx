@@ -15,7 +15,7 @@ type Props = {
 export function TextLink(props: Props) {
   const { message, values, accessibilityMessage, disabled = false, onPress } = props;
   return (
-    <View pointerEvents="box-none" style={styles.place}>
+    <View style={styles.place}>
       <Pressable
         accessibilityMessage={accessibilityMessage}
         accessibilityRole="button"
@@ -32,7 +32,7 @@ export function TextLink(props: Props) {
 
 const styles = StyleSheet.create({
   /** As wide as its words. Its height is for the finger, and leaves no gap for the eye. */
-  place: { flexDirection: 'row', marginVertical: -space.s },
+  place: { flexDirection: 'row', marginVertical: -space.s, pointerEvents: 'box-none' },
   link: { flexShrink: 1, justifyContent: 'center', minHeight: 44 },
   text: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
   off: { opacity: 0.5 },
