@@ -32,7 +32,7 @@ export function HomeQrSheet({ origin, getToken, memberId, invite, tab, onTab, on
       {tab === 'cash' ? (
         <>
           <Text message="Mostra questo QR in cassa per usare o accumulare Nubix" style={prose} />
-          <PersonalQR memberId={memberId} />
+          <PersonalQR isNamed memberId={memberId} />
         </>
       ) : (
         <InviteQrCard getToken={getToken} initial={invite} origin={origin} />
