@@ -1,12 +1,11 @@
 import { dateFormatter } from '#/core/formats/formatter';
+import { decimalEuros } from '#/core/formats/money';
 import { twoDigits } from '#/core/formats/twoDigits';
 
 /** Whole cents, however many, as the console writes them in every language: "€123,45". */
 export function coinMoney(minor: string): string {
   if (!/^-?\d+$/.test(minor)) return '—';
-  const cents = minor.replace('-', '').replace(/^0+/, '').padStart(3, '0');
-  const sign = minor.startsWith('-') && /[1-9]/.test(cents) ? '-' : '';
-  return `€${sign}${cents.slice(0, -2)},${cents.slice(-2)}`;
+  return `€${decimalEuros(minor, ',')}`;
 }
 
 /** Points with a point between their thousands. */

@@ -1,4 +1,5 @@
-import { twoDigits } from '#/core/formats/twoDigits';
+import { decimalEuros } from '#/core/formats/money';
+
 /**
  * An amount of euro cents as drivers read it, alike in every language: "€12.34", "€-0.05". Anything but a whole
  * number, or its digits, is "—".
@@ -7,7 +8,5 @@ export function driverEuro(amount: unknown): string {
   const isAmount = ['string', 'number', 'bigint'].includes(typeof amount);
   const digits = isAmount ? String(amount) : '';
   if (!/^-?\d+$/.test(digits)) return '—';
-  const cents = BigInt(digits);
-  const size = cents < 0n ? -cents : cents;
-  return `€${cents < 0n ? '-' : ''}${size / 100n}.${twoDigits(size % 100n)}`;
+  return `€${decimalEuros(digits)}`;
 }

@@ -1,5 +1,6 @@
 import { type Checked, flag, nullable, number, object, oneOf, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
+import { decimalEuros } from '#/core/formats/money';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import { OUTCOME_OPEN } from '#/core/requests/refusal';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
@@ -110,7 +111,7 @@ export function mapInfoOf({ pay_mode, rate_minor }: StoreDriver, figures?: Drive
   return {
     deliveries: figures ? String(figures.todayDeliveries) : '—',
     km: figures ? withComma(kilometres(figures.todayMeters)) : '—',
-    rate: `€${withComma((rate_minor / 100).toFixed(2))}${pay_mode === 'per_km' ? '/km' : '/consegna'}`,
+    rate: `€${decimalEuros(rate_minor, ',')}${pay_mode === 'per_km' ? '/km' : '/consegna'}`,
   };
 }
 

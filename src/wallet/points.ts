@@ -1,14 +1,11 @@
-import { inGroups } from '#/core/formats/money';
-import { twoDigits } from '#/core/formats/twoDigits';
+import { decimalEuros, inGroups } from '#/core/formats/money';
 
 /**
  * Points as euros, a cent each. It is written alike in every language, but for the French blank between groups:
  * screens take the amount apart by its form.
  */
 export function nbValue(points: string | bigint, locale: string): string {
-  const cents = BigInt(points);
-  const euros = inGroups(cents / 100n, locale.startsWith('fr') ? '\u202f' : '.');
-  return `${euros},${twoDigits(cents % 100n)}\u00a0€`;
+  return `${inGroups(decimalEuros(points, ','), locale.startsWith('fr') ? '\u202f' : '.')}\u00a0€`;
 }
 
 export function sumOf(amounts: readonly bigint[]): bigint {

@@ -1,4 +1,4 @@
-import { typedHundredths } from '#/core/formats/money';
+import { decimalEuros, typedHundredths } from '#/core/formats/money';
 
 export const discountCategories = [
   { key: 'pizza', label: 'Pizza' },
@@ -118,7 +118,7 @@ export const emptySponsor: SponsorshipForm = {
 /** Cents as they are typed: "1,50", and "2" for a whole amount. */
 export function minorToEuros(minor: number | null): string {
   if (minor === null) return '';
-  return (minor / 100).toFixed(2).replace(/\.00$/, '').replace('.', ',');
+  return decimalEuros(minor, ',').replace(/,00$/, '');
 }
 
 export const eurosToMinor = (text: string): number | null => typedHundredths(text, 7) ?? null;

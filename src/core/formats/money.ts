@@ -7,11 +7,14 @@ export function money(minor: number): string {
   return euros(minor / 100).replace(/\d{4,}/, (whole) => grouped(Number(whole)));
 }
 
-/** Whole cents of any size as "2500.00", without going through a fraction: for what is written alike everywhere. */
+/**
+ * Cents of any size as "2500.00", without going through a fraction: for the amounts that have a look of their own, the
+ * same in every language.
+ */
 export function decimalEuros(minor: number | bigint | string, point = '.'): string {
-  const cents = BigInt(minor);
-  const digits = String(cents < 0n ? -cents : cents).padStart(3, '0');
-  return `${cents < 0n ? '-' : ''}${digits.slice(0, -2)}${point}${digits.slice(-2)}`;
+  const cents = String(typeof minor === 'number' ? Math.round(minor) : BigInt(minor));
+  const digits = cents.replace('-', '').padStart(3, '0');
+  return `${cents.startsWith('-') ? '-' : ''}${digits.slice(0, -2)}${point}${digits.slice(-2)}`;
 }
 
 const number = numberFormatter();
@@ -20,12 +23,13 @@ const number = numberFormatter();
  * Points in groups of three digits, with the sign that the app's language puts between them. By itself `Intl` leaves
  * four digits together in Italian and Spanish, where the euros beside them have their point, and takes no big integers.
  */
-export function grouped(points: number | bigint): string {
+export function grouped(points: number | bigint | string): string {
   return inGroups(points, number(1_000_000).charAt(1));
 }
 
-export function inGroups(whole: number | bigint, separator: string): string {
-  return String(whole).replace(/\B(?=(\d{3})+$)/g, separator);
+/** Also what `decimalEuros` gives: its two decimals are left alone. */
+export function inGroups(amount: number | bigint | string, separator: string): string {
+  return String(amount).replace(/\B(?=(\d{3})+(?!\d))/g, separator);
 }
 
 /**

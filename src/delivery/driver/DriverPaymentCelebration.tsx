@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { decimalEuros } from '#/core/formats/money';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -28,7 +29,7 @@ export function DriverPaymentCelebration({ count, totalMinor, onClose }: Props) 
     return () => clearTimeout(timer);
   }, []);
 
-  const amount = `€${(totalMinor / 100).toFixed(2)}`;
+  const amount = `€${decimalEuros(totalMinor)}`;
   const values = { amount, count };
   return (
     <Sheet onClose={() => isNew || onClose()}>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { decimalEuros } from '#/core/formats/money';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useLatest } from '#/core/screen/useLatest';
 import { useNow } from '#/core/screen/useNow';
@@ -122,7 +123,7 @@ function Summary({ deliveries, closed, now }: { deliveries: Delivery[]; closed: 
     <View style={styles.boxes}>
       <Box label="CONSEGNE" value={String(open + delivered)} />
       <Box label="KM A/R" value={km.toFixed(1)} />
-      <Box label="GUADAGNO OGGI" value={`€${(payoutMinor / 100).toFixed(2)}`} />
+      <Box label="GUADAGNO OGGI" value={`€${decimalEuros(payoutMinor)}`} />
       <Box isSpecial label="PUNTI VELOCITÀ" value={speeds.length > 0 ? String(Math.round(speed)) : '—'} />
     </View>
   );

@@ -1,6 +1,6 @@
+import { decimalEuros } from '#/core/formats/money';
 import { cashAmount } from '#/core/requests/commands';
 import type { DeliveryDraft } from './deliveryDraft';
-import { eurosText } from './ticketFields';
 
 /** What a ticket's form shows, all as typed. */
 export type TicketForm = {
@@ -105,7 +105,7 @@ export function formOf(draft: DeliveryDraft): RunForm {
     name: draft.customerName,
     phone: draft.customerPhone,
     email: '',
-    amount: eurosText(draft.amountMinor),
+    amount: decimalEuros(draft.amountMinor),
     eta: String(pickupEtaMinutes ?? ''),
     notes: draft.notes,
     pay: draft.paymentMode,

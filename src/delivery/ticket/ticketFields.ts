@@ -1,3 +1,4 @@
+import { decimalEuros } from '#/core/formats/money';
 /** What a printed ticket says of its order; "" for whatever it doesn't say, or doesn't say for sure. */
 export type TicketFields = {
   phone: string;
@@ -43,11 +44,6 @@ export function ticketAmount(text: string): number | null {
   return cents > 0 && cents <= 5_000_000 ? cents : null;
 }
 
-/** Cents as a field for euros takes them. */
-export function eurosText(cents: number): string {
-  return (cents / 100).toFixed(2);
-}
-
 /** Reads a ticket's text. Where it names two amounts, phones or addresses, none is taken. */
 export function ticketFields(text: string): TicketFields {
   const lines = text
@@ -88,7 +84,7 @@ function amountAt(lines: string[], place: number): string | null {
   const value = afterLabel(lines[place] ?? '', amountLabel);
   if (value === null) return null;
   const cents = ticketAmount(value || (lines[place + 1] ?? ''));
-  return cents === null ? null : eurosText(cents);
+  return cents === null ? null : decimalEuros(cents);
 }
 
 function phoneIn(line: string): string | null {

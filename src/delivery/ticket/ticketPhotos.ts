@@ -1,10 +1,10 @@
 import { type Checked, nullable, object, text, whole } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
+import { decimalEuros } from '#/core/formats/money';
 import { codeOf } from '#/core/requests/errorText';
 import { deletePicture } from '#/platform/pictures';
 import { ZefoTicket } from '#/platform/zefoTicket';
 import type { Send } from './deliveryDraft';
-import { eurosText } from './ticketFields';
 
 const ticketScan = object({
   /** Where an image view finds the photo. */
@@ -100,7 +100,7 @@ export function typedFields(read: TicketAiFields) {
     name: read.customer_name,
     phone: read.customer_phone,
     address: read.delivery_address,
-    amount: read.amountMinor === null ? '' : eurosText(read.amountMinor),
+    amount: read.amountMinor === null ? '' : decimalEuros(read.amountMinor),
     reference: read.receipt_reference,
     notes: read.notes,
   };

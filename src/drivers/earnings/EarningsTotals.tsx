@@ -1,3 +1,4 @@
+import { decimalEuros } from '#/core/formats/money';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Figures } from '#/ui/Figures';
@@ -71,7 +72,7 @@ function PayLine({ earnings: { payMode, rateMinor, today } }: { earnings: Driver
         : '{count} consegne × €{rate}';
   const values = {
     km: kilometres(today.roundTripMeters),
-    rate: ((rateMinor ?? 0) / 100).toFixed(2),
+    rate: decimalEuros(rateMinor ?? 0),
   };
   return <Counted count={today.deliveries} message={message} style={styles.dayLabel} values={values} />;
 }

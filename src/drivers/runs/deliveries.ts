@@ -10,6 +10,7 @@ import {
   optional,
   text,
 } from '#/core/checks/check';
+import { decimalEuros } from '#/core/formats/money';
 
 const instant = optional(nullable(text()));
 /** Some figures come as numbers, others as decimal texts: `num` reads both. */
@@ -69,7 +70,7 @@ export function num(value: unknown): number | null {
 }
 
 /** Cents as a run's amounts are written. */
-export const euros = (minor: number) => `${(minor / 100).toFixed(2)} €`;
+export const euros = (minor: number) => `${decimalEuros(minor)} €`;
 
 export function minutesBetween(instant: string, now: number): number {
   return Math.max(0, Math.round((now - Date.parse(instant)) / 60_000));

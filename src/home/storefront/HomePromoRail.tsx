@@ -1,5 +1,4 @@
-import { grouped } from '#/core/formats/money';
-import { twoDigits } from '#/core/formats/twoDigits';
+import { decimalEuros, grouped } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { PointsNotice } from '#/ui/PointsNotice';
@@ -51,8 +50,7 @@ export function HomePromoRail({ promos, onOpenStore, onAllStores }: Props) {
 export function bonusLine({ bonusPoints, multiplier }: Pick<HomePromo, 'bonusPoints' | 'multiplier'>) {
   const points = BigInt(bonusPoints ?? 0);
   if (points > 0n) {
-    const cents = twoDigits(points % 100n);
-    return `+€${points / 100n}.${cents} · +${grouped(points)} NB`;
+    return `+€${decimalEuros(points)} · +${grouped(points)} NB`;
   }
   return multiplier ? `${multiplier}× cashback` : '';
 }

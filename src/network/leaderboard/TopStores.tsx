@@ -1,6 +1,5 @@
-import { grouped } from '#/core/formats/money';
+import { decimalEuros, grouped } from '#/core/formats/money';
 import { snapshotTime } from '#/core/formats/snapshotTime';
-import { twoDigits } from '#/core/formats/twoDigits';
 import { onMessage } from '#/core/pushes/onMessage';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
@@ -74,8 +73,7 @@ function Ranking({ section: { items, orderWindow, exportedAt } }: { section: Top
 
 /** Exact for an amount of any length. */
 function sales(volumeMinor: string): string {
-  const minor = BigInt(volumeMinor);
-  return `€${grouped(minor / 100n)},${twoDigits(minor % 100n)}`;
+  return `€${grouped(decimalEuros(volumeMinor, ','))}`;
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { grouped, money } from '#/core/formats/money';
+import { decimalEuros, grouped, money } from '#/core/formats/money';
 import { StyleSheet, TextInput, View } from '#/ui/kit';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
@@ -238,7 +238,7 @@ function Fill({ children }: { children: ReactNode }) {
 }
 
 /** The same in every language, as the field beside it takes it. */
-const plainEuros = (minor: number) => `€${(minor / 100).toFixed(2)}`;
+const plainEuros = (minor: number) => `€${decimalEuros(minor)}`;
 
 const inner = { backgroundColor: shopTones.inner, borderRadius: 14 };
 

@@ -9,8 +9,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
-import { grouped } from '#/core/formats/money';
-import { twoDigits } from '#/core/formats/twoDigits';
+import { decimalEuros, grouped } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 
@@ -95,9 +94,7 @@ const sizeOf = (amount: bigint) => (amount < 0n ? -amount : amount);
 /** Cents, or points at a cent each, as euros. */
 export function pvEuro(amount: string): string {
   const value = amountFrom(amount);
-  const size = sizeOf(value);
-  const cents = twoDigits(size % 100n);
-  return `${value < 0n ? '−' : ''}${grouped(size / 100n)},${cents} €`;
+  return `${value < 0n ? '−' : ''}${grouped(decimalEuros(sizeOf(value), ','))} €`;
 }
 
 export function pvPoints(amount: string): string {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { decimalEuros } from '#/core/formats/money';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
@@ -8,7 +9,7 @@ import type { AttendanceState } from './attendanceRecords';
 import { ClockDetails } from './ClockDetails';
 import { EmployeeClockNb, EmployeeClockState, isOffDuty } from './EmployeeClockNb';
 import { Line } from './Line';
-import { euros, runningShift, type TimeClock, worked } from './timeClock';
+import { runningShift, type TimeClock, worked } from './timeClock';
 import type { TimeClockView } from './useTimeClock';
 
 type Props = { view: TimeClockView; clock: TimeClock; onMission(registerId: string): void };
@@ -47,7 +48,7 @@ function Face({ view, clock }: Omit<Props, 'onMission'>) {
       live={runningShift(clock, now, language)}
       name={displayName}
       onScan={view.start}
-      rate={policy.currentRateMinor === null ? null : euros(policy.currentRateMinor)}
+      rate={policy.currentRateMinor === null ? null : decimalEuros(policy.currentRateMinor)}
       stats={{ ...worked(clock.history), stars: null }}
     />
   );

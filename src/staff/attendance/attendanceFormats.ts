@@ -1,4 +1,5 @@
 import { madeOnce } from '#/core/formats/formatter';
+import { decimalEuros } from '#/core/formats/money';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { twoDigits } from '#/core/formats/twoDigits';
 import type { Language } from '#/i18n/translate';
@@ -62,7 +63,5 @@ export function attendanceTime(instant: string, language: Language): string {
 /** Cents of any size, as euros. */
 export function attendanceMoney(minor: string | null, language: Language): string {
   if (minor === null || !/^\d+$/.test(minor)) return '—';
-  const cents = BigInt(minor);
-  const point = language === 'en' ? '.' : ',';
-  return `${cents / 100n}${point}${twoDigits(cents % 100n)} €`;
+  return `${decimalEuros(minor, language === 'en' ? '.' : ',')} €`;
 }

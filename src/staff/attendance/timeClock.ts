@@ -1,3 +1,4 @@
+import { decimalEuros } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
 import type { Language } from '#/i18n/translate';
 import { type AttendanceScope, completeAttendanceHistory, readAttendanceState } from './attendance';
@@ -102,11 +103,7 @@ export function runningShift({ state, readAt }: TimeClock, now: number, language
   return {
     since: attendanceTime(session.clockIn, language),
     elapsed: hours === undefined ? '—' : `${hours}h ${Number(minutes)}m`,
-    earned: time === undefined ? '' : euros((time / 3_600_000) * session.rateMinor),
+    earned: time === undefined ? '' : decimalEuros((time / 3_600_000) * session.rateMinor),
     punctual: session.evidence?.isPunctual === true,
   };
-}
-
-export function euros(minor: number): string {
-  return (minor / 100).toFixed(2);
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { zonedInstant } from '#/core/checks/check';
+import { decimalEuros } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -136,7 +137,7 @@ function Clock({ work, rate, live, name, onScan }: ShownWork & { name: string; o
           live && {
             since: detailTime(live.since),
             elapsed: durationLabel(live.elapsed),
-            earned: live.earned === null ? '' : (live.earned / 100).toFixed(2),
+            earned: live.earned === null ? '' : decimalEuros(live.earned),
             punctual: false,
           }
         }

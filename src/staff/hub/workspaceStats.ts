@@ -1,4 +1,5 @@
 import { dateFormatter } from '#/core/formats/formatter';
+import { decimalEuros } from '#/core/formats/money';
 import { payrollSum } from '../payroll/payrollFormats';
 import type { OperationsProfile } from './operationsView';
 import type { PersonalWork, WorkShift } from './personalWork';
@@ -92,7 +93,7 @@ export function workspaceInitials(name: string): string {
 }
 
 /** "€12.34"; "—" for an amount that nobody knows. */
-export const euro = (cents: number | null): string => (cents === null ? '—' : `€${(cents / 100).toFixed(2)}`);
+export const euro = (cents: number | null): string => (cents === null ? '—' : `€${decimalEuros(cents)}`);
 
 export const hoursLabel = (hours: number): string => `${hours.toFixed(1)}h`;
 

@@ -1,3 +1,4 @@
+import { decimalEuros } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -59,7 +60,7 @@ function OfferedShift({ shift, application, disabled, onApply }: ShiftProps) {
         <Badge message={urgencyLabel(shift.urgency)} style={urgencies[urgencyTone(shift.urgency)]} />
       </View>
       <IconLine icon="Clock" text={`${shift.start} - ${shift.end}`} />
-      <IconLine icon="Euro" text={`€${(shift.offeredRateMinor / 100).toFixed(2)}/h`} />
+      <IconLine icon="Euro" text={`€${decimalEuros(shift.offeredRateMinor)}/h`} />
       <IconLine icon="Team" text={placesLabel(shift.remaining, t)} />
       <WrittenNote text={shift.description} />
       {applied ? (

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { decimalEuros } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
@@ -89,7 +90,7 @@ type OpenProps = CardProps & { shift: OpenShift; requests: SchedulingRequest[] }
 export function OpenShiftCard({ shift, requests, disabled, actions }: OpenProps) {
   const { t } = useAppPreferences();
   const { start, end, role, urgency, status, remaining, capacity, allowedActions } = shift;
-  const rate = (shift.offeredRateMinor / 100).toFixed(2);
+  const rate = decimalEuros(shift.offeredRateMinor);
   const places = `${remaining}/${capacity} ${t('posti')}`;
   return (
     <>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { decimalEuros } from '#/core/formats/money';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -125,7 +126,7 @@ function DriverRate({ driver, disabled, onPress }: RateProps) {
     >
       <View style={styles.words}>
         <Written style={styles.name}>{[name, t(enabled ? 'Abilitato' : 'Disabilitato')].join(' · ')}</Written>
-        <Written style={smallPrint}>{filled(t(unit), { rate: (rate / 100).toFixed(2) })}</Written>
+        <Written style={smallPrint}>{filled(t(unit), { rate: decimalEuros(rate) })}</Written>
       </View>
       <ShellIcon color={colours.muted} name="ChevronRight" size={18} />
     </Pressable>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { decimalEuros } from '#/core/formats/money';
 import {
   type DriverConsoleScope,
   type PayMode,
@@ -23,7 +24,7 @@ export function useDriverManagement(scope: DriverConsoleScope) {
   const [draft, setDraft] = useState<PolicyDraft>();
 
   function edit(driver: StoreDriver) {
-    setDraft({ driver, mode: driver.pay_mode, rate: (driver.rate_minor / 100).toFixed(2) });
+    setDraft({ driver, mode: driver.pay_mode, rate: decimalEuros(driver.rate_minor) });
   }
 
   /** Whoever shows their code begins with the usual rate, whatever they had before. */

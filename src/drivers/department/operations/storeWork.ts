@@ -1,6 +1,7 @@
 import { object, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { madeOnce } from '#/core/formats/formatter';
+import { decimalEuros } from '#/core/formats/money';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import type { OperationsHistory, OperationsView } from '#/staff/hub/operationsView';
 import { readTeamView, teamCall } from '#/staff/team/teamView';
@@ -60,7 +61,7 @@ export function roundTripKm({ source_snapshot: run }: OperationsHistory): number
 /** Cents, however the service writes them. */
 export function workEuro(cents: unknown): string | null {
   const amount = num(cents);
-  return amount === null ? null : `${(amount / 100).toFixed(2)} €`;
+  return amount === null ? null : `${decimalEuros(amount)} €`;
 }
 
 /** An amount as it is typed: nothing but digits, and at most two after the point or comma. */

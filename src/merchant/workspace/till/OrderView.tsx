@@ -1,8 +1,9 @@
+import { decimalEuros } from '#/core/formats/money';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { type CashSaleOrder, euros } from './cashSale';
+import type { CashSaleOrder } from './cashSale';
 import { DeskNote } from './DeskNote';
 import { tillButtons } from './tillButtons';
 import type { CashDesk } from './useCashDesk';
@@ -18,7 +19,7 @@ export function OrderView({ desk, order, busy }: Props) {
     <>
       <View style={styles.due}>
         <Text adjustsFontSizeToFit numberOfLines={1} style={styles.amount}>
-          {`${euros(amountMinor)} €`}
+          {`${decimalEuros(amountMinor, ',')} €`}
         </Text>
         <Text
           message="Cliente: {name}"

@@ -1,3 +1,4 @@
+import { decimalEuros } from '#/core/formats/money';
 import { cashUuid } from '#/core/requests/commands';
 import { codeOf } from '#/core/requests/errorText';
 import { isRefusal } from '#/core/requests/refusal';
@@ -59,7 +60,7 @@ function resumed(sale: CashSaleCommand) {
     sale,
     storeId: merchantId,
     customer: { id: customerMemberId },
-    amount: (grossMinor / 100).toFixed(2),
+    amount: decimalEuros(grossMinor),
     points: String(pointsSpent),
     ticketFingerprint: ticketFingerprint ?? undefined,
     note: {

@@ -13,6 +13,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { decimalEuros } from '#/core/formats/money';
 import { type ApiCommand, cashAmount, cashRequest, cashUuid } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -175,12 +176,9 @@ export const saleMessage = (failure: unknown) =>
     'Operazione non confermata. Riprova sullo stesso ordine; non registrare una seconda vendita.',
   );
 
-/** Cents as the till writes them: 1250 is "12,50". */
-export const euros = (minor: number) => (minor / 100).toFixed(2).replace('.', ',');
-
 /** From which amount, and for which part of it, the store takes points; undefined when it doesn't say. */
 export function pointsRule({ minimumSpendMinor, maximumSpendBps }: TillStore) {
   const amount = whole(0);
   if (!amount(minimumSpendMinor) || !amount(maximumSpendBps)) return undefined;
-  return { minimum: euros(minimumSpendMinor), share: maximumSpendBps / 100 };
+  return { minimum: decimalEuros(minimumSpendMinor, ','), share: maximumSpendBps / 100 };
 }

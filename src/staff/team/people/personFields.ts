@@ -1,6 +1,5 @@
 import { printable, timeOfDay } from '#/core/checks/check';
-import { typedHundredths } from '#/core/formats/money';
-import { twoDigits } from '#/core/formats/twoDigits';
+import { decimalEuros, typedHundredths } from '#/core/formats/money';
 import type { EmployeeFields } from '#/roles/employeeCommands';
 import type { EmployeeProfile } from '#/roles/employeeRecords';
 
@@ -28,13 +27,11 @@ export function employeeFormDraft(person?: EmployeeProfile): EmployeeFormDraft {
     displayName,
     email,
     phone,
-    rate: rateMinor === null ? '' : euros(rateMinor),
+    rate: rateMinor === null ? '' : decimalEuros(rateMinor),
     start: expectedStart ?? '',
     end: expectedEnd ?? '',
   };
 }
-
-const euros = (cents: number) => `${Math.floor(cents / 100)}.${twoDigits(cents % 100)}`;
 
 /** The fields for a command; fails with the code of what is wrong first. `initial` is the person as recorded. */
 export function employeeFormFields(draft: EmployeeFormDraft, initial?: EmployeeProfile): RecordedFields {
