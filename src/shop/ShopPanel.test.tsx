@@ -1,4 +1,4 @@
-import { render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { managedShops } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -53,6 +53,23 @@ test('a phone order for a store that is gone says so, and shows no other store',
   await screen.findByText('Questo negozio non è disponibile. Il carrello è conservato.');
   await press('Riprova');
   expect(screen.queryByText('Aperti ora')).toBeNull();
+});
+
+test('a menu asks for the photos near the screen, and for the others on the way to them', async () => {
+  const { circuit, shop, desk } = owner();
+  const [customer] = membersOf(circuit);
+  const phoneCustomer = { memberId: customer?.id ?? '', name: 'Anna Rossi', phone: '0470 41 28 16' };
+  render(<ShopPanel {...desk} phoneCustomer={phoneCustomer} />);
+  const photos = () => circuit.requests.filter(({ text }) => text.includes('"catalogImage"')).length;
+  const last = shop.menu.at(-1)?.name ?? '';
+  await screen.findByText(last);
+  await waitFor(() => expect(photos()).toBeGreaterThan(20));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
+  // One dish has none.
+  const all = shop.menu.length - 1;
+  expect(photos()).toBeLessThan(all);
+  fireEvent.scroll(screen.getByText(last), { nativeEvent: { contentOffset: { y: 3_000 } } });
+  await waitFor(() => expect(photos()).toBe(all));
 });
 
 test('a store’s desk shows its queue and no way into the shop', async () => {

@@ -17,11 +17,18 @@ import { ScrollView, useWindowDimensions, View } from './kit';
 const Scrolled = createContext<((listener: () => void) => () => void) | null>(null);
 
 /** What a whole page scrolls in: the long lists on it follow. */
-export function PageScroll(props: ComponentProps<typeof ScrollView>) {
+export function PageScroll({ onScroll, ...props }: ComponentProps<typeof ScrollView>) {
   const [scrolled] = useState(() => changeEvent());
   return (
     <Scrolled value={scrolled.on}>
-      <ScrollView {...props} onScroll={() => scrolled.emit()} scrollEventThrottle={50} />
+      <ScrollView
+        scrollEventThrottle={50}
+        {...props}
+        onScroll={(event) => {
+          onScroll?.(event);
+          scrolled.emit();
+        }}
+      />
     </Scrolled>
   );
 }

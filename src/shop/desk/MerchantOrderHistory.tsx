@@ -1,6 +1,7 @@
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { FlatList, Pressable, StyleSheet, View } from '#/ui/kit';
+import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
 import { InkIcon } from '../look/ShopIcon';
 import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
@@ -60,14 +61,12 @@ export function MerchantOrderHistory(props: Props) {
           />
         ))}
       </View>
-      {/* Within the desk's own list this one too draws only what is near the screen. */}
-      <FlatList
-        data={orders}
-        keyExtractor={({ id }) => id}
-        ListEmptyComponent={<ShopText message="Nessun ordine in questo periodo." style={styles.empty} />}
-        renderItem={({ item }) => <HistoryRow {...actions} note={notes?.[item.id]} order={item} />}
-        scrollEnabled={false}
-      />
+      {orders.length === 0 ? (
+        <ShopText message="Nessun ordine in questo periodo." style={styles.empty} />
+      ) : null}
+      <LongList items={orders} rowHeight={130}>
+        {(order) => <HistoryRow {...actions} key={order.id} note={notes?.[order.id]} order={order} />}
+      </LongList>
     </View>
   );
 }

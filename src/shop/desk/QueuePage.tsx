@@ -1,7 +1,9 @@
 import { useRef, useState } from 'react';
+import type { ScrollViewProps } from 'react-native';
 import { useStore } from '#/core/screen/store';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { FlatList, Pressable, StyleSheet, View } from '#/ui/kit';
+import { PageScroll } from '#/ui/LongList';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopText } from '../look/ShopText';
@@ -56,6 +58,8 @@ export function QueuePage() {
         onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
         ref={list}
         renderItem={renderOrder}
+        // The history below is long too, and draws only what comes near the screen.
+        renderScrollComponent={renderPage}
       />
     </View>
   );
@@ -167,6 +171,8 @@ function OtherStores() {
     </View>
   );
 }
+
+const renderPage = (props: ScrollViewProps) => <PageScroll {...props} />;
 
 const renderOrder = ({ item }: { item: ShopOrder }) => <DeskOrder order={item} />;
 

@@ -17,15 +17,18 @@ type Props = {
   /** It was added a moment ago. */
   added: boolean;
   disabled?: boolean;
+  /** It stands far below the screen: its photo can wait. */
+  isFar?: boolean;
   onAdd(): void;
   onCustomize(): void;
 };
 
 /** One item of a store's menu. */
-export function ProductCard({ item, selected, added, disabled = false, onAdd, onCustomize }: Props) {
+export function ProductCard({ item, selected, added, disabled = false, isFar, ...actions }: Props) {
+  const { onAdd, onCustomize } = actions;
   const { t } = useAppPreferences();
   const { name, description } = item;
-  const photo = <CatalogProductImage item={item} style={shopStyles.productImage} />;
+  const photo = <CatalogProductImage isFar={isFar} item={item} style={shopStyles.productImage} />;
   const customize = { disabled, name, onPress: onCustomize };
   const custom = isCustomizable(item);
   const add = (

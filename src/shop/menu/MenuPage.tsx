@@ -1,4 +1,5 @@
 import { type ComponentRef, memo, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
+import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { useStore } from '#/core/screen/store';
 import { scroller } from '#/platform/scroller';
 import { Chip, capitalised } from '#/ui/Chip';
@@ -29,6 +30,7 @@ export function MenuPage({ store }: { store: ShopStore }) {
   const today = useStore(panel, (now) => now.today);
   const dishes = menuItems(items, category, search, today);
   const drawn = useDrawnSoon(dishes);
+  const { count, onScroll } = useNearDishes();
   const list = useRef<ComponentRef<typeof ScrollView>>(null);
   const [storeTop, setStoreTop] = useState(0);
   const [height, setHeight] = useState(0);
@@ -47,13 +49,15 @@ export function MenuPage({ store }: { store: ShopStore }) {
       contentContainerStyle={[styles.page, { minHeight: height + storeTop }]}
       keyboardShouldPersistTaps="handled"
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      onScroll={onScroll}
       ref={list}
       removeClippedSubviews
+      scrollEventThrottle={100}
       style={scroller}
     >
       <MenuHead onTop={setStoreTop} store={store} />
-      {drawn.map((item) => (
-        <Dish item={item} key={item.id} />
+      {drawn.map((item, place) => (
+        <Dish isFar={place >= count} item={item} key={item.id} />
       ))}
       {ready && items.length > 0 && dishes.length === 0 ? (
         <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
@@ -62,8 +66,24 @@ export function MenuPage({ store }: { store: ShopStore }) {
   );
 }
 
+/** No card is lower. */
+const dishHeight = 120;
+
+/** How many dishes have been within a screen or two. The others ask for no photo, since most are never looked at. */
+function useNearDishes() {
+  const { height } = useWindowDimensions();
+  const [screens, setScreens] = useState(2);
+  return {
+    count: Math.ceil((screens * height) / dishHeight),
+    onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+      const reached = Math.floor(nativeEvent.contentOffset.y / height) + 2;
+      if (reached > screens) setScreens(reached);
+    },
+  };
+}
+
 /** Drawn again only for itself: the menu grows by a few dishes many times. */
-const Dish = memo(function Dish({ item }: { item: CatalogItem }) {
+const Dish = memo(function Dish({ item, isFar }: { item: CatalogItem; isFar: boolean }) {
   const { panel, cart } = useShop();
   const isInCart = useStore(
     panel,
@@ -77,6 +97,7 @@ const Dish = memo(function Dish({ item }: { item: CatalogItem }) {
     <ProductCard
       added={isJustAdded}
       disabled={isLocked || !available(item, today)}
+      isFar={isFar}
       item={item}
       onAdd={() => cart.add(item)}
       onCustomize={() => cart.customise(item)}

@@ -47,6 +47,8 @@ type ImageProps = Service & {
   /** How the photo fills its box. */
   mode?: ImageResizeMode;
   variant?: PhotoVariant;
+  /** It is too far from the screen to be asked for. */
+  isFar?: boolean;
 };
 
 /** The photo of an item, or what stands in its place. */
@@ -55,10 +57,11 @@ export function CatalogProductImage({
   style,
   mode = 'cover',
   variant = 'thumbnail',
+  isFar = false,
   ...own
 }: ImageProps) {
   const { name } = item;
-  const { state, address, fail, retry } = usePhoto(item, variant, useScope(own));
+  const { state, address, fail, retry } = usePhoto(item, variant, useScope(own), isFar);
   if (address) {
     return (
       <Image
@@ -88,7 +91,7 @@ export function CatalogProductImage({
           <Text message="Foto non disponibile" style={styles.caption} />
           <Text message="Riprova" style={[styles.caption, styles.again]} />
         </Pressable>
-      ) : state === 'loading' ? (
+      ) : isFar ? null : state === 'loading' ? (
         <ActivityIndicator accessibilityMessage="Caricamento foto" color={colours.muted} />
       ) : (
         <Text message="Nessuna foto" style={styles.caption} />
@@ -116,23 +119,23 @@ function useScope({ origin, getToken, actorId }: Service): ImageScope | null {
 type Load = { scope: ImageScope | null; key: string; attempt: number };
 type Outcome = Load & { address: string | null };
 
-function usePhoto(item: CatalogItem, variant: PhotoVariant, scope: ImageScope | null) {
+function usePhoto(item: CatalogItem, variant: PhotoVariant, scope: ImageScope | null, isFar: boolean) {
   const { punto_vendita_id: storeId, id: itemId, image_id: imageId } = item;
   const isServed = imageId !== null && imageId !== undefined;
-  const legacy = isServed ? null : legacyAddress(item.image_url);
+  const legacy = isServed || isFar ? null : legacyAddress(item.image_url);
   const key = JSON.stringify([storeId, itemId, imageId ?? null, variant, legacy]);
   const [attempt, setAttempt] = useState(0);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
 
   useEffect(() => {
-    if (!isServed) return;
+    if (!isServed || isFar) return;
     const loading = new AbortController();
     const end = (address: string | null) => {
       if (!loading.signal.aborted) setOutcome({ scope, key, attempt, address });
     };
     readPhoto(scope, { storeId, itemId, imageId, variant }, loading.signal).then(end, () => end(null));
     return () => loading.abort();
-  }, [scope, key, attempt, isServed, storeId, itemId, imageId, variant]);
+  }, [scope, key, attempt, isServed, isFar, storeId, itemId, imageId, variant]);
 
   const isCurrent = outcome?.scope === scope && outcome.key === key && outcome.attempt === attempt;
   const address = isCurrent ? outcome.address : legacy;
