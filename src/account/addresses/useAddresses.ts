@@ -5,6 +5,7 @@ import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -55,6 +56,7 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
   const reading = useReading({
     about: [origin, getToken, actorId],
     read: (signal) => readAddresses(origin, getToken, signal),
+    on: onEndedElsewhere,
     whenSilent: 'tell',
   });
   const command = useKeptCommand<AddressCommand, AddressCommand, unknown>({

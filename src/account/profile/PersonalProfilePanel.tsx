@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { type Reading, useReading } from '#/core/screen/useReading';
 import { type PersonalProfileView, readPersonalProfile } from '#/member/accountViews';
 import { readDriverContext } from '#/roles/driverClient';
@@ -50,6 +51,7 @@ export function PersonalProfilePanel(props: ProfilePanelProps) {
     about,
     read: (signal) => readPersonalProfile(origin, getToken, signal),
     afterFailure: 'drop',
+    on: onEndedElsewhere,
   });
   const employment = useReading({
     about,

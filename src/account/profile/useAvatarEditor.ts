@@ -3,6 +3,7 @@ import { prepareJpeg } from '#/core/pictures/fittingJpeg';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { askForPictures, deletePicture, pickPicture } from '#/platform/pictures';
@@ -24,6 +25,7 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
   const photo = useReading({
     about: [origin, getToken],
     read: (signal) => readAvatar(origin, getToken, signal),
+    on: onEndedElsewhere,
   });
   /** What came of the last change; none while the reading has the word. */
   const [outcome, setOutcome] = useState<string>();

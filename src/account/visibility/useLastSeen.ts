@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { readChatContext, sendChatAction } from '#/member/chatClient';
@@ -25,6 +26,7 @@ export function useLastSeen({ origin, getToken, memberId }: Member) {
   } = useReading<LastSeen | null>({
     about: [origin, getToken, memberId],
     read: memberId ? (signal) => findLastSeen(origin, getToken, memberId, signal) : undefined,
+    on: onEndedElsewhere,
   });
 
   const toggle = () =>
