@@ -68,7 +68,7 @@ test('a menu asks for the photos near the screen, and for the others on the way 
   // One dish has none.
   const all = shop.menu.length - 1;
   expect(photos()).toBeLessThan(all);
-  fireEvent.scroll(screen.getByText(last), { nativeEvent: { contentOffset: { y: 3_000 } } });
+  fireEvent.scroll(screen.getByText(last), { nativeEvent: { contentOffset: { y: 6_000 } } });
   await waitFor(() => expect(photos()).toBe(all));
 });
 
