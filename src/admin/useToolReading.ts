@@ -1,7 +1,6 @@
 import { createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 
 /** The person for whom the console works, at one service. */
@@ -25,6 +24,6 @@ export function useToolReading<T>(
       const reply = await client().call({ action });
       return readReply(reply, !signal.aborted);
     },
-    on: onEndedElsewhere,
+    onReturn: 60_000,
   });
 }

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createAdminApi } from '#/core/requests/adminApi';
 import { codeOf } from '#/core/requests/errorText';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { counted, filled } from '#/i18n/filled';
@@ -28,7 +27,7 @@ export function useBulk(account: Account) {
   const duplicates = useReading({
     about: [origin, getToken],
     read: async () => duplicatesIn(await api().call({ action: 'duplicates' })),
-    on: onEndedElsewhere,
+    onReturn: 60_000,
   });
   // What a run came to is written already.
   const suspension = useConfirmed({

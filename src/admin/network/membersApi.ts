@@ -2,7 +2,6 @@ import type { Check } from '#/core/checks/check';
 import { type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import type { Account } from '../useToolReading';
 import { withParts } from '../withParts';
@@ -24,6 +23,6 @@ export function useMembersReport<Report>(account: Account, command: AdminCommand
     about: [account.origin, account.getToken],
     again: [JSON.stringify(command)],
     read: async () => withParts<Report>(await api().call(command), parts),
-    on: onEndedElsewhere,
+    onReturn: 60_000,
   });
 }

@@ -33,6 +33,7 @@ export function useReports<Report>(
   const client = useAdminClient(createReadsApi, origin, getToken);
   return useReading<Report>({
     about: [origin, getToken],
+    onReturn: options.every ?? 60_000,
     ...options,
     read: (signal) => read(client(), () => !signal.aborted),
     whenSilent: 'tell',

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { onPvApplicationsChanged } from '#/merchant/application/applicationChanges';
 import {
@@ -50,7 +49,8 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
   const { value, failure, loading, read, refresh } = useReading({
     about: [origin, getToken],
     read: async () => applicationsIn(await client().pending()),
-    on: [onPvApplicationsChanged, onEndedElsewhere],
+    on: onPvApplicationsChanged,
+    onReturn: 60_000,
   });
   const { busy: isDeciding, confirm } = useConfirmed({
     getToken,

@@ -3,7 +3,6 @@ import { isSame } from '#/core/kept/kept';
 import { createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { useAdminCommand } from '../useAdminCommand';
 import { featureChangeMessage, featureStoresIn, featuresMessage, type PvFeatureStore } from './pvFeatures';
@@ -29,7 +28,7 @@ export function useFeatureStores(origin: string, getToken: GetToken) {
       newest.current = featureStoresIn(await client().call({ action: 'list' }));
       return newest.current;
     },
-    on: onEndedElsewhere,
+    onReturn: 60_000,
   });
   const command = useAdminCommand({
     origin,

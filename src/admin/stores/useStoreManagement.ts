@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { counted, type Translate } from '#/i18n/filled';
@@ -42,7 +41,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     about: [origin, getToken],
     again: [status, query],
     read: async () => storesIn(await client().call({ action: 'list', status, search: query })),
-    on: onEndedElsewhere,
+    onReturn: 60_000,
   });
   const command = useAdminCommand({
     origin,

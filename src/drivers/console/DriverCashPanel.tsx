@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { newChatKey } from '#/core/requests/requestKey';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { filled, type Translate } from '#/i18n/filled';
@@ -40,7 +39,7 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
   const { value, failure, loading, read, refresh, change } = useReading({
     about: [scope.origin, scope.actorId, merchantId],
     read: () => cashSummary(scope, merchantId),
-    on: onEndedElsewhere,
+    onReturn: 60_000,
   });
 
   /** The till closes with all that the driver has: what they have taken since must be seen first. */

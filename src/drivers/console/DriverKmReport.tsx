@@ -33,6 +33,7 @@ export function DriverKmReport({ scope, merchantId }: Props) {
   } = useReading({
     about: [scope.origin, scope.actorId, merchantId],
     again: [period],
+    onReturn: 60_000,
     read: () => driverKmReport(scope, merchantId, period),
   });
   return (

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { OUTCOME_OPEN, withOutcome } from '#/core/requests/refusal';
-import { emitEndedElsewhere, onEndedElsewhere } from '#/core/screen/endedElsewhere';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
 import { chatThreads } from '#/roles/driverChat';
@@ -51,7 +51,7 @@ export function useDriverConsole(options: Options) {
 
   const scope = { origin, getToken, actorId, merchantId };
   const about = [origin, actorId, merchantId];
-  const list = useReading({ about, read: readList, on: onEndedElsewhere });
+  const list = useReading({ about, read: readList, onReturn: 60_000 });
   const figures = useReading({
     about,
     again: [list.readAt],

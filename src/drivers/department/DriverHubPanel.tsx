@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { cashRequestMessage } from '#/core/requests/commands';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -34,7 +33,7 @@ function DriverHub({ origin, getToken, actorId, merchantId }: Props) {
   const reading = useReading({
     about: [origin, getToken, actorId, merchantId],
     read: () => readHub(scope),
-    on: onEndedElsewhere,
+    onReturn: 60_000,
   });
   const home = () => setSection(undefined);
   useNativeBack(section !== undefined, home, backLevel.tool);

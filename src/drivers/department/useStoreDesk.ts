@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { showToast } from '#/platform/toast';
@@ -25,7 +24,7 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
   const reading = useAwaitedReading({
     about: [origin, getToken, actorId, merchantId],
     read,
-    on: onEndedElsewhere,
+    onReturn: 60_000,
   });
   const { value, failure, loading, readOrFail } = reading;
 

@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { cashRequestMessage } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -83,7 +82,7 @@ function useDriverAccount({ userId, onTotal, ...account }: AccountOptions) {
       if (!signal.aborted) onTotal(earnings.all.unpaidMinor);
       return earnings;
     },
-    on: onEndedElsewhere,
+    onReturn: 60_000,
     whenSilent: 'tell',
   });
 

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { isRefusal } from '#/core/requests/refusal';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -57,6 +58,7 @@ export function useRoom(store: StoreAccess, title: string) {
       const now = await readRoom(store).catch(() => undefined);
       if (now) change(() => now);
       settle(command);
+      if (hasLeft.current) emitEndedElsewhere();
       const isMade = now !== undefined && !isRefusal(error) && isDone(now);
       if (isMade) setRefusal('');
       else if (hasLeft.current) {
@@ -64,6 +66,7 @@ export function useRoom(store: StoreAccess, title: string) {
       }
       return isMade;
     }
+    if (hasLeft.current) emitEndedElsewhere();
     void load().then(() => settle(command));
     return true;
   }

@@ -183,6 +183,19 @@ test('whoever has left the till hears that the order they took cash for had been
   );
 });
 
+test('a sale that was still under way when the till opened again is not to be resumed', async () => {
+  const { circuit, again } = openTill();
+  await enter('12');
+  await screen.findByText('12,00 €');
+  circuit.fail({ action: 'confirm', kind: 'late', milliseconds: 300 });
+  await press('Confermo: contanti ricevuti');
+  again();
+  await screen.findByText('Riprendi ordine');
+  await screen.findByText('Prepara ordine');
+  await enter('8');
+  await screen.findByText('8,00 €');
+});
+
 test('a damaged copy keeps the till closed only until it is deleted', async () => {
   const { account, again } = openTill();
   keystore.set(savedKey(account), '{"actorId"');

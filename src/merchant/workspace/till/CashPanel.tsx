@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
@@ -38,6 +39,7 @@ export function CashPanel({ merchant, ...props }: Props) {
   } = useReading({
     about: [origin, getToken, opening],
     read: () => openTill(origin, getToken),
+    on: onEndedElsewhere,
   });
 
   function reopen(storeId: string) {

@@ -22,11 +22,13 @@ type Options = {
 export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Options) {
   const [desk, setDesk] = useState(() => deskAt(till, merchant));
   const [opened, setOpened] = useState(till);
-  if (till && !opened) {
+  if (till && till !== opened) {
     setOpened(till);
     const open = deskAt(till, merchant);
     // A cashier in a hurry types the amount while the till still opens.
-    setDesk(open.sale ? open : { ...open, amount: desk.amount });
+    if (!opened) setDesk(open.sale ? open : { ...open, amount: desk.amount });
+    // The sale that was to be resumed has come to its end: it was still under way when the till opened.
+    else if (desk.sale && !desk.order && !till.sale) setDesk(open);
   }
   const { busy, run } = useOneAction();
   const { t } = useAppPreferences();
