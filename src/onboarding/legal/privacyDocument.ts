@@ -82,7 +82,7 @@ Se un fornitore tratta dati fuori dallo Spazio economico europeo, lo fa in base 
 - Registri di sicurezza: il tempo necessario a proteggere il servizio e a far valere un diritto.
 - Sul telefono, copia delle chat recenti: la usiamo per 30 giorni al massimo, e si cancella quando esci dall’account.
 - Sul telefono, anche dopo l’uscita: indirizzi, carrello, bozze e richieste in attesa, che ritrovi quando rientri; foto e note vocali delle chat, finché il telefono non libera la memoria temporanea. Se elimini l’account dall’app, si cancellano dal telefono che stai usando.
-- Sul telefono di chi lavora: le foto di scontrini e consegne, che dopo una settimana si cancellano quando se ne fanno altre; l’ultima tabella esportata, fino alla successiva.
+- Sul telefono di chi lavora: le foto di scontrini e consegne, che dopo una settimana l’app cancella quando la apri; l’ultima tabella esportata, fino alla successiva o all’uscita dall’account.
 
 Ciò che salvi o condividi fuori dall’app resta dove lo metti.`,
     },
