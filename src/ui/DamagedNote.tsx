@@ -18,7 +18,13 @@ export function DamagedNote({ command: { damaged, busy, dismiss }, text = prose,
         message="Non si sa se la richiesta salvata sia stata eseguita. Cercane l’esito nei dati aggiornati, poi scartala."
         style={text}
       />
-      <Button {...button} disabled={busy} message="Scarta richiesta" onPress={() => void dismiss()} />
+      <Button
+        kind="quiet"
+        {...button}
+        disabled={busy}
+        message="Scarta richiesta"
+        onPress={() => void dismiss()}
+      />
     </>
   );
 }

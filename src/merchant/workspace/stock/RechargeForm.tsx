@@ -34,6 +34,7 @@ export function RechargeForm({ stock, recharge, overview }: Props) {
           editable={!busy && !pending}
           keyboardType="number-pad"
           onChangeText={setQuantity}
+          placeholderMessage="Quantità punti stock"
           value={quantity}
         />
         <Button
