@@ -1,4 +1,5 @@
-import type { PointsReceipt, ShopOrder } from '#/shop/service/shopRecords';
+import type { PointsReceipt } from '#/shop/service/orderPoints';
+import type { ShopOrder } from '#/shop/service/shopOrder';
 
 /** Test support: an order as the shop sends it, to be changed where a test looks. */
 export const sampleOrder: ShopOrder = {

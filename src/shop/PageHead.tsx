@@ -1,8 +1,7 @@
 import { useStore } from '#/core/screen/store';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from './look/ShopButton';
-import { ShopText } from './look/ShopText';
 import { OrderNavigation } from './orders/OrderList';
 import type { PhoneCustomer } from './panel/panel';
 import { useShop } from './panel/shop';
@@ -17,8 +16,8 @@ export function PageHead() {
 function Customer({ name, phone, email }: PhoneCustomer) {
   return (
     <View style={styles.customer}>
-      <ShopText style={styles.name}>{['Ordine telefonico · ', name]}</ShopText>
-      <ShopText style={styles.contact}>{email ? `${phone} · ${email}` : phone}</ShopText>
+      <Text style={styles.name}>{['Ordine telefonico · ', name]}</Text>
+      <Text style={styles.contact}>{email ? `${phone} · ${email}` : phone}</Text>
     </View>
   );
 }

@@ -1,8 +1,7 @@
 import { useEffect } from 'react';
 import { useStore } from '#/core/screen/store';
-import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
-import { ShopText } from './look/ShopText';
 import { isBusy } from './panel/panel';
 import { useShop } from './panel/shop';
 
@@ -30,12 +29,12 @@ export function ShopToast() {
       ) : null}
       {notice ? (
         <Pressable accessible={false} onPress={() => panel.change({ notice: '' })} style={styles.notice}>
-          <ShopText accessibilityLiveRegion="polite" message={notice} style={styles.text} />
+          <Text accessibilityLiveRegion="polite" message={notice} style={styles.text} />
         </Pressable>
       ) : null}
       {error ? (
         <Pressable accessible={false} onPress={() => panel.change({ error: '' })} style={styles.error}>
-          <ShopText accessibilityRole="alert" message={error} style={styles.text} />
+          <Text accessibilityRole="alert" message={error} style={styles.text} />
         </Pressable>
       ) : null}
     </View>

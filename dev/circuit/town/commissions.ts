@@ -1,4 +1,4 @@
-import type { PointsAllocation } from '#/shop/service/shopRecords';
+import type { PointsAllocation } from '#/shop/service/orderPoints';
 
 /** `value` × `parts` ÷ `whole`, rounded half up without a fraction on the way. */
 export function portion(value: number, parts: number, whole: number): number {

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import type { ShopStore } from '#/shop/service/shopRecords';
+import type { ShopStore } from '#/shop/service/shopContext';
 import { FlatList, Pressable, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SideRow, sideways } from '#/ui/SideRow';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StoreRewardsRow } from '#/shop/directory/StoreRewardsRow';
-import type { ShopStore } from '#/shop/service/shopRecords';
+import type { ShopStore } from '#/shop/service/shopContext';
 import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { nb } from '../homeColours';

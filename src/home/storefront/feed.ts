@@ -1,7 +1,7 @@
 import { type Checked, flag, list, object, text } from '#/core/checks/check';
 import type { ShellDestination } from '#/core/destination';
 import { notificationDestination } from '#/core/notificationDestination';
-import type { ShopOrder } from '#/shop/service/shopRecords';
+import type { ShopOrder } from '#/shop/service/shopOrder';
 import type { HomePromo, HomeSettings } from '../homeContent';
 
 /** Without settings everything shows. */

@@ -6,7 +6,8 @@ import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
 import { notificationsActor, readShopContext } from '#/member/contexts';
 import { onOrdersChanged } from '#/shop/service/orderChanges';
-import { type ShopOrder, type ShopStore, shopContext, validOrder } from '#/shop/service/shopRecords';
+import { type ShopStore, shopContext } from '#/shop/service/shopContext';
+import { type ShopOrder, validOrder } from '#/shop/service/shopOrder';
 import type { HomeSettings } from '../homeContent';
 import { type HomeNotice, homeNotificationDestination, latestUnread, showsFeed } from './feed';
 

@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
 import { money } from '#/core/formats/money';
-import { Animated, Pressable, StyleSheet, View } from '#/ui/kit';
+import { Animated, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShopIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
-import type { CartProgressRecord } from '../service/shopRecords';
+import type { CartProgressRecord } from '../service/orderPoints';
 import { CartProgress } from './CartProgress';
 
 export type CartDockData = {
@@ -38,21 +37,21 @@ export function CartDock({ count, total, onPress, progress }: CartDockData) {
           <View>
             <ShopIcon color="#fff" name="cart" size={30} />
             <View style={shopStyles.count}>
-              <ShopText style={styles.count}>{count}</ShopText>
+              <Text style={styles.count}>{count}</Text>
             </View>
           </View>
           <View style={styles.copy}>
-            <ShopText
+            <Text
               adjustsFontSizeToFit
               message="Vedi Carrello"
               numberOfLines={1}
               style={shopStyles.cartTitle}
             />
-            <ShopText style={styles.articles}>{[count, ' ', count === 1 ? 'articolo' : 'articoli']}</ShopText>
+            <Text style={styles.articles}>{[count, ' ', count === 1 ? 'articolo' : 'articoli']}</Text>
           </View>
-          <ShopText numberOfLines={1} style={shopStyles.cartTotal}>
+          <Text numberOfLines={1} style={shopStyles.cartTotal}>
             {amount}
-          </ShopText>
+          </Text>
         </Pressable>
       </View>
     </Animated.View>

@@ -1,7 +1,6 @@
 import { money } from '#/core/formats/money';
-import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
@@ -34,15 +33,13 @@ export function CartLineRow(props: Props) {
     <View style={[styles.line, isGone && styles.gone]}>
       {item?.image_url ? <CatalogProductImage item={item} style={styles.photo} /> : null}
       <View style={styles.copy}>
-        <ShopText style={styles.name}>{name}</ShopText>
-        {size ? <ShopText style={shopStyles.muted}>{size}</ShopText> : null}
-        {added.length > 0 ? <ShopText style={styles.added}>{['+ ', added.join(', ')]}</ShopText> : null}
-        {removed.length > 0 ? <ShopText style={styles.removed}>{['- ', removed.join(', ')]}</ShopText> : null}
-        {notes ? <ShopText style={styles.notes}>{['"', notes, '"']}</ShopText> : null}
-        {isGone ? <ShopText message="Non più disponibile" style={styles.removed} /> : null}
-        {priceMinor === undefined ? null : (
-          <ShopText style={shopStyles.linePrice}>{money(priceMinor)}</ShopText>
-        )}
+        <Text style={styles.name}>{name}</Text>
+        {size ? <Text style={shopStyles.muted}>{size}</Text> : null}
+        {added.length > 0 ? <Text style={styles.added}>{['+ ', added.join(', ')]}</Text> : null}
+        {removed.length > 0 ? <Text style={styles.removed}>{['- ', removed.join(', ')]}</Text> : null}
+        {notes ? <Text style={styles.notes}>{['"', notes, '"']}</Text> : null}
+        {isGone ? <Text message="Non più disponibile" style={styles.removed} /> : null}
+        {priceMinor === undefined ? null : <Text style={shopStyles.linePrice}>{money(priceMinor)}</Text>}
       </View>
       <Quantity {...amount} />
     </View>
@@ -52,12 +49,12 @@ export function CartLineRow(props: Props) {
 type QuantityProps = Pick<Props, 'quantity' | 'editable' | 'canIncrease' | 'onMinus' | 'onPlus' | 'onEdit'>;
 
 function Quantity({ quantity, editable, canIncrease, onMinus, onPlus, onEdit }: QuantityProps) {
-  if (!editable) return <ShopText style={shopStyles.muted}>{['×', quantity]}</ShopText>;
+  if (!editable) return <Text style={shopStyles.muted}>{['×', quantity]}</Text>;
   return (
     <View style={styles.controls}>
       <View style={styles.stepper}>
         <IconButton icon="minus" label="Diminuisci quantità" onPress={onMinus} />
-        <ShopText style={styles.quantity}>{quantity}</ShopText>
+        <Text style={styles.quantity}>{quantity}</Text>
         <IconButton disabled={!canIncrease} icon="plus" label="Aumenta quantità" onPress={onPlus} />
       </View>
       {onEdit ? <IconButton icon="edit" label="Modifica" onPress={onEdit} /> : null}

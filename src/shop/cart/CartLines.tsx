@@ -1,9 +1,8 @@
 import { useStore } from '#/core/screen/store';
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { StyleSheet } from '#/ui/kit';
+import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
-import { ShopText } from '../look/ShopText';
 import { MenuFailure } from '../menu/MenuFailure';
 import { useShop } from '../panel/shop';
 import { CartLineRow } from './CartLineRow';
@@ -49,10 +48,10 @@ export function CartLines() {
       })}
       {failure ? <MenuFailure detail={failure} /> : null}
       {lines.length > 0 && !isMenuHere && !failure ? (
-        <ShopText message="Aggiornamento prezzi e disponibilità…" style={styles.caption} />
+        <Text message="Aggiornamento prezzi e disponibilità…" style={styles.caption} />
       ) : null}
       {price && !price.whole ? (
-        <ShopText
+        <Text
           accessibilityRole="alert"
           message="Un prodotto o un’opzione non è più disponibile. Modifica il carrello."
           style={styles.alert}

@@ -1,10 +1,9 @@
 import { money } from '#/core/formats/money';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
-import type { CartProgressRecord } from '../service/shopRecords';
+import type { CartProgressRecord } from '../service/orderPoints';
 
 type Props = {
   value: CartProgressRecord;
@@ -26,16 +25,16 @@ function Strip({ value }: { value: CartProgressRecord }) {
     <View style={styles.strip}>
       <InkIcon color={shopColors.red} name="sparkles" size={20} />
       <View style={styles.copy}>
-        <ShopText style={styles.call}>
-          <ShopText
+        <Text style={styles.call}>
+          <Text
             message="Aggiungi {amount} e guadagni"
             style={styles.call}
             values={{ amount: money(value.remainingMinor) }}
           />
           {[' ']}
-          <ShopText message="PUNTI DOPPI!" style={styles.strong} />
-        </ShopText>
-        <ShopText style={styles.small}>{[thresholdLabel(value), ': ', money(value.targetMinor)]}</ShopText>
+          <Text message="PUNTI DOPPI!" style={styles.strong} />
+        </Text>
+        <Text style={styles.small}>{[thresholdLabel(value), ': ', money(value.targetMinor)]}</Text>
         <Bar height={6} value={value} />
       </View>
       <InkIcon name="gift" size={20} />
@@ -48,8 +47,8 @@ function Reached() {
     <View style={styles.card}>
       <InkIcon color={shopTones.earned} name="sparkles" size={24} />
       <View style={styles.copy}>
-        <ShopText message="PUNTI DOPPI SBLOCCATI!" style={styles.title} />
-        <ShopText
+        <Text message="PUNTI DOPPI SBLOCCATI!" style={styles.title} />
+        <Text
           message="Complimenti! Guadagnerai il doppio dei Nubix su questo ordine!"
           style={shopStyles.description}
         />
@@ -67,15 +66,15 @@ function Missing({ value }: { value: CartProgressRecord }) {
         <InkIcon color={shopColors.red} name="sparkles" />
       </View>
       <View style={styles.copy}>
-        <ShopText message="Quasi al traguardo!" style={styles.almost} />
-        <ShopText style={shopStyles.description}>
+        <Text message="Quasi al traguardo!" style={styles.almost} />
+        <Text style={shopStyles.description}>
           {['Aggiungi solo ']}
-          <ShopText style={styles.strong}>{money(value.remainingMinor)}</ShopText>
+          <Text style={styles.strong}>{money(value.remainingMinor)}</Text>
           {[' per ottenere ']}
-          <ShopText message="PUNTI DOPPI" style={styles.strong} />
+          <Text message="PUNTI DOPPI" style={styles.strong} />
           {[" su tutto l'ordine!"]}
-        </ShopText>
-        <ShopText style={styles.threshold}>{[threshold, ': ', money(value.targetMinor)]}</ShopText>
+        </Text>
+        <Text style={styles.threshold}>{[threshold, ': ', money(value.targetMinor)]}</Text>
         <Bar height={8} value={value} />
       </View>
     </View>

@@ -5,10 +5,22 @@ import { type DeliveryChoice, emptyChoice } from '../checkout/delivery';
 import type { CartLine, CatalogItem } from '../menu/pricing';
 import type { Loads } from '../orders/orderLoads';
 import { allCategories, isBusy, type Panel, type PanelState } from '../panel/panel';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { beginCartAnew, type CartDraft, cartKey, emptyCart, readCart, writeCart } from './cartDraft';
 import { cartNotice } from './cartNotice';
 import { cartPrice, linePrice } from './cartPrice';
+
+export type CartState = {
+  cart: CartDraft;
+  /** The stored cart was read: from now on it is written, and may be sent. */
+  restored: boolean;
+  /** There is a stored cart that can't be read. It may hold an order that was sent. */
+  isCartUnreadable: boolean;
+  /** The item that the editor shows; `place` is its line in the cart, absent for a new one. */
+  editing?: { item: CatalogItem; place?: number };
+  justAdded?: string;
+  sheetOpen: boolean;
+};
 
 const mostOfOneLine = 50;
 const justAddedMs = 1_400;

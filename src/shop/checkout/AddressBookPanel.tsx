@@ -1,13 +1,12 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
-import { ActivityIndicator, Alert, Pressable, StyleSheet, View } from '#/ui/kit';
+import { ActivityIndicator, Alert, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
-import { ShopText } from '../look/ShopText';
 import { AddressInput } from './AddressInput';
 import { type AddressBookEntry, addressBookKey, addressFields, labelText, newAddress } from './addressBook';
 import { type AddressDraft, useAddressBook } from './useAddressBook';
@@ -64,7 +63,7 @@ function AddressList({ book, onChoose }: { book: Book } & Pick<Props, 'onChoose'
         tone="red"
       />
       {book.ready && items.length === 0 ? (
-        <ShopText message="Nessun indirizzo salvato su questo dispositivo." style={styles.empty} />
+        <Text message="Nessun indirizzo salvato su questo dispositivo." style={styles.empty} />
       ) : null}
       {items.map((entry) => (
         <AddressCard
@@ -96,10 +95,10 @@ function AddressCard({ book, entry, isDefault, onChoose }: AddressCardProps) {
   return (
     <Card>
       <View style={styles.address}>
-        <ShopText accessibilityRole="header" style={styles.label}>
+        <Text accessibilityRole="header" style={styles.label}>
           {isDefault ? [labelText(entry.label), ' · ', 'Predefinito'] : [labelText(entry.label)]}
-        </ShopText>
-        <ShopText style={styles.lines}>{[lines.join('\n')]}</ShopText>
+        </Text>
+        <Text style={styles.lines}>{[lines.join('\n')]}</Text>
       </View>
       {onChoose ? (
         <ShopButton
@@ -152,7 +151,7 @@ function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
       <Notice message={book.placeMessage} />
       {addressFields.map(([field, caption]) => (
         <View key={field} style={styles.field}>
-          <ShopText message={caption} style={styles.caption} />
+          <Text message={caption} style={styles.caption} />
           <AddressInput
             accessibilityMessage={caption}
             editable={!busy}
@@ -170,9 +169,9 @@ function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
         onPress={() => book.edit({ entry, isDefault: !isDefault })}
         style={[styles.box, isDefault && styles.ticked]}
       >
-        <ShopText style={styles.boxText}>
+        <Text style={styles.boxText}>
           {[isDefault ? '✓ ' : '', 'Indirizzo predefinito su questo dispositivo']}
-        </ShopText>
+        </Text>
       </Pressable>
       <Notice message={book.message} />
       <ShopButton

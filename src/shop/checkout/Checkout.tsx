@@ -2,7 +2,7 @@ import { money } from '#/core/formats/money';
 import { useStore } from '#/core/screen/store';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { CartLines } from '../cart/CartLines';
@@ -11,7 +11,6 @@ import type { CartDraft } from '../cart/cartDraft';
 import { cartNotice } from '../cart/cartNotice';
 import { articleCount, useCartPrice } from '../cart/cartPrice';
 import { ShopButton } from '../look/ShopButton';
-import { ShopText } from '../look/ShopText';
 import type { PricedCart } from '../menu/pricing';
 import { isBusy, type PanelState, storeOf } from '../panel/panel';
 import { useShop } from '../panel/shop';
@@ -65,7 +64,7 @@ function Pause() {
   const store = useStore(panel, (now) => storeOf(now, now.cart.storeId));
   const time = useStore(panel, (now) => now.time);
   const notice = pauseNotice(storePause(store, time), time, t);
-  return notice ? <ShopText accessibilityRole="alert" message={notice} style={styles.alert} /> : null;
+  return notice ? <Text accessibilityRole="alert" message={notice} style={styles.alert} /> : null;
 }
 
 function Cart() {
@@ -159,8 +158,8 @@ function FooterText() {
   const priced = useCartPrice(panel)?.whole;
   const alert = useStore(panel, (now) => now.error || (isBusy(now) ? '' : cartNotice(now)));
   const obstacle = useStore(panel, (now) => (isBusy(now) ? '' : obstacleTo(now, priced)));
-  if (alert) return <ShopText accessibilityRole="alert" message={alert} style={styles.alert} />;
-  return obstacle ? <ShopText message={obstacle} style={styles.missing} /> : null;
+  if (alert) return <Text accessibilityRole="alert" message={alert} style={styles.alert} />;
+  return obstacle ? <Text message={obstacle} style={styles.missing} /> : null;
 }
 
 const obstacleTo = (now: PanelState, priced?: PricedCart) =>

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
 import { press } from '#dev/testing/screen';
-import type { CheckoutQuote } from '../service/shopRecords';
+import type { CheckoutQuote } from '../service/checkoutMoney';
 import { CheckoutRewards } from './CheckoutRewards';
 import { checkoutLimitReason, checkoutLimitText } from './checkoutLimit';
 

@@ -1,12 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { decimalEuros, grouped, money } from '#/core/formats/money';
-import { StyleSheet, TextInput, View } from '#/ui/kit';
+import { StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles, tabular } from '../look/shopStyles';
-import type { CheckoutQuote } from '../service/shopRecords';
+import type { CheckoutQuote } from '../service/checkoutMoney';
 import { checkoutLimitReason, limitTexts } from './checkoutLimit';
 import type { CheckoutRequest } from './rules';
 
@@ -43,8 +42,8 @@ function Points({ value, preview, loading, error, locked, onChange, onRetry }: P
           <InkIcon color={shopColors.red} name="coins" />
         </View>
         <View style={styles.title}>
-          <ShopText message="Usa i Nubix" style={styles.name} />
-          <ShopText message="SCONTO IMMEDIATO" style={styles.caption} />
+          <Text message="Usa i Nubix" style={styles.name} />
+          <Text message="SCONTO IMMEDIATO" style={styles.caption} />
         </View>
         {preview ? <Wallet points={Number(preview.availablePoints)} /> : null}
       </View>
@@ -52,18 +51,18 @@ function Points({ value, preview, loading, error, locked, onChange, onRetry }: P
         <Spending disabled={locked || loading} onSpend={spend} pointsSpent={pointsSpent} quote={preview} />
       ) : (
         <>
-          <ShopText
+          <Text
             message={loading ? 'Verifica degli NB disponibili…' : 'Disponibilità NB da verificare'}
             style={shopStyles.muted}
           />
           {pointsSpent > 0 ? (
-            <ShopText style={styles.chosen}>
+            <Text style={styles.chosen}>
               {['SCONTO', ' · ', `-${plainEuros(pointsSpent)}`, ' · ', pointsSpent, ' NB']}
-            </ShopText>
+            </Text>
           ) : null}
         </>
       )}
-      {error ? <ShopText accessibilityRole="alert" message={error} style={styles.error} /> : null}
+      {error ? <Text accessibilityRole="alert" message={error} style={styles.error} /> : null}
       <View style={[styles.buttons, styles.wrapped]}>
         {pointsSpent > 0 ? (
           // Points that the shop refuses must not lock the cart: they can be taken back without a quote.
@@ -87,8 +86,8 @@ function Points({ value, preview, loading, error, locked, onChange, onRetry }: P
 function Wallet({ points }: { points: number }) {
   return (
     <View>
-      <ShopText style={styles.wallet}>{plainEuros(points)}</ShopText>
-      <ShopText style={[styles.caption, styles.right]}>{[grouped(points), ' NB']}</ShopText>
+      <Text style={styles.wallet}>{plainEuros(points)}</Text>
+      <Text style={[styles.caption, styles.right]}>{[grouped(points), ' NB']}</Text>
     </View>
   );
 }
@@ -118,7 +117,7 @@ function Spending({ quote, pointsSpent, disabled, onSpend }: SpendingProps) {
           style={styles.points}
           value={pointsSpent === 0 ? '' : String(pointsSpent)}
         />
-        <ShopText style={[styles.caption, styles.unit]}>{['NB']}</ShopText>
+        <Text style={[styles.caption, styles.unit]}>{['NB']}</Text>
       </View>
       <View style={styles.buttons}>
         {[25, 50, 75, 100].map((percent) => (
@@ -143,16 +142,16 @@ function Spending({ quote, pointsSpent, disabled, onSpend }: SpendingProps) {
         ) : null}
       </View>
       {limit ? (
-        <ShopText
+        <Text
           message={limit}
           style={[shopStyles.muted, styles.centred]}
           values={{ percent: maximumSpendBps / 100 }}
         />
       ) : null}
       {minimumSpendMinor > goodsMinor ? (
-        <ShopText style={[shopStyles.description, styles.centred]}>
+        <Text style={[shopStyles.description, styles.centred]}>
           {['Ordine minimo ', money(minimumSpendMinor), ' per usare Nubix']}
-        </ShopText>
+        </Text>
       ) : null}
     </>
   );
@@ -163,9 +162,9 @@ type TileProps = { caption: string; value: string; about: (string | number)[]; e
 function Tile({ caption, value, about, earned }: TileProps) {
   return (
     <View accessible style={styles.tile}>
-      <ShopText message={caption} style={styles.caption} />
-      <ShopText style={[styles.amount, earned && styles.earned]}>{value}</ShopText>
-      <ShopText style={styles.about}>{about}</ShopText>
+      <Text message={caption} style={styles.caption} />
+      <Text style={[styles.amount, earned && styles.earned]}>{value}</Text>
+      <Text style={styles.about}>{about}</Text>
     </View>
   );
 }
@@ -188,7 +187,7 @@ function Tip({ value, preview, loading, locked, onChange }: Props) {
   };
   return (
     <View style={styles.card}>
-      <ShopText message="Aggiungi una mancia?" style={styles.question} />
+      <Text message="Aggiungi una mancia?" style={styles.question} />
       <View style={styles.buttons}>
         <ShopButton
           disabled={locked}
@@ -214,7 +213,7 @@ function Tip({ value, preview, loading, locked, onChange }: Props) {
         })}
       </View>
       <View style={styles.custom}>
-        <ShopText message="Personalizzata €" style={styles.customLabel} />
+        <Text message="Personalizzata €" style={styles.customLabel} />
         <TextInput
           accessibilityMessage="Mancia personalizzata in euro"
           editable={!disabled}
@@ -226,7 +225,7 @@ function Tip({ value, preview, loading, locked, onChange }: Props) {
         />
       </View>
       {tipMinor > 0 ? (
-        <ShopText style={styles.customLabel}>{['+', money(tipMinor), ' di mancia per lo staff']}</ShopText>
+        <Text style={styles.customLabel}>{['+', money(tipMinor), ' di mancia per lo staff']}</Text>
       ) : null}
     </View>
   );

@@ -1,9 +1,8 @@
 import { type ComponentRef, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 
@@ -41,9 +40,9 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
           {isReceipt ? (
             <ReceiptHead subtitle={subtitle} title={title} />
           ) : (
-            <ShopText accessibilityRole="header" style={styles.plainTitle}>
+            <Text accessibilityRole="header" style={styles.plainTitle}>
               {title}
-            </ShopText>
+            </Text>
           )}
           <Pressable
             accessibilityLabel="Chiudi"
@@ -76,13 +75,13 @@ function ReceiptHead({ title, subtitle }: { title: string; subtitle: string }) {
         <InkIcon color={shopColors.red} name="receipt" size={20} />
       </View>
       <View style={styles.titles}>
-        <ShopText accessibilityRole="header" style={shopStyles.sheetTitle}>
+        <Text accessibilityRole="header" style={shopStyles.sheetTitle}>
           {title}
-        </ShopText>
+        </Text>
         {subtitle ? (
-          <ShopText numberOfLines={1} style={styles.subtitle}>
+          <Text numberOfLines={1} style={styles.subtitle}>
             {subtitle}
-          </ShopText>
+          </Text>
         ) : null}
       </View>
     </>

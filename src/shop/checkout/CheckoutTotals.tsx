@@ -1,10 +1,9 @@
 import { grouped, money } from '#/core/formats/money';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, tabular } from '../look/shopStyles';
-import type { OrderEarnings } from '../service/shopRecords';
+import type { OrderEarnings } from '../service/orderPoints';
 
 type Props = {
   /** The goods; this and what follows in cents. */
@@ -42,8 +41,8 @@ export function CheckoutTotals(props: Props) {
         <Row label="Mancia" review={review} value={review ? `+ ${money(tip)}` : `+${money(tip)}`} />
       ) : null}
       <View style={styles.total}>
-        <ShopText message="Totale" style={review ? styles.reviewTotalLabel : styles.totalText} />
-        <ShopText style={review ? styles.reviewTotal : styles.totalText}>{total}</ShopText>
+        <Text message="Totale" style={review ? styles.reviewTotalLabel : styles.totalText} />
+        <Text style={review ? styles.reviewTotal : styles.totalText}>{total}</Text>
       </View>
       {earnings && earnings.totalCustomerPoints > 0 ? <Earned earnings={earnings} review={review} /> : null}
     </View>
@@ -55,8 +54,8 @@ type RowProps = { label: string; value: string; review: boolean; tint?: string; 
 function Row({ label, value, review, tint = shopColors.text, labelTint = shopColors.muted }: RowProps) {
   return (
     <View style={styles.row}>
-      <ShopText message={label} style={[styles.label, { color: labelTint }]} />
-      <ShopText style={[styles.value, review && styles.reviewValue, { color: tint }]}>{value}</ShopText>
+      <Text message={label} style={[styles.label, { color: labelTint }]} />
+      <Text style={[styles.value, review && styles.reviewValue, { color: tint }]}>{value}</Text>
     </View>
   );
 }
@@ -68,20 +67,18 @@ function Earned({ earnings, review }: { earnings: OrderEarnings; review: boolean
     return (
       <View style={styles.band}>
         <InkIcon color={shopTones.earned} name="coins" size={16} />
-        <ShopText style={styles.bandLabel}>{['Guadagni', hasBonus ? ' · punti doppi' : '']}</ShopText>
-        <ShopText style={styles.bandPoints}>{['+', grouped(points), ' NB']}</ShopText>
+        <Text style={styles.bandLabel}>{['Guadagni', hasBonus ? ' · punti doppi' : '']}</Text>
+        <Text style={styles.bandPoints}>{['+', grouped(points), ' NB']}</Text>
       </View>
     );
   }
   return (
     <View style={styles.earned}>
       <InkIcon color={shopTones.earned} name="coins" size={16} />
-      <ShopText style={styles.earnedText}>
-        {['+', money(points), ' cashback (', grouped(points), ' NB)']}
-      </ShopText>
+      <Text style={styles.earnedText}>{['+', money(points), ' cashback (', grouped(points), ' NB)']}</Text>
       {hasBonus ? (
         <View style={styles.pill}>
-          <ShopText message="Scalino!" style={styles.pillText} />
+          <Text message="Scalino!" style={styles.pillText} />
         </View>
       ) : null}
     </View>

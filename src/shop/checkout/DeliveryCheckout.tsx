@@ -1,13 +1,12 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { money } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
-import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
-import { ShopText } from '../look/ShopText';
 import { shopMessage } from '../service/shopMessage';
-import type { DeliveryAddress } from '../service/shopRecords';
+import type { DeliveryAddress } from '../service/shopOrder';
 import { AddressBookPanel } from './AddressBookPanel';
 import { AddressInput } from './AddressInput';
 import { addressFields, deliveryAddress } from './addressBook';
@@ -45,7 +44,7 @@ export function DeliveryCheckout(props: Props) {
   );
   return (
     <View style={styles.all}>
-      <ShopText message="TIPO DI ORDINE" style={styles.caption} />
+      <Text message="TIPO DI ORDINE" style={styles.caption} />
       <View style={styles.ways}>
         {way('takeaway', '🥡', 'Asporto')}
         {way('delivery', '🛵', 'Consegna', deliveryTerms(storeId).isOffered && !paused)}
@@ -79,9 +78,9 @@ function Way({ icon, label, chosen, disabled, faded, onPress }: WayProps) {
         faded && styles.faded,
       ]}
     >
-      <ShopText style={styles.icon}>{icon}</ShopText>
-      <ShopText message={label} style={[styles.wayText, chosen && styles.chosenText]} />
-      {chosen ? <ShopText message="✓" style={styles.chosenText} /> : null}
+      <Text style={styles.icon}>{icon}</Text>
+      <Text message={label} style={[styles.wayText, chosen && styles.chosenText]} />
+      {chosen ? <Text message="✓" style={styles.chosenText} /> : null}
     </Pressable>
   );
 }
@@ -125,8 +124,8 @@ function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof
         <SavedAddresses busy={busy} identity={identity} onChoose={bringTo} origin={origin} />
       ) : null}
       <View>
-        <ShopText message="Dove consegniamo?" style={styles.title} />
-        <ShopText
+        <Text message="Dove consegniamo?" style={styles.title} />
+        <Text
           message="Minimo {minimum} · Base {fee} · +0,50 €/km iniziato oltre 2 km"
           style={styles.terms}
           values={{ minimum: money(terms.minimumMinor), fee: money(terms.feeMinor) }}
@@ -145,7 +144,7 @@ function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof
           />
         ),
       )}
-      {quote ? <ShopText style={styles.fee}>{['Consegna: ', money(quote.feeMinor)]}</ShopText> : null}
+      {quote ? <Text style={styles.fee}>{['Consegna: ', money(quote.feeMinor)]}</Text> : null}
       <Notice message={message} />
       {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       {busy || locked ? null : (
@@ -155,7 +154,7 @@ function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof
           tone={quote ? 'outline' : 'red'}
         />
       )}
-      <ShopText
+      <Text
         message="Scegli il metodo di pagamento nel riepilogo. Se l’ordine è già pagato, il driver non richiederà un secondo incasso."
         style={styles.terms}
       />

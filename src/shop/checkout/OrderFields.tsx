@@ -1,8 +1,7 @@
 import { useStore } from '#/core/screen/store';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { font, space } from '#/ui/theme';
 import { ShopField } from '../look/ShopField';
-import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import { useShop } from '../panel/shop';
 import { typedPhone } from './quote';
@@ -19,7 +18,7 @@ export function OrderPhone() {
   if (!isOffered) return null;
   return (
     <View style={styles.field}>
-      <ShopText message="TELEFONO PER QUESTO ORDINE" style={styles.caption} />
+      <Text message="TELEFONO PER QUESTO ORDINE" style={styles.caption} />
       <ShopField
         accessibilityMessage="Telefono ordine"
         autoComplete="tel"
@@ -30,10 +29,7 @@ export function OrderPhone() {
         placeholderMessage="Es. 0470 12 34 56"
         value={phone}
       />
-      <ShopText
-        message="Facoltativo · il negozio potrà chiamarti per questo ordine."
-        style={styles.caption}
-      />
+      <Text message="Facoltativo · il negozio potrà chiamarti per questo ordine." style={styles.caption} />
     </View>
   );
 }
@@ -44,7 +40,7 @@ export function KitchenNotes() {
   const isPending = useStore(panel, (now) => now.cart.pending !== undefined);
   return (
     <View style={styles.field}>
-      <ShopText message="NOTE PER LA CUCINA" style={styles.caption} />
+      <Text message="NOTE PER LA CUCINA" style={styles.caption} />
       <ShopField
         accessibilityMessage="Note ordine"
         editable={!isPending}

@@ -1,13 +1,12 @@
 import { localParts } from '#/core/formats/storeTime';
 import { Dialog } from '#/ui/Dialog';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 import { orderCode } from '../orders/stages';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 
 type Props = {
   /** Shown while there is one. */
@@ -37,21 +36,21 @@ function Success({ order, onView, onPayOnline }: SuccessProps) {
         <InkIcon color={shopColors.red} name="check" size={38} />
       </View>
       <View>
-        <ShopText
+        <Text
           accessibilityRole="header"
           message={pickupAt ? 'Pre-ordine\nConfermato!' : 'Ordine\nConfermato!'}
           style={shopStyles.successTitle}
         />
-        <ShopText style={shopStyles.successCode}>{['#', orderCode(id)]}</ShopText>
+        <Text style={shopStyles.successCode}>{['#', orderCode(id)]}</Text>
       </View>
       <View style={shopStyles.successTime}>
         <InkIcon color={shopColors.muted} name="clock" />
-        <ShopText style={styles.time}>{waiting(pickupAt)}</ShopText>
+        <Text style={styles.time}>{waiting(pickupAt)}</Text>
       </View>
       {points === undefined ? null : (
         <View>
-          <ShopText style={shopStyles.successPoints}>{['+', points, ' Nubix']}</ShopText>
-          <ShopText
+          <Text style={shopStyles.successPoints}>{['+', points, ' Nubix']}</Text>
+          <Text
             message="Previsti · saranno accreditati dopo la conferma dell’incasso"
             style={[shopStyles.muted, styles.centred]}
           />

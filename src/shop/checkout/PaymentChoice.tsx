@@ -1,9 +1,8 @@
 import { useStore } from '#/core/screen/store';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { font, space } from '#/ui/theme';
 import type { PaymentMethod } from '../cart/cartDraft';
 import { ShopButton } from '../look/ShopButton';
-import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import { shopCard } from '../look/shopStyles';
 import { isBusy } from '../panel/panel';
@@ -38,7 +37,7 @@ export function PaymentChoice() {
   const about = explanation(chosen, delivery);
   return (
     <View style={styles.card}>
-      <ShopText message="Metodo di Pagamento" style={styles.title} />
+      <Text message="Metodo di Pagamento" style={styles.title} />
       <View style={styles.ways}>
         {panel.mode !== 'phone' && (isOnlineStore || chosen === 'online')
           ? way('online', 'Paga ora', isOnlineStore)
@@ -46,7 +45,7 @@ export function PaymentChoice() {
         {way('cash', 'Contanti')}
         {isCardOffered || chosen === 'pos' ? way('pos', 'Carta', isCardTaken) : null}
       </View>
-      {about ? <ShopText message={about} style={styles.text} /> : null}
+      {about ? <Text message={about} style={styles.text} /> : null}
     </View>
   );
 }

@@ -1,10 +1,9 @@
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { SideRow } from '#/ui/SideRow';
 import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
-import { ShopText } from '../look/ShopText';
 import { shopCard } from '../look/shopStyles';
 import { type PickupSlots, pickupDayLabel, pickupLabel } from './pickupTimes';
 import { type PickupChoice, usePickupSlots } from './usePickupSlots';
@@ -19,7 +18,7 @@ export function PickupSelector({ isDelivered = false, ...choice }: Props) {
   const pickup = usePickupSlots(choice);
   const { locked, value } = choice;
   const { answer, busy, error } = pickup;
-  if (locked) return <ShopText style={styles.title}>{pickupLabel(value)}</ShopText>;
+  if (locked) return <Text style={styles.title}>{pickupLabel(value)}</Text>;
   return (
     <View style={styles.card}>
       {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
@@ -31,7 +30,7 @@ export function PickupSelector({ isDelivered = false, ...choice }: Props) {
       ) : null}
       {answer?.enabled ? <Slots {...choice} answer={answer} pickup={pickup} /> : null}
       {answer?.enabled === false ? (
-        <ShopText
+        <Text
           message={
             isDelivered
               ? 'Consegna appena pronto; se chiuso, alla prossima apertura confermata dal negozio.'
@@ -50,8 +49,8 @@ function Slots({ answer: { slots }, pickup, value, onChange }: SlotsProps) {
   return (
     <>
       <View>
-        <ShopText accessibilityRole="header" message="Scegli l’orario di ritiro" style={styles.title} />
-        <ShopText message="Ora del Belgio · disponibilità aggiornata dal negozio" style={styles.caption} />
+        <Text accessibilityRole="header" message="Scegli l’orario di ritiro" style={styles.title} />
+        <Text message="Ora del Belgio · disponibilità aggiornata dal negozio" style={styles.caption} />
       </View>
       <SideRow>
         {pickup.days.map((day, place) => (
@@ -64,7 +63,7 @@ function Slots({ answer: { slots }, pickup, value, onChange }: SlotsProps) {
         ))}
       </SideRow>
       {slots.length === 0 ? (
-        <ShopText message="Nessuna fascia disponibile per questo giorno." style={styles.caption} />
+        <Text message="Nessuna fascia disponibile per questo giorno." style={styles.caption} />
       ) : (
         <ScrollView
           contentContainerStyle={styles.slots}
@@ -80,8 +79,8 @@ function Slots({ answer: { slots }, pickup, value, onChange }: SlotsProps) {
       <ShopButton label="Aggiorna disponibilità" onPress={pickup.reload} />
       {value ? (
         <View style={styles.chosen}>
-          <ShopText message="Orario selezionato" style={styles.caption} />
-          <ShopText style={styles.chosenTime}>{['✓ ', pickupLabel(value)]}</ShopText>
+          <Text message="Orario selezionato" style={styles.caption} />
+          <Text style={styles.chosenTime}>{['✓ ', pickupLabel(value)]}</Text>
         </View>
       ) : null}
     </>
@@ -105,8 +104,8 @@ function Slot({ slot: { label, remaining }, chosen, onPress }: SlotProps) {
         isFull && styles.full,
       ]}
     >
-      <ShopText style={[styles.time, chosen && styles.onColour]}>{label}</ShopText>
-      <ShopText
+      <Text style={[styles.time, chosen && styles.onColour]}>{label}</Text>
+      <Text
         message={isFull ? 'Completo (fascia)' : '{count} disponibili'}
         numberOfLines={1}
         style={[styles.remaining, chosen && styles.onColour]}

@@ -2,10 +2,9 @@ import type { ReactNode } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
-import { ActivityIndicator, Pressable, StyleSheet, View } from '#/ui/kit';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
 import { type PreparationEstimateView, preparationEstimate, type ReadyEstimate } from './estimate';
@@ -46,7 +45,7 @@ export function PreparationEstimate({ compact = false, ...question }: Props) {
     return (
       <Frame>
         <ActivityIndicator color={shopColors.muted} size="small" />
-        <ShopText message="Calcolo tempo…" style={shopStyles.muted} />
+        <Text message="Calcolo tempo…" style={shopStyles.muted} />
       </Frame>
     );
   }
@@ -55,9 +54,9 @@ export function PreparationEstimate({ compact = false, ...question }: Props) {
   return (
     <Badge>
       <InkIcon name="clock" size={15} />
-      <ShopText style={styles.badgeText}>
+      <Text style={styles.badgeText}>
         {estimate.state === 'scheduled' ? pickupLabel(estimate.pickupAt) : timeLeft(estimate)}
-      </ShopText>
+      </Text>
     </Badge>
   );
 }
@@ -103,18 +102,18 @@ function Waiting({ estimate }: { estimate: ReadyEstimate }) {
     <EstimateCard>
       <InkIcon name="clock" size={20} />
       <View style={styles.copy}>
-        <ShopText style={shopStyles.description}>
+        <Text style={shopStyles.description}>
           {['Tempo stimato', ': ']}
-          <ShopText style={styles.range}>{range(estimate)}</ShopText>
-        </ShopText>
-        {rushHour ? <ShopText message="⚡ Orario di punta - Tempo maggiorato" style={styles.rush} /> : null}
+          <Text style={styles.range}>{range(estimate)}</Text>
+        </Text>
+        {rushHour ? <Text message="⚡ Orario di punta - Tempo maggiorato" style={styles.rush} /> : null}
         <View style={styles.facts}>
-          <ShopText style={shopStyles.muted}>
+          <Text style={shopStyles.muted}>
             {[queueLength, ' ', queueLength === 1 ? 'ordine' : 'ordini', ' in coda']}
-          </ShopText>
-          <ShopText style={shopStyles.muted}>
+          </Text>
+          <Text style={shopStyles.muted}>
             {confidence === 'high' ? 'Stima accurata' : 'Stima indicativa'}
-          </ShopText>
+          </Text>
         </View>
       </View>
     </EstimateCard>
@@ -125,17 +124,14 @@ function Unavailable({ onRetry }: { onRetry(): void }) {
   return (
     <>
       <InkIcon color={shopColors.muted} name="clock" size={17} />
-      <ShopText
-        message="Stima temporaneamente non disponibile"
-        style={[shopStyles.muted, styles.unavailable]}
-      />
+      <Text message="Stima temporaneamente non disponibile" style={[shopStyles.muted, styles.unavailable]} />
       <Pressable
         accessibilityMessage="Riprova stima tempi"
         accessibilityRole="button"
         hitSlop={12}
         onPress={onRetry}
       >
-        <ShopText message="Riprova" style={styles.retry} />
+        <Text message="Riprova" style={styles.retry} />
       </Pressable>
     </>
   );

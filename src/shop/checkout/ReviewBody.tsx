@@ -1,6 +1,5 @@
 import { money } from '#/core/formats/money';
-import { StyleSheet, View } from '#/ui/kit';
-import { ShopText } from '../look/ShopText';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { OrderLine } from '../menu/pricing';
 
@@ -35,8 +34,8 @@ export function ReviewBody({ lines, mode, address, slot, payment, notes }: Props
         {facts.map(([label, value]) =>
           value ? (
             <View key={label} style={styles.fact}>
-              <ShopText message={label} style={styles.label} />
-              <ShopText style={styles.value}>{value}</ShopText>
+              <Text message={label} style={styles.label} />
+              <Text style={styles.value}>{value}</Text>
             </View>
           ) : null,
         )}
@@ -49,27 +48,27 @@ function Line({ line: { quantity, name, added, removed, notes, totalMinor } }: {
   return (
     <View style={styles.line}>
       <View style={styles.copy}>
-        <ShopText numberOfLines={1} style={styles.name}>
-          <ShopText style={styles.quantity}>{[quantity, '× ']}</ShopText>
+        <Text numberOfLines={1} style={styles.name}>
+          <Text style={styles.quantity}>{[quantity, '× ']}</Text>
           {name}
-        </ShopText>
+        </Text>
         {added.length > 0 ? (
-          <ShopText numberOfLines={1} style={[styles.detail, styles.added]}>
+          <Text numberOfLines={1} style={[styles.detail, styles.added]}>
             {['+ ', added.join(', ')]}
-          </ShopText>
+          </Text>
         ) : null}
         {removed.length > 0 ? (
-          <ShopText numberOfLines={1} style={[styles.detail, styles.removed]}>
+          <Text numberOfLines={1} style={[styles.detail, styles.removed]}>
             {['− ', removed.join(', ')]}
-          </ShopText>
+          </Text>
         ) : null}
         {notes ? (
-          <ShopText numberOfLines={1} style={[styles.detail, styles.notes]}>
+          <Text numberOfLines={1} style={[styles.detail, styles.notes]}>
             {['“', notes, '”']}
-          </ShopText>
+          </Text>
         ) : null}
       </View>
-      <ShopText style={styles.price}>{money(totalMinor)}</ShopText>
+      <Text style={styles.price}>{money(totalMinor)}</Text>
     </View>
   );
 }

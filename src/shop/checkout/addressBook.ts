@@ -15,7 +15,7 @@ import { hexadecimal } from '#/core/kept/hexadecimal';
 import { keptValue } from '#/core/kept/keptValue';
 import { changeEvent } from '#/core/screen/changeEvent';
 import type { NearbyAddress } from '#/platform/location';
-import type { DeliveryAddress } from '../service/shopRecords';
+import type { DeliveryAddress } from '../service/shopOrder';
 
 /** The fields of an address as its forms show them. */
 export const addressFields = [

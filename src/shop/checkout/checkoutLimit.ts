@@ -1,5 +1,5 @@
 import { filled } from '#/i18n/filled';
-import type { CheckoutQuote } from '../service/shopRecords';
+import type { CheckoutQuote } from '../service/checkoutMoney';
 
 type CheckoutLimitReason = 'minimum' | 'none' | 'wallet' | 'store' | 'total';
 

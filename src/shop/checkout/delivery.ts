@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { cents } from '../menu/pricing';
 import { deliverySettings } from '../menu/reference/stores';
 import { requestAsActor } from '../service/shopActor';
-import type { DeliveryAddress } from '../service/shopRecords';
+import type { DeliveryAddress } from '../service/shopOrder';
 
 /** The shop's offer to bring an order to one address. */
 export type DeliveryQuote = {

@@ -3,6 +3,7 @@ import { cartPrice } from '../cart/cartPrice';
 import { isBusy, type Panel, type PanelState } from '../panel/panel';
 import { type OrderGate, readOrderGate } from '../service/orderGate';
 import { insist } from '../service/outcome';
+import type { ShopOrder } from '../service/shopOrder';
 import {
   askQuote,
   followGoods,
@@ -12,8 +13,25 @@ import {
   isDelivery,
   paymentMethod,
   previewOf,
+  type QuotePreview,
   sentPhone,
 } from './quote';
+
+/** What a customer reviews before it is sent: the shop must still say the same then. */
+export type Review = { intent: string; goodsMinor: number; earnings: QuotePreview['earnings'] };
+
+/** A cart on its way to becoming an order. */
+export type CheckoutState = {
+  quote: { loading: boolean; error: string; preview?: QuotePreview };
+  quotesAsked: number;
+  /** Whether the cart's store wants a pickup time, as far as it is known. */
+  pickup?: { storeId: string; required: boolean };
+  review?: Review;
+  /** The sheet shows the review in place of the cart. */
+  reviewing: boolean;
+  /** The order that was made, until its customer has seen that. */
+  created?: ShopOrder;
+};
 
 /** Whether this order may be paid by card when it is handed over. */
 export function takesCard({ context, cart }: PanelState): boolean {

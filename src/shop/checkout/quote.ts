@@ -1,15 +1,14 @@
 import { codeOf } from '#/core/requests/errorText';
 import type { CartDraft, PaymentMethod } from '../cart/cartDraft';
 import type { Panel, PanelState } from '../panel/panel';
+import { type CheckoutQuote, validCheckout } from '../service/checkoutMoney';
+import { orderPhone } from '../service/orderPhone';
 import {
   type CartProgressRecord,
-  type CheckoutQuote,
   type OrderEarnings,
-  orderPhone,
   validCartProgress,
-  validCheckout,
   validEarnings,
-} from '../service/shopRecords';
+} from '../service/orderPoints';
 import type { CheckoutRequest } from './rules';
 
 /** What the shop says about a cart while it is being filled. */

@@ -1,4 +1,4 @@
-import { validCheckout } from '../service/shopRecords';
+import { validCheckout } from '../service/checkoutMoney';
 import {
   type CashPolicy,
   calculateCompensation,

@@ -1,11 +1,6 @@
 import { type Checked, exactObject, object, whole } from '#/core/checks/check';
-import {
-  type CheckoutQuote,
-  issuedPerCashback,
-  largestAmount,
-  largestTip,
-  type PointsAllocation,
-} from '../service/shopRecords';
+import { type CheckoutQuote, largestAmount, largestTip } from '../service/checkoutMoney';
+import { issuedPerCashback, type PointsAllocation } from '../service/orderPoints';
 
 /** The shares of the customer's upline, from the first level to the fifth. */
 export const COMMISSION_RATES = [0.06, 0.05, 0.03, 0.02, 0.04];

@@ -7,16 +7,14 @@ import { unsentTitle } from '../cart/cartNotice';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
 import type { Loads } from '../orders/orderLoads';
 import { isFinished, stageFor } from '../orders/stages';
-import { type Panel, type Review, storeOf } from '../panel/panel';
+import { type Panel, storeOf } from '../panel/panel';
+import { validCheckout } from '../service/checkoutMoney';
+import { validEarnings } from '../service/orderPoints';
 import { insist, leavesOutcomeOpen } from '../service/outcome';
-import {
-  type ShopContext,
-  type ShopOrder,
-  validCheckout,
-  validEarnings,
-  validOrder,
-} from '../service/shopRecords';
+import type { ShopContext } from '../service/shopContext';
+import { type ShopOrder, validOrder } from '../service/shopOrder';
 import { pauseNotice, storePause } from '../service/storePause';
+import type { Review } from './orderReview';
 import {
   askQuote,
   checkoutChoice,

@@ -1,9 +1,8 @@
-import { StyleSheet, View } from '#/ui/kit';
-import { ShopText } from '../look/ShopText';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 import { isCollected, isSettled } from '../orders/orderFacts';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { DeskButton } from './DeskButton';
 
 export type CollectionActions = {
@@ -31,8 +30,8 @@ export function Collection({ order, busy, isAtCounter, ...actions }: Props) {
   const isTakenHere = isOpen && order.paymentPreference !== 'online';
   return (
     <View style={styles.box}>
-      <ShopText message={headingOf(order, isAtCounter)} style={styles.heading} />
-      <ShopText
+      <Text message={headingOf(order, isAtCounter)} style={styles.heading} />
+      <Text
         message={
           isOpen
             ? 'Scegli il metodo: l’incasso viene registrato e i Nubix partono subito.'

@@ -1,9 +1,9 @@
 import { money } from '#/core/formats/money';
-import { StyleSheet, View } from '#/ui/kit';
-import { ShopText } from '../look/ShopText';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { shopTones } from '../look/shopColors';
 import { isSettled } from '../orders/orderFacts';
-import { issuedPerCashback, type ShopOrder } from '../service/shopRecords';
+import { issuedPerCashback } from '../service/orderPoints';
+import type { ShopOrder } from '../service/shopOrder';
 
 /** The points that an order issues, and who gets them. */
 export function ExpectedPoints({ order }: { order: ShopOrder }) {
@@ -16,21 +16,19 @@ export function ExpectedPoints({ order }: { order: ShopOrder }) {
   const bonus = pointsReceipt?.customerBonus?.total ?? earningsPreview?.bonusPoints ?? 0;
   return (
     <View style={styles.box}>
-      <ShopText style={styles.line}>
+      <Text style={styles.line}>
         {isSettled(order)
           ? ['NB accreditati']
           : ['NB previsti', ' · erogazione configurata su ', money(issuanceBase(order))]}
-      </ShopText>
-      <ShopText style={styles.issued}>{[money(issued), ' · ', issued, ' NB']}</ShopText>
-      <ShopText style={styles.line}>
+      </Text>
+      <Text style={styles.issued}>{[money(issued), ' · ', issued, ' NB']}</Text>
+      <Text style={styles.line}>
         {['• ', 'Cliente', ': ', money(cashback), ' (', cashback, ' NB · 20%)']}
-      </ShopText>
-      <ShopText style={styles.line}>
+      </Text>
+      <Text style={styles.line}>
         {['• Network e amministrazione: ', money(others), ' (', others, ' NB · 80%)']}
-      </ShopText>
-      {bonus > 0 ? (
-        <ShopText style={styles.line}>{['Bonus aggiuntivi al cliente: ', bonus, ' NB']}</ShopText>
-      ) : null}
+      </Text>
+      {bonus > 0 ? <Text style={styles.line}>{['Bonus aggiuntivi al cliente: ', bonus, ' NB']}</Text> : null}
     </View>
   );
 }

@@ -1,18 +1,17 @@
 import { useState } from 'react';
 import { money } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { OrderLines } from '../look/OrderLines';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 import { DetailsToggle, DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
 import { amountOf, isCollected, isOnline, isSettled, shownInstant } from '../orders/orderFacts';
+import type { OrderNote } from '../orders/orderOperations';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
-import type { OrderNote } from '../panel/panel';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { DeskButton } from './DeskButton';
 import { PhoneLink } from './PhoneLink';
 import { printShopOrder } from './receipt';
@@ -48,22 +47,22 @@ export function HistoryRow(props: Props) {
         spoken="Dettagli ordine completato"
       >
         <View style={styles.left}>
-          <ShopText adjustsFontSizeToFit minimumFontScale={0.7} numberOfLines={1} style={styles.code}>
+          <Text adjustsFontSizeToFit minimumFontScale={0.7} numberOfLines={1} style={styles.code}>
             {['#', orderCode(order.id)]}
-          </ShopText>
+          </Text>
           <View style={[styles.pill, { backgroundColor: look.pill }]}>
-            <ShopText message={isCancelled ? '✕ ANNULLATO' : '✓ CONSEGNATO'} style={styles.pillText} />
+            <Text message={isCancelled ? '✕ ANNULLATO' : '✓ CONSEGNATO'} style={styles.pillText} />
           </View>
           <View style={styles.customer}>
             <InkIcon color={shopColors.muted} name="user" size={16} />
-            <ShopText style={shopStyles.description}>{order.customerName || 'Cliente'}</ShopText>
+            <Text style={shopStyles.description}>{order.customerName || 'Cliente'}</Text>
           </View>
-          <ShopText style={shopStyles.muted}>{shownInstant(order.createdAt, 'short')}</ShopText>
+          <Text style={shopStyles.muted}>{shownInstant(order.createdAt, 'short')}</Text>
         </View>
-        <ShopText style={[styles.amount, { color: look.text }]}>{money(amountOf(order))}</ShopText>
+        <Text style={[styles.amount, { color: look.text }]}>{money(amountOf(order))}</Text>
       </DetailsToggle>
       {note ? (
-        <ShopText
+        <Text
           accessibilityRole={note.tone === 'error' ? 'alert' : undefined}
           message={note.text}
           style={[styles.note, { color: note.tone === 'ok' ? green.text : red.text }]}
@@ -81,7 +80,7 @@ function MissedCollection({ order, busy, canCollectPos, onCollect }: Props) {
   if (isCollected(order)) {
     return (
       <View style={styles.collection}>
-        <ShopText
+        <Text
           message="Pagamento registrato, ma punti NB ancora da accreditare."
           style={shopStyles.description}
         />
@@ -96,7 +95,7 @@ function MissedCollection({ order, busy, canCollectPos, onCollect }: Props) {
   }
   return (
     <View style={styles.collection}>
-      <ShopText
+      <Text
         message="Incasso ancora da registrare: i Nubix partono dopo l’incasso."
         style={shopStyles.description}
       />
@@ -127,15 +126,15 @@ function Details(props: Props) {
       <OrderLines lines={order.lines} />
       {notes ? (
         <View style={styles.box}>
-          <ShopText style={styles.notesText}>{['📝 ', notes]}</ShopText>
+          <Text style={styles.notesText}>{['📝 ', notes]}</Text>
         </View>
       ) : null}
-      <ShopText message={orderPaymentLabel(order)} style={shopStyles.description} />
+      <Text message={orderPaymentLabel(order)} style={shopStyles.description} />
       <PhoneLink label="Telefono" order={order} spoken="Chiama il cliente dello storico" />
       {address ? (
-        <ShopText style={shopStyles.description}>
+        <Text style={shopStyles.description}>
           {['Consegna', ': ', address.street, ', ', address.postalCode, ' ', address.city]}
-        </ShopText>
+        </Text>
       ) : null}
       <DiscountAndTip checkout={order.checkout} />
       <OnlinePayment {...props} />

@@ -1,18 +1,17 @@
 import { useState } from 'react';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
 import { OrderLines } from '../look/OrderLines';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
 import { isCollected, unitCount } from '../orders/orderFacts';
+import type { OrderNote } from '../orders/orderOperations';
 import { type OrderStatus, orderPaymentLabel, unpaidWarning } from '../orders/stages';
-import type { OrderNote } from '../panel/panel';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { Collection, type CollectionActions, isPaidAtCounter } from './Collection';
 import { DeskButton } from './DeskButton';
 import { ExpectedPoints } from './ExpectedPoints';
@@ -77,13 +76,13 @@ export function MerchantOrderCard({ order, busy, note, ...actions }: Props) {
 function Products({ order }: { order: ShopOrder }) {
   return (
     <View style={styles.products}>
-      <ShopText style={styles.title}>{[unitCount(order), '\u3000', 'Prodotti Ordinati']}</ShopText>
+      <Text style={styles.title}>{[unitCount(order), '\u3000', 'Prodotti Ordinati']}</Text>
       <OrderLines lines={order.lines} />
-      <ShopText message={orderPaymentLabel(order)} style={styles.payment} />
+      <Text message={orderPaymentLabel(order)} style={styles.payment} />
       <DiscountAndTip checkout={order.checkout} />
       {order.notes ? (
         <View style={styles.notes}>
-          <ShopText style={styles.notesText}>{['📝 ', order.notes]}</ShopText>
+          <Text style={styles.notesText}>{['📝 ', order.notes]}</Text>
         </View>
       ) : null}
     </View>
@@ -102,7 +101,7 @@ function Note({ note, busy }: { note?: OrderNote; busy: boolean }) {
   return (
     <View style={busy && note !== settled && styles.passing}>
       <View style={[styles.note, isError ? styles.bad : styles.good]}>
-        <ShopText
+        <Text
           accessibilityRole={isError ? 'alert' : undefined}
           message={note.text}
           style={[styles.noteText, isError ? styles.badText : styles.goodText]}
@@ -139,7 +138,7 @@ function Warning({ text }: { text: string | null }) {
   if (!text) return null;
   return (
     <View style={[styles.note, styles.bad]}>
-      <ShopText accessibilityRole="alert" message={text} style={styles.warning} />
+      <Text accessibilityRole="alert" message={text} style={styles.warning} />
     </View>
   );
 }

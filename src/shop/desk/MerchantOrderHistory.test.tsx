@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { sampleOrder, sampleReceipt } from '#dev/testing/sampleOrder';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { MerchantOrderHistory } from './MerchantOrderHistory';
 
 jest.mock('#/platform/printing', () => ({}));

@@ -1,14 +1,13 @@
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
+import type { OrderNote } from '../orders/orderOperations';
 import type { MerchantOrderPeriod } from '../orders/stages';
-import type { OrderNote } from '../panel/panel';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { type HistoryActions, HistoryRow } from './HistoryRow';
 
 const periods: { period: MerchantOrderPeriod; label: string; icon: ShopIconName }[] = [
@@ -40,14 +39,14 @@ export function MerchantOrderHistory(props: Props) {
         <View style={styles.sign}>
           <InkIcon color="#ffffff" name="check" size={24} />
         </View>
-        <ShopText accessibilityRole="header" message="Ordini Completati" style={styles.title} />
+        <Text accessibilityRole="header" message="Ordini Completati" style={styles.title} />
         <View style={styles.count}>
-          <ShopText style={styles.countText}>{count}</ShopText>
+          <Text style={styles.countText}>{count}</Text>
         </View>
       </View>
       {reviewCount > 0 ? (
         <View style={styles.review}>
-          <ShopText style={styles.reviewText}>{[reviewCount, ' NB DA VERIFICARE']}</ShopText>
+          <Text style={styles.reviewText}>{[reviewCount, ' NB DA VERIFICARE']}</Text>
         </View>
       ) : null}
       <View style={styles.periods}>
@@ -61,9 +60,7 @@ export function MerchantOrderHistory(props: Props) {
           />
         ))}
       </View>
-      {orders.length === 0 ? (
-        <ShopText message="Nessun ordine in questo periodo." style={styles.empty} />
-      ) : null}
+      {orders.length === 0 ? <Text message="Nessun ordine in questo periodo." style={styles.empty} /> : null}
       <LongList items={orders} rowHeight={130}>
         {(order) => <HistoryRow {...actions} key={order.id} note={notes?.[order.id]} order={order} />}
       </LongList>
@@ -91,7 +88,7 @@ function Period({ label, icon, selected, disabled, onPress }: PeriodProps) {
       style={[styles.period, selected && styles.chosen, disabled && styles.off]}
     >
       <InkIcon color={selected ? '#ffffff' : shopColors.muted} name={icon} size={18} />
-      <ShopText message={label} style={[styles.periodText, selected && styles.chosenText]} />
+      <Text message={label} style={[styles.periodText, selected && styles.chosenText]} />
     </Pressable>
   );
 }

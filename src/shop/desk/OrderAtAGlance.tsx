@@ -1,15 +1,14 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { money } from '#/core/formats/money';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { amountOf, shownTime } from '../orders/orderFacts';
 import { orderCode, stageFor } from '../orders/stages';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { PhoneLink } from './PhoneLink';
 
 type Props = { order: ShopOrder };
@@ -18,9 +17,9 @@ type Props = { order: ShopOrder };
 export function OrderAtAGlance({ order }: Props) {
   return (
     <>
-      <ShopText numberOfLines={1} style={styles.code}>
+      <Text numberOfLines={1} style={styles.code}>
         {['#', orderCode(order.id)]}
-      </ShopText>
+      </Text>
       <Stage order={order} />
       <Chips order={order} />
       <PhoneLink order={order} spoken="Chiama il cliente" />
@@ -31,9 +30,9 @@ export function OrderAtAGlance({ order }: Props) {
           start={{ x: 0, y: 0 }}
           style={StyleSheet.absoluteFill}
         />
-        <ShopText adjustsFontSizeToFit numberOfLines={1} style={styles.amountText}>
+        <Text adjustsFontSizeToFit numberOfLines={1} style={styles.amountText}>
           {money(amountOf(order))}
-        </ShopText>
+        </Text>
       </View>
     </>
   );
@@ -48,7 +47,7 @@ function Stage({ order }: Props) {
   return (
     <View style={[styles.stage, isNew ? styles.isNew : styles.isKnown, border]}>
       <InkIcon color={color} name={isNew ? 'bell' : 'check'} size={26} />
-      <ShopText message={isNew ? 'NUOVO' : stageFor(order).label} style={[styles.stageText, { color }]} />
+      <Text message={isNew ? 'NUOVO' : stageFor(order).label} style={[styles.stageText, { color }]} />
     </View>
   );
 }
@@ -75,7 +74,7 @@ function Chip({ text, icon, color = shopColors.text, border = shopColors.border 
   return (
     <View style={[styles.chip, { borderColor: border }]}>
       {icon ? <InkIcon color={color} name={icon} size={18} /> : null}
-      <ShopText style={[styles.chipText, { color }]}>{text}</ShopText>
+      <Text style={[styles.chipText, { color }]}>{text}</Text>
     </View>
   );
 }

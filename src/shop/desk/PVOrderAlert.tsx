@@ -2,9 +2,8 @@ import { useEffect, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useForeground } from '#/core/screen/useForeground';
 import { useReading } from '#/core/screen/useReading';
-import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 import { createOrderRing } from './orderRing';
@@ -77,7 +76,7 @@ function ScopedAlert({ scope, orders, paused = false, ...store }: Props & { scop
           onPress={retry}
           style={styles.retry}
         >
-          <ShopText message="Suono non disponibile · Riprova" style={styles.retryText} />
+          <Text message="Suono non disponibile · Riprova" style={styles.retryText} />
         </Pressable>
       ) : (
         <Silence isQuiet={isQuiet} preferences={preferences} />
@@ -110,7 +109,7 @@ function Silence({ isQuiet, preferences }: SilenceProps) {
   const reason = isQuiet
     ? 'Orario silenzioso'
     : isSoundOff(preferences) && 'Suono disattivato nelle impostazioni del PV · Gestione › Impostazioni';
-  return reason ? <ShopText message={reason} style={[shopStyles.muted, styles.caption]} /> : null;
+  return reason ? <Text message={reason} style={[shopStyles.muted, styles.caption]} /> : null;
 }
 
 /** Looks at the clock itself: on a calm evening nothing else draws the desk anew. */

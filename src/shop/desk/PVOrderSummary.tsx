@@ -3,12 +3,11 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { ActivityIndicator, Image, Pressable, StyleSheet, View } from '#/ui/kit';
+import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { PointsNotice } from '#/ui/PointsNotice';
 import { TextLink } from '#/ui/TextLink';
 import { colours } from '#/ui/theme';
 import { InkIcon, ShopIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
@@ -63,7 +62,7 @@ export function PVOrderSummary(props: Question & Actions) {
   if (failure) {
     return (
       <View style={[styles.card, styles.failed]}>
-        <ShopText message="Riepilogo del punto vendita non disponibile" style={shopStyles.description} />
+        <Text message="Riepilogo del punto vendita non disponibile" style={shopStyles.description} />
         <TextLink accessibilityMessage="Riprova riepilogo PV" message="Riprova" onPress={read} />
       </View>
     );
@@ -109,9 +108,9 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
     <View style={styles.card}>
       <View style={styles.row}>
         <Logo address={imageUrl} key={imageUrl} />
-        <ShopText numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={1} style={styles.name}>
           {name}
-        </ShopText>
+        </Text>
         {onSwitchPV ? (
           <Pressable
             accessibilityMessage="Cambia punto vendita"
@@ -119,7 +118,7 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
             onPress={onSwitchPV}
             style={styles.switch}
           >
-            <ShopText style={styles.switchText}>{['⇄ ', pvPosition ?? '']}</ShopText>
+            <Text style={styles.switchText}>{['⇄ ', pvPosition ?? '']}</Text>
           </Pressable>
         ) : null}
       </View>
@@ -137,18 +136,13 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
           <View style={styles.figures}>
             <View style={styles.row}>
               <View style={[styles.dot, { backgroundColor: tones[coverage.tone] }]} />
-              <ShopText
-                adjustsFontSizeToFit
-                minimumFontScale={0.65}
-                numberOfLines={1}
-                style={styles.stockValue}
-              >
+              <Text adjustsFontSizeToFit minimumFontScale={0.65} numberOfLines={1} style={styles.stockValue}>
                 {pvEuro(stockPoints)}
-              </ShopText>
+              </Text>
             </View>
-            <ShopText style={styles.small}>
+            <Text style={styles.small}>
               {[pvPoints(stockPoints), ' NB · ', ...coverage.label.split(daysInFront)]}
-            </ShopText>
+            </Text>
           </View>
           {onStock ? <InkIcon name="plus" size={20} /> : null}
         </Pressable>
@@ -179,10 +173,10 @@ function LastMovement({ points = '0' }: { points?: string }) {
   if (Number(points) === 0) return null;
   return (
     <View style={[styles.tile, styles.movement]}>
-      <ShopText message="ULTIMO MOVIMENTO" style={styles.small} />
-      <ShopText numberOfLines={1} style={[styles.value, { color: isGain ? '#40c69c' : shopColors.red }]}>
+      <Text message="ULTIMO MOVIMENTO" style={styles.small} />
+      <Text numberOfLines={1} style={[styles.value, { color: isGain ? '#40c69c' : shopColors.red }]}>
         {[isGain ? '+' : '', pvEuro(points)]}
-      </ShopText>
+      </Text>
     </View>
   );
 }
@@ -193,7 +187,7 @@ function Today({ summary, onOpenOrders }: { summary: PVOrderSummaryView; onOpenO
   return (
     <View style={styles.card}>
       <View style={styles.row}>
-        <ShopText accessibilityRole="header" message="Oggi" style={styles.name} />
+        <Text accessibilityRole="header" message="Oggi" style={styles.name} />
         {onOpenOrders ? (
           <TextLink
             accessibilityMessage="Apri ordini del negozio"
@@ -224,7 +218,7 @@ function Today({ summary, onOpenOrders }: { summary: PVOrderSummaryView; onOpenO
         />
       ) : null}
       {alerts.pointsToVerify > 0 ? <Warning text={toVerify(alerts.pointsToVerify)} /> : null}
-      <ShopText message="Incasso e media di oggi: ordini completati e pagati." style={styles.small} />
+      <Text message="Incasso e media di oggi: ordini completati e pagati." style={styles.small} />
     </View>
   );
 }
@@ -240,10 +234,10 @@ function Figure({ icon, color, value, label }: FigureProps) {
   return (
     <View accessible style={[styles.tile, { backgroundColor: `${color}1c` }]}>
       <InkIcon color={color} name={icon} size={20} />
-      <ShopText adjustsFontSizeToFit minimumFontScale={0.65} numberOfLines={1} style={styles.value}>
+      <Text adjustsFontSizeToFit minimumFontScale={0.65} numberOfLines={1} style={styles.value}>
         {value}
-      </ShopText>
-      <ShopText message={label} style={[styles.small, styles.label]} />
+      </Text>
+      <Text message={label} style={[styles.small, styles.label]} />
     </View>
   );
 }
@@ -253,20 +247,20 @@ type PointsProps = { arrow: string; color: string; points: string; word: string 
 function Points({ arrow, color, points, word }: PointsProps) {
   return (
     <View style={styles.tile}>
-      <ShopText numberOfLines={1} style={styles.value}>
-        <ShopText style={{ color }}>{arrow}</ShopText>
+      <Text numberOfLines={1} style={styles.value}>
+        <Text style={{ color }}>{arrow}</Text>
         {[' ', pvEuro(points)]}
-      </ShopText>
-      <ShopText style={styles.small}>{[pvPoints(points), ' NB · ', word]}</ShopText>
+      </Text>
+      <Text style={styles.small}>{[pvPoints(points), ' NB · ', word]}</Text>
     </View>
   );
 }
 
 function Warning({ text }: { text: ReactNode }) {
   return (
-    <ShopText accessibilityRole="alert" style={styles.warning}>
+    <Text accessibilityRole="alert" style={styles.warning}>
       {text}
-    </ShopText>
+    </Text>
   );
 }
 

@@ -1,8 +1,7 @@
 import { openLink } from '#/platform/links';
-import { Pressable, StyleSheet } from '#/ui/kit';
+import { Pressable, StyleSheet, Text } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
-import { orderContactNumber, type ShopOrder } from '../service/shopRecords';
+import { orderContactNumber, type ShopOrder } from '../service/shopOrder';
 
 type Props = {
   order: ShopOrder;
@@ -25,9 +24,7 @@ export function PhoneLink({ order, spoken, label }: Props) {
       style={({ pressed }) => [styles.link, !label && styles.chip, pressed && styles.pressed]}
     >
       <InkIcon color={label ? styles.text.color : styles.chipText.color} name="phone" size={20} />
-      <ShopText style={label ? styles.text : styles.chipText}>
-        {label ? [label, ': ', number] : number}
-      </ShopText>
+      <Text style={label ? styles.text : styles.chipText}>{label ? [label, ': ', number] : number}</Text>
     </Pressable>
   );
 }

@@ -2,17 +2,16 @@ import { useRef, useState } from 'react';
 import type { ScrollViewProps } from 'react-native';
 import { useStore } from '#/core/screen/store';
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { FlatList, Pressable, StyleSheet, View } from '#/ui/kit';
+import { FlatList, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
-import { ShopText } from '../look/ShopText';
 import { isCollected, isOnline, isSettled } from '../orders/orderFacts';
 import { isFinished, merchantOrderGroups } from '../orders/stages';
 import { PageHead } from '../PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { MerchantOrderCard } from './MerchantOrderCard';
 import { MerchantOrderHistory } from './MerchantOrderHistory';
 import { PVOrderAlert } from './PVOrderAlert';
@@ -40,7 +39,7 @@ export function QueuePage() {
         keyboardShouldPersistTaps="handled"
         keyExtractor={({ id }) => id}
         ListEmptyComponent={
-          isKnown && isCalm ? <ShopText message="Nessun ordine attivo." style={styles.empty} /> : null
+          isKnown && isCalm ? <Text message="Nessun ordine attivo." style={styles.empty} /> : null
         }
         // Without an answer there is no telling what was completed.
         ListFooterComponent={isKnown ? <History groups={groups} /> : null}
@@ -78,7 +77,7 @@ function DeskHead({ newCount, onOrders }: HeadProps) {
       {newCount > 0 ? <NewOrders count={newCount} onPress={onOrders} /> : null}
       <Day />
       <View style={styles.title}>
-        <ShopText accessibilityRole="header" message="Ordini del negozio" style={styles.titleText} />
+        <Text accessibilityRole="header" message="Ordini del negozio" style={styles.titleText} />
         <ShopButton disabled={busy} label="Aggiorna" onPress={() => loads.load(true)} small />
       </View>
       <Alert />
@@ -95,12 +94,12 @@ function NewOrders({ count, onPress }: { count: number; onPress(): void }) {
       onPress={onPress}
       style={({ pressed }) => [styles.banner, pressed && styles.pressed]}
     >
-      <ShopText
+      <Text
         message={count === 1 ? '🔔 1 NUOVO ORDINE DA CONFERMARE!' : '🔔 {count} NUOVI ORDINI DA CONFERMARE!'}
         style={styles.bannerTitle}
         values={{ count }}
       />
-      <ShopText message="Scorri in basso per confermare gli ordini" style={styles.bannerText} />
+      <Text message="Scorri in basso per confermare gli ordini" style={styles.bannerText} />
     </Pressable>
   );
 }

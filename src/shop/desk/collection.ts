@@ -1,10 +1,10 @@
 import { object, oneOf, optional, whole } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
 import { filled, type Translate } from '#/i18n/filled';
-import type { OrderNote } from '../panel/panel';
+import type { OrderNote } from '../orders/orderOperations';
 import { insist, leavesOutcomeOpen } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 
 export type CollectionMethod = 'cash' | 'pos';
 

@@ -2,7 +2,7 @@ import { type Checked, flag, list, object, text, timeOfDay } from '#/core/checks
 import { madeOnce } from '#/core/formats/formatter';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 
 const soundPreferences = object({
   soundEnabled: flag,

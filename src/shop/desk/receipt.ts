@@ -7,7 +7,7 @@ import { pickupLabel } from '../checkout/pickupTimes';
 import type { OrderLine } from '../menu/pricing';
 import { amountOf } from '../orders/orderFacts';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
-import { orderContactNumber, type ShopOrder } from '../service/shopRecords';
+import { orderContactNumber, type ShopOrder } from '../service/shopOrder';
 
 // The order's id is wider than a till's paper: without a break its end would be cut off.
 const style = `

@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
+import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopChip } from '../look/ShopChip';
-import { ShopText } from '../look/ShopText';
-import type { ShopStore } from '../service/shopRecords';
+import type { ShopStore } from '../service/shopContext';
 import { directoryCities, shopCategories } from './search';
 import type { Directory } from './useDirectory';
 
@@ -78,7 +77,7 @@ function FilterButton({ title, options, chosen, isOpen, onPress }: FilterButtonP
       onPress={onPress}
       style={({ pressed }) => [styles.button, isOn && styles.on, pressed && styles.pressed]}
     >
-      <ShopText message={label} numberOfLines={1} style={styles.buttonText} />
+      <Text message={label} numberOfLines={1} style={styles.buttonText} />
       <ShellIcon color={colours.text} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={18} />
     </Pressable>
   );

@@ -3,7 +3,7 @@ import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import * as location from '#/platform/location';
 import { showToast } from '#/platform/toast';
 import { press } from '#dev/testing/screen';
-import type { ShopStore } from '../service/shopRecords';
+import type { ShopStore } from '../service/shopContext';
 import type { OpeningWeek } from '../service/shopTime';
 import { ShopDirectoryPanel } from './ShopDirectoryPanel';
 import { readStorePlaces } from './storePlaces';

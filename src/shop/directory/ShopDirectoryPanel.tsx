@@ -1,13 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { ActivityIndicator, FlatList, Pressable, StyleSheet, TextInput, View } from '#/ui/kit';
+import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
-import { ShopText } from '../look/ShopText';
 import { FilterDock } from './FilterDock';
 import { StoreCard } from './StoreCard';
 import { readStorePlaces } from './storePlaces';
@@ -109,9 +108,9 @@ function Bar({ directory: { results, filters, filter, position }, isMap, setMap 
   const count = results.length;
   return (
     <View style={styles.bar}>
-      <ShopText numberOfLines={1} style={styles.count}>
+      <Text numberOfLines={1} style={styles.count}>
         {[count, ' ', count === 1 ? 'negozio' : 'negozi']}
-      </ShopText>
+      </Text>
       <Pressable
         accessibilityMessage="Aperti ora"
         accessibilityRole="switch"
@@ -120,7 +119,7 @@ function Bar({ directory: { results, filters, filter, position }, isMap, setMap 
         style={[styles.switch, filters.openNow && styles.on]}
       >
         <View style={[styles.dot, filters.openNow && styles.greenDot]} />
-        <ShopText message="Aperti ora" numberOfLines={1} style={styles.switchText} />
+        <Text message="Aperti ora" numberOfLines={1} style={styles.switchText} />
       </Pressable>
       <View style={styles.icons}>
         {position.locating ? (
@@ -171,8 +170,8 @@ function Rest({ directory, isMap }: { directory: Directory; isMap: boolean }) {
     const isFiltered = names.some((name) => filters[name] !== noFilters[name]);
     return (
       <View style={styles.empty}>
-        <ShopText accessibilityRole="header" message="Nessun negozio trovato" style={styles.emptyTitle} />
-        <ShopText message="Nessun negozio corrisponde ai filtri." style={styles.emptyText} />
+        <Text accessibilityRole="header" message="Nessun negozio trovato" style={styles.emptyTitle} />
+        <Text message="Nessun negozio corrisponde ai filtri." style={styles.emptyText} />
         {isFiltered ? <ShopButton label="Azzera filtri" onPress={() => filter(noFilters)} /> : null}
       </View>
     );

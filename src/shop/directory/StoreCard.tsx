@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { ActivityIndicator, Image, Pressable, StyleSheet, translateFixedPhrase, View } from '#/ui/kit';
+import { ActivityIndicator, Image, Pressable, StyleSheet, Text, translateFixedPhrase, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { ShopText } from '../look/ShopText';
-import type { ShopStore } from '../service/shopRecords';
+import type { ShopStore } from '../service/shopContext';
 import type { StoreOpenState } from '../service/shopTime';
 import { storePause } from '../service/storePause';
 import { StoreRewardsRow } from './StoreRewardsRow';
@@ -49,9 +48,9 @@ export function StoreCard({ store, opening, distance, followed, time, onPress, o
               {city}
             </Written>
           </View>
-          <ShopText style={styles.small}>
+          <Text style={styles.small}>
             {meta.flatMap((part, place) => (place === 0 ? part : [' · ', part]))}
-          </ShopText>
+          </Text>
           <View style={styles.rewards}>
             <StoreRewardsRow store={store} />
           </View>
@@ -75,7 +74,7 @@ function Cover({ imageUrl, name }: { imageUrl?: string | null; name: string }) {
   if (!imageUrl || hasFailed) {
     return (
       <View style={[styles.cover, styles.tile]}>
-        <ShopText style={styles.initials}>{[Array.from(name).slice(0, 2).join('')]}</ShopText>
+        <Text style={styles.initials}>{[Array.from(name).slice(0, 2).join('')]}</Text>
       </View>
     );
   }
@@ -101,7 +100,7 @@ function OpeningBadge(opening: StoreOpenState) {
   return (
     <View style={styles.badgePlace}>
       <View style={[styles.badge, opening.open && styles.open]}>
-        <ShopText style={styles.badgeText}>{words}</ShopText>
+        <Text style={styles.badgeText}>{words}</Text>
       </View>
     </View>
   );

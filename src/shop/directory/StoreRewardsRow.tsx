@@ -1,7 +1,6 @@
-import { StyleSheet, View } from '#/ui/kit';
-import { ShopText } from '../look/ShopText';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { shopTones } from '../look/shopColors';
-import type { ShopStore } from '../service/shopRecords';
+import type { ShopStore } from '../service/shopContext';
 import { storeRewards } from './search';
 
 type Props = { store: Pick<ShopStore, 'cashbackRateBps' | 'maxPointsPercent'>; large?: boolean };
@@ -21,13 +20,13 @@ export function StoreRewardsRow({ store, large = false }: Props) {
 function Reward({ caption, value, large }: { caption: string; value: string; large: boolean }) {
   return (
     <View style={[styles.reward, large && styles.largeReward]}>
-      <ShopText
+      <Text
         adjustsFontSizeToFit
         message={caption}
         numberOfLines={1}
         style={[styles.caption, large && styles.largeCaption]}
       />
-      <ShopText style={[styles.value, large && styles.largeValue]}>{value}</ShopText>
+      <Text style={[styles.value, large && styles.largeValue]}>{value}</Text>
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Card } from '#/ui/Card';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
@@ -8,8 +8,7 @@ import { colours, font, prose, space } from '#/ui/theme';
 import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';
 import { ShopField } from '../look/ShopField';
-import { ShopText } from '../look/ShopText';
-import type { ShopStore } from '../service/shopRecords';
+import type { ShopStore } from '../service/shopContext';
 import { type TableReference, tableReference } from './tableReference';
 
 type Props = {
@@ -77,7 +76,7 @@ function ManualEntry({ onText }: { onText(text: string): void }) {
       <ShopButton label="Inserisci codice manualmente" onPress={() => setOpen(!isOpen)} />
       {isOpen ? (
         <Card>
-          <ShopText
+          <Text
             message="Incolla il link stampato sul tavolo (contiene negozio e tavolo)."
             style={styles.text}
           />
@@ -102,10 +101,10 @@ type RecognisedProps = Pick<Props, 'onStore'> & { store?: Props['stores'][number
 function Recognised({ store, onStore }: RecognisedProps) {
   return (
     <Card>
-      <ShopText accessibilityRole="header" style={styles.store}>
+      <Text accessibilityRole="header" style={styles.store}>
         {store?.name ?? 'Negozio non disponibile in questo elenco'}
-      </ShopText>
-      <ShopText
+      </Text>
+      <Text
         message="Riferimento tavolo riconosciuto. Disponibilità e accesso al tavolo devono essere verificati dal locale."
         style={styles.text}
       />

@@ -1,7 +1,7 @@
 import { folded } from '#/core/formats/folded';
 import type { Place } from '#/ui/maps/projection';
 import type { CatalogItem } from '../menu/pricing';
-import type { ShopStore } from '../service/shopRecords';
+import type { ShopStore } from '../service/shopContext';
 
 export const shopCategories = [
   ['pizzeria', 'Pizzerie'],

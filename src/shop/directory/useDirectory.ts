@@ -9,7 +9,7 @@ import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Place } from '#/ui/maps/projection';
 import { catalogSnapshot } from '../menu/referenceCatalogue';
-import type { ShopStore } from '../service/shopRecords';
+import type { ShopStore } from '../service/shopContext';
 import { type StoreOpenState, storeOpenState } from '../service/shopTime';
 import { type Follows, readFollows, setFollow } from './follows';
 import { directoryResults, distanceKm, sortDirectory } from './search';

@@ -1,7 +1,6 @@
 import { money } from '#/core/formats/money';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import type { OrderLine } from '../menu/pricing';
-import { ShopText } from './ShopText';
 import { shopStyles } from './shopStyles';
 
 /** What was ordered, line by line. */
@@ -12,10 +11,10 @@ export function OrderLines({ lines }: { lines: OrderLine[] }) {
         // biome-ignore lint/suspicious/noArrayIndexKey: a placed order keeps its lines and their order
         <View key={place} style={shopStyles.orderLine}>
           <View style={styles.copy}>
-            <ShopText style={shopStyles.lineName}>{[line.quantity, '× ', line.name]}</ShopText>
+            <Text style={shopStyles.lineName}>{[line.quantity, '× ', line.name]}</Text>
             <Details line={line} />
           </View>
-          <ShopText style={shopStyles.linePrice}>{money(line.totalMinor)}</ShopText>
+          <Text style={shopStyles.linePrice}>{money(line.totalMinor)}</Text>
         </View>
       ))}
     </View>
@@ -32,9 +31,9 @@ function Details({ line: { size, added, removed, notes } }: { line: OrderLine })
   ].filter(({ length }) => length > 0);
   if (parts.length === 0) return null;
   return (
-    <ShopText style={shopStyles.muted}>
+    <Text style={shopStyles.muted}>
       {parts.flatMap((part, place) => (place === 0 ? part : [' · ', ...part]))}
-    </ShopText>
+    </Text>
   );
 }
 

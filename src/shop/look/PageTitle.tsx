@@ -1,7 +1,6 @@
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
-import { ShopText } from './ShopText';
 
 type Props = { title: string; hint: string; onClose?(): void };
 
@@ -10,8 +9,8 @@ export function PageTitle({ title, hint, onClose }: Props) {
   return (
     <View>
       {onClose ? <TextLink message="‹ Ordina" onPress={onClose} /> : null}
-      <ShopText accessibilityRole="header" message={title} style={styles.title} />
-      <ShopText message={hint} style={styles.hint} />
+      <Text accessibilityRole="header" message={title} style={styles.title} />
+      <Text message={hint} style={styles.hint} />
     </View>
   );
 }

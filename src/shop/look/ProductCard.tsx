@@ -2,11 +2,10 @@ import type { ReactNode } from 'react';
 import { money } from '#/core/formats/money';
 import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, StyleSheet, View, type ViewStyle } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View, type ViewStyle } from '#/ui/kit';
 import { CatalogProductImage } from '../menu/photos';
 import { type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
 import { ShopButton } from './ShopButton';
-import { ShopText } from './ShopText';
 import { shopTones } from './shopColors';
 import { shopStyles } from './shopStyles';
 
@@ -48,15 +47,15 @@ export function ProductCard({ item, selected, added, disabled = false, isFar, ..
         {custom ? <Customize {...customize}>{photo}</Customize> : photo}
         <View style={shopStyles.productCopy}>
           <View style={styles.head}>
-            <ShopText numberOfLines={2} style={shopStyles.productName}>
+            <Text numberOfLines={2} style={shopStyles.productName}>
               {name}
-            </ShopText>
-            <ShopText style={shopStyles.productPrice}>{shownPrice(item, t)}</ShopText>
+            </Text>
+            <Text style={shopStyles.productPrice}>{shownPrice(item, t)}</Text>
           </View>
           {description ? (
-            <ShopText numberOfLines={2} style={shopStyles.description}>
+            <Text numberOfLines={2} style={shopStyles.description}>
               {description}
-            </ShopText>
+            </Text>
           ) : null}
           {custom ? null : <View style={styles.add}>{add}</View>}
         </View>
@@ -64,7 +63,7 @@ export function ProductCard({ item, selected, added, disabled = false, isFar, ..
       {custom ? (
         <View style={styles.actions}>
           <Customize {...customize} style={shopStyles.custom}>
-            <ShopText message="PERSONALIZZABILE" style={shopStyles.customText} />
+            <Text message="PERSONALIZZABILE" style={shopStyles.customText} />
           </Customize>
           {add}
         </View>

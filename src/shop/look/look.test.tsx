@@ -2,7 +2,7 @@ import { render, screen } from '@testing-library/react-native';
 import { CartDock } from '../cart/CartDock';
 import { CheckoutTotals } from '../checkout/CheckoutTotals';
 import type { CatalogItem } from '../menu/pricing';
-import type { CartProgressRecord, OrderEarnings } from '../service/shopRecords';
+import type { CartProgressRecord, OrderEarnings } from '../service/orderPoints';
 import { ProductCard } from './ProductCard';
 
 /** With plain blanks, whichever ones the locale puts before its currency. */

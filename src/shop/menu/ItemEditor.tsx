@@ -5,7 +5,7 @@ import { toggleChoice } from '#/core/toggleChoice';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { FullPage } from '#/ui/FullPage';
-import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { newLine } from '../cart/cart';
@@ -13,7 +13,6 @@ import { linePrice } from '../cart/cartPrice';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
-import { ShopText } from '../look/ShopText';
 import { useShop } from '../panel/shop';
 import { CatalogProductImage } from './photos';
 import { type CartLine, type CatalogItem, removableIngredients, toppings } from './pricing';
@@ -81,7 +80,7 @@ export function ItemEditor({ item, catalogItems, today, line, visible = true, on
         />
       </ScrollView>
       {price === 0 ? (
-        <ShopText
+        <Text
           accessibilityRole="alert"
           message="Questa scelta non è più disponibile. Cambiala o torna al menu."
           style={styles.gone}
@@ -129,17 +128,17 @@ export function EditedItem() {
 function About({ item: { description, ingredients, allergens } }: { item: CatalogItem }) {
   return (
     <View style={styles.about}>
-      {description ? <ShopText style={styles.text}>{description}</ShopText> : null}
+      {description ? <Text style={styles.text}>{description}</Text> : null}
       {ingredients?.length ? (
-        <ShopText style={styles.text}>{ingredients.map(withoutMark).join(', ')}</ShopText>
+        <Text style={styles.text}>{ingredients.map(withoutMark).join(', ')}</Text>
       ) : null}
-      <ShopText style={styles.caption}>
+      <Text style={styles.caption}>
         {[
           'Allergeni',
           ': ',
           allergens?.length ? allergens.join(', ') : 'non dichiarati nel catalogo; chiedi al negozio.',
         ]}
-      </ShopText>
+      </Text>
     </View>
   );
 }
@@ -150,7 +149,7 @@ function Sizes({ item: { sizes }, chosen, onChoose }: SizesProps) {
   if (!sizes?.length) return null;
   return (
     <View style={styles.group}>
-      <ShopText accessibilityRole="header" message="Formato" style={styles.title} />
+      <Text accessibilityRole="header" message="Formato" style={styles.title} />
       <View style={styles.choices}>
         {sizes.map(({ label, price }) => (
           <ShopChip
@@ -171,9 +170,9 @@ function Names({ title, names, chosen, onToggle }: NamesProps) {
   if (names.length === 0) return null;
   return (
     <View style={styles.group}>
-      <ShopText accessibilityRole="header" style={styles.title}>
+      <Text accessibilityRole="header" style={styles.title}>
         {title}
-      </ShopText>
+      </Text>
       <View style={styles.choices}>
         {names.map((name) => (
           <ShopChip
@@ -192,7 +191,7 @@ function Quantity({ quantity, onChange }: { quantity: number; onChange(quantity:
   return (
     <View style={styles.quantity}>
       <ShopButton disabled={quantity <= 1} label="−" onPress={() => onChange(quantity - 1)} />
-      <ShopText style={styles.count}>{quantity}</ShopText>
+      <Text style={styles.count}>{quantity}</Text>
       <ShopButton disabled={quantity >= 50} label="+" onPress={() => onChange(quantity + 1)} />
     </View>
   );

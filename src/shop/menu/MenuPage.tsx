@@ -3,7 +3,7 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { useStore } from '#/core/screen/store';
 import { scroller } from '#/platform/scroller';
 import { Chip, capitalised } from '#/ui/Chip';
-import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from '#/ui/kit';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { SideRow } from '#/ui/SideRow';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -12,10 +12,9 @@ import { isCartLocked } from '../cart/cart';
 import { ProductCard } from '../look/ProductCard';
 import { shopChipLook } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
-import { ShopText } from '../look/ShopText';
 import { PageHead } from '../PageHead';
 import { useShop } from '../panel/shop';
-import type { ShopStore } from '../service/shopRecords';
+import type { ShopStore } from '../service/shopContext';
 import { MenuFailure } from './MenuFailure';
 import { categoryText, menuCategories, menuItems } from './menuItems';
 import { available, type CatalogItem } from './pricing';
@@ -60,7 +59,7 @@ export function MenuPage({ store }: { store: ShopStore }) {
         <Dish isFar={place >= count} item={item} key={item.id} />
       ))}
       {ready && items.length > 0 && dishes.length === 0 ? (
-        <ShopText message="Nessun prodotto in questa selezione." style={styles.empty} />
+        <Text message="Nessun prodotto in questa selezione." style={styles.empty} />
       ) : null}
     </ScrollView>
   );
@@ -124,8 +123,8 @@ function MenuHead({ store, onTop }: { store: ShopStore; onTop(top: number): void
       </View>
       {takesOrders ? null : (
         <View style={styles.card}>
-          <ShopText message="Invio ordini non attivo" style={styles.cardTitle} />
-          <ShopText
+          <Text message="Invio ordini non attivo" style={styles.cardTitle} />
+          <Text
             message="Puoi scegliere i prodotti e preparare il carrello. Questo negozio non è ancora abilitato a ricevere ordini in ZEFO."
             style={styles.cardText}
           />
@@ -155,10 +154,7 @@ function MenuState() {
   }
   if (items.length === 0) {
     return (
-      <ShopText
-        message="Il negozio non ha prodotti disponibili nel catalogo corrente."
-        style={styles.empty}
-      />
+      <Text message="Il negozio non ha prodotti disponibili nel catalogo corrente." style={styles.empty} />
     );
   }
   return <MenuFilter items={items} />;

@@ -2,18 +2,17 @@ import { type ReactNode, useState } from 'react';
 import { money } from '#/core/formats/money';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { StyleSheet, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { printShopOrder } from '../desk/receipt';
 import { OrderLines } from '../look/OrderLines';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
-import { orderContactNumber, type ShopOrder } from '../service/shopRecords';
+import { orderContactNumber, type ShopOrder } from '../service/shopOrder';
 import { DetailsToggle, DiscountAndTip } from './OrderDetails';
 import { customerPoints, OrderPointsSummary } from './OrderPointsSummary';
 import { amountOf, isCollected, shownInstant, shownTime, unitCount } from './orderFacts';
@@ -41,9 +40,9 @@ const stageIcons: Record<string, ShopIconName> = { received: 'bell', completed: 
 function Contents({ count, id }: { count: number; id: string }) {
   const { t } = useAppPreferences();
   return (
-    <ShopText style={styles.toggleText}>
+    <Text style={styles.toggleText}>
       {counted(t, '{count} prodotti · #{code}', count, { code: orderCode(id) })}
-    </ShopText>
+    </Text>
   );
 }
 
@@ -61,12 +60,12 @@ export function CustomerOrderCard(props: ActiveProps) {
       <View style={styles.body}>
         <View style={styles.head}>
           <View style={styles.left}>
-            <ShopText style={styles.store}>{order.storeName}</ShopText>
+            <Text style={styles.store}>{order.storeName}</Text>
             <StageBadge icon={stageIcons[order.status] ?? 'box'} stage={stage} />
           </View>
           <View style={styles.right}>
-            <ShopText style={styles.amount}>{money(amountOf(order))}</ShopText>
-            <ShopText style={shopStyles.muted}>{shownTime(order.createdAt)}</ShopText>
+            <Text style={styles.amount}>{money(amountOf(order))}</Text>
+            <Text style={shopStyles.muted}>{shownTime(order.createdAt)}</Text>
           </View>
         </View>
         {timeBadge}
@@ -81,7 +80,7 @@ export function CustomerOrderCard(props: ActiveProps) {
         <Action busy={busy} label="Verifica pagamento online" onPress={onCheckOnline} />
         {isFinished(order) ? null : (
           <View style={styles.message}>
-            <ShopText message={stage.message} style={shopStyles.description} />
+            <Text message={stage.message} style={shopStyles.description} />
           </View>
         )}
         <DetailsToggle id={order.id} onToggle={() => setOpen(!open)} open={open} spoken="Dettagli ordine">
@@ -99,10 +98,10 @@ function ActiveDetails({ order, busy, onSendReceipt, onReorder, onReview, onCanc
       <OrderLines lines={order.lines} />
       <SendReceipt busy={busy} onPress={onSendReceipt} state={order.receiptEmailState} />
       <DiscountAndTip checkout={order.checkout} />
-      <ShopText style={shopStyles.description}>{pickupLabel(order.pickupAt)}</ShopText>
+      <Text style={shopStyles.description}>{pickupLabel(order.pickupAt)}</Text>
       <Notes order={order} />
       <Contact order={order} />
-      <ShopText message={orderPaymentLabel(order)} style={shopStyles.description} />
+      <Text message={orderPaymentLabel(order)} style={shopStyles.description} />
       <OrderPointsSummary order={order} />
       <Print order={order} />
       <Action busy={busy} label="Riordina" onPress={onReorder} />
@@ -128,11 +127,11 @@ export function CustomerPastOrderCard(props: PastProps) {
     <View style={[styles.card, styles.body, order.status === 'cancelled' && styles.cancelled]}>
       <View style={styles.head}>
         <View style={styles.left}>
-          <ShopText style={styles.store}>{order.storeName}</ShopText>
-          <ShopText style={shopStyles.muted}>{shownInstant(order.createdAt, 'full')}</ShopText>
+          <Text style={styles.store}>{order.storeName}</Text>
+          <Text style={shopStyles.muted}>{shownInstant(order.createdAt, 'full')}</Text>
         </View>
         <View style={styles.right}>
-          <ShopText style={styles.amount}>{money(amountOf(order))}</ShopText>
+          <Text style={styles.amount}>{money(amountOf(order))}</Text>
           <StageBadge stage={stageFor(order)} />
         </View>
       </View>
@@ -149,10 +148,10 @@ function PastDetails({ order, busy, onWallet, onSendReceipt, onReview, onReorder
   return (
     <>
       <OrderLines lines={order.lines} />
-      <ShopText message={orderPaymentLabel(order)} style={shopStyles.description} />
+      <Text message={orderPaymentLabel(order)} style={shopStyles.description} />
       <MovedPoints order={order} />
       <Action busy={busy} label="Vedi movimenti nel Wallet" onPress={onWallet} />
-      <ShopText style={shopStyles.description}>{pickupLabel(order.pickupAt)}</ShopText>
+      <Text style={shopStyles.description}>{pickupLabel(order.pickupAt)}</Text>
       <Contact order={order} />
       <Notes order={order} />
       {hasPoints ? <OrderPointsSummary order={order} /> : null}
@@ -179,10 +178,10 @@ function MovedPoints({ order }: { order: ShopOrder }) {
   return (
     <View style={styles.points}>
       {credited > 0 ? (
-        <ShopText style={styles.credited}>{['+', money(credited), ' (', credited, ' NB)']}</ShopText>
+        <Text style={styles.credited}>{['+', money(credited), ' (', credited, ' NB)']}</Text>
       ) : null}
       {spent > 0 ? (
-        <ShopText style={shopStyles.muted}>{['−', money(spent), ' (', spent, ' NB) usati']}</ShopText>
+        <Text style={shopStyles.muted}>{['−', money(spent), ' (', spent, ' NB) usati']}</Text>
       ) : null}
     </View>
   );
@@ -192,7 +191,7 @@ function StageBadge({ stage: { label, color }, icon }: { stage: OrderStage; icon
   return (
     <View style={[styles.badge, { backgroundColor: `${color}18`, borderColor: `${color}44` }]}>
       {icon ? <InkIcon color={color} name={icon} size={16} /> : null}
-      <ShopText message={label} style={[styles.badgeText, { color }]} />
+      <Text message={label} style={[styles.badgeText, { color }]} />
     </View>
   );
 }
@@ -229,20 +228,18 @@ function Print({ order }: { order: ShopOrder }) {
 
 function Contact({ order }: { order: ShopOrder }) {
   const number = orderContactNumber(order);
-  return number ? (
-    <ShopText style={shopStyles.description}>{['Telefono ordine', ': ', number]}</ShopText>
-  ) : null;
+  return number ? <Text style={shopStyles.description}>{['Telefono ordine', ': ', number]}</Text> : null;
 }
 
 function Notes({ order: { notes } }: { order: ShopOrder }) {
-  return notes ? <ShopText style={shopStyles.description}>{notes}</ShopText> : null;
+  return notes ? <Text style={shopStyles.description}>{notes}</Text> : null;
 }
 
 function OrderId({ order: { id } }: { order: ShopOrder }) {
   return (
-    <ShopText selectable style={styles.id}>
+    <Text selectable style={styles.id}>
       {id}
-    </ShopText>
+    </Text>
   );
 }
 

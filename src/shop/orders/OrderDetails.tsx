@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react';
 import { money } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { Pressable, StyleSheet, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
-import { ShopText } from '../look/ShopText';
 import { shopStyles } from '../look/shopStyles';
-import type { Checkout } from '../service/shopRecords';
+import type { Checkout } from '../service/checkoutMoney';
 import { orderCode } from './stages';
 
 type ToggleProps = {
@@ -40,7 +39,7 @@ export function DetailsToggle({ id, spoken, open, onToggle, children }: TogglePr
 export function DiscountAndTip({ checkout }: { checkout?: Checkout | null }) {
   if (!checkout) return null;
   return (
-    <ShopText
+    <Text
       message="Sconto NB: −{discount} · Mancia: {tip}"
       style={shopStyles.muted}
       values={{ discount: money(checkout.pointsSpent), tip: money(checkout.tipMinor) }}

@@ -1,9 +1,9 @@
 import { money } from '#/core/formats/money';
-import { StyleSheet, View } from '#/ui/kit';
-import { ShopText } from '../look/ShopText';
+import { StyleSheet, Text, View } from '#/ui/kit';
 import { shopColors } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
-import type { PointsAllocation, PointsReceipt, ShopOrder } from '../service/shopRecords';
+import type { PointsAllocation, PointsReceipt } from '../service/orderPoints';
+import type { ShopOrder } from '../service/shopOrder';
 import { isCollected, shownInstant } from './orderFacts';
 
 /** What became of an order's money, and of the points that it moved. */
@@ -13,35 +13,35 @@ export function OrderPointsSummary({ order }: { order: ShopOrder }) {
   return (
     <View style={styles.summary}>
       {cashAmountMinor === null || cashAmountMinor === undefined ? null : (
-        <ShopText style={styles.line}>
+        <Text style={styles.line}>
           {[isCollected(order) ? 'Incasso registrato' : 'Da incassare', ': ', money(cashAmountMinor)]}
-        </ShopText>
+        </Text>
       )}
-      {cashPaidAt ? <ShopText style={shopStyles.muted}>{shownInstant(cashPaidAt, 'own')}</ShopText> : null}
+      {cashPaidAt ? <Text style={shopStyles.muted}>{shownInstant(cashPaidAt, 'own')}</Text> : null}
       {issuanceRateBps === null || issuanceRateBps === undefined ? null : (
-        <ShopText style={shopStyles.muted}>
+        <Text style={shopStyles.muted}>
           {[
             'Emissione configurata per questo incasso: ',
             issuanceRateBps / 100,
             '% · prima degli eventuali bonus.',
           ]}
-        </ShopText>
+        </Text>
       )}
       {!pointsReceipt && isAssigned ? (
-        <ShopText
+        <Text
           accessibilityRole="alert"
           message="Incasso registrato. Ricevuta punti non disponibile: assegnazione da verificare."
           style={styles.warning}
         />
       ) : null}
       {!pointsReceipt && cashQuote && !isAssigned ? (
-        <ShopText style={styles.line}>
+        <Text style={styles.line}>
           {[
             'Cashback base previsto: ',
             cashQuote.cashbackPoints,
             ' NB · accredito dopo conferma del negozio.',
           ]}
-        </ShopText>
+        </Text>
       ) : null}
       {pointsReceipt ? <Receipt receipt={pointsReceipt} /> : null}
     </View>
@@ -52,22 +52,20 @@ function Receipt({ receipt }: { receipt: PointsReceipt }) {
   const { cashback, customerBonus: bonus, administrativeCredit: credit, allocations } = receipt;
   return (
     <>
-      <ShopText message="Ricevuta punti" style={styles.title} />
-      <ShopText selectable style={shopStyles.muted}>
+      <Text message="Ricevuta punti" style={styles.title} />
+      <Text selectable style={shopStyles.muted}>
         {receipt.orderId}
-      </ShopText>
+      </Text>
       <Points label="Cashback accreditato: " points={cashback} />
       <Bonus label="Bonus primo acquisto: " points={bonus?.firstPurchase} />
       <Bonus label="Bonus primo ordine nel negozio: " points={bonus?.firstStore} />
       <Bonus label="Bonus campagna: " points={bonus?.campaign} />
-      <ShopText style={styles.title}>
-        {['Totale accreditato al cliente: ', customerPoints(receipt), ' NB']}
-      </ShopText>
+      <Text style={styles.title}>{['Totale accreditato al cliente: ', customerPoints(receipt), ' NB']}</Text>
       {allocations.map((allocation) => (
         <Level allocation={allocation} isCredited={credit !== undefined} key={allocation.level} />
       ))}
       {credit ? (
-        <ShopText style={styles.line}>
+        <Text style={styles.line}>
           {[
             'Commissioni amministrative accreditate',
             credit.customer ? ' al cliente' : '',
@@ -75,17 +73,17 @@ function Receipt({ receipt }: { receipt: PointsReceipt }) {
             credit.points,
             ' NB',
           ]}
-        </ShopText>
+        </Text>
       ) : null}
-      <ShopText style={styles.line}>
+      <Text style={styles.line}>
         {[
           credit ? 'Fondo amministrativo residuo' : 'Fondo amministrativo',
           ': ',
           receipt.adminPool - (credit?.points ?? 0),
           ' NB',
         ]}
-      </ShopText>
-      <ShopText style={shopStyles.muted}>
+      </Text>
+      <Text style={shopStyles.muted}>
         {[
           'Scorta utilizzata: ',
           receipt.merchantIssued,
@@ -93,15 +91,15 @@ function Receipt({ receipt }: { receipt: PointsReceipt }) {
           receipt.merchantRecovered,
           ' NB.',
         ]}
-      </ShopText>
-      <ShopText style={shopStyles.muted}>
+      </Text>
+      <Text style={shopStyles.muted}>
         {[
           credit
             ? 'Le quote senza superiore sono state accreditate all’amministratore.'
             : 'Le quote senza beneficiario amministrativo revisionato restano al fondo amministrativo.',
           ' I movimenti e il saldo aggiornato sono nel Wallet e nella Rete.',
         ]}
-      </ShopText>
+      </Text>
     </>
   );
 }
@@ -113,7 +111,7 @@ export function customerPoints({ cashback, customerBonus, administrativeCredit }
 }
 
 function Points({ label, points }: { label: string; points: number }) {
-  return <ShopText style={styles.line}>{[label, points, ' NB']}</ShopText>;
+  return <Text style={styles.line}>{[label, points, ' NB']}</Text>;
 }
 
 function Bonus({ label, points = 0 }: { label: string; points?: number }) {
@@ -132,7 +130,7 @@ function Level({ allocation, isCredited }: { allocation: PointsAllocation; isCre
   const { level, points, destination, reason } = allocation;
   const administration = isCredited ? 'amministratore' : 'fondo amministrativo';
   return (
-    <ShopText style={shopStyles.muted}>
+    <Text style={shopStyles.muted}>
       {[
         'Livello ',
         level,
@@ -143,7 +141,7 @@ function Level({ allocation, isCredited }: { allocation: PointsAllocation; isCre
         ' · ',
         reasons[reason],
       ]}
-    </ShopText>
+    </Text>
   );
 }
 

@@ -5,7 +5,7 @@ import { PreparationEstimate } from '../checkout/PreparationEstimate';
 import { PageHead } from '../PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { CustomerOrderCard, CustomerPastOrderCard } from './OrderCards';
 import { CustomerOrdersChrome, CustomerOrdersEmpty } from './OrderList';
 import { isCollected, isOnline } from './orderFacts';

@@ -1,6 +1,6 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { localParts, shopTimeZone } from '#/core/formats/storeTime';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 
 /** What several of the order cards work out from an order. */
 

@@ -1,4 +1,4 @@
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { createdTime, isFinished, newestFirst } from './stages';
 
 /** The periods of a customer's history; they roll back from now. */
@@ -10,6 +10,14 @@ export const customerOrderPeriods = [
 
 export type CustomerOrderPeriod = (typeof customerOrderPeriods)[number][0];
 export type CustomerOrderView = 'active' | 'history';
+/** What customers look at of their own orders. */
+export type OwnOrdersState = {
+  view: CustomerOrderView;
+  period: CustomerOrderPeriod;
+  /** The order whose movements the person looks at in the wallet. */
+  inWallet?: string;
+};
+
 export type EmptyOrdersKind = 'none' | 'active' | 'period';
 
 const dayLength = 86_400_000;

@@ -1,9 +1,26 @@
 import { keepingSameParts } from '#/core/screen/sameParts';
 import type { Panel } from '../panel/panel';
+import type { ShopContext } from '../service/shopContext';
 import { shopMessage } from '../service/shopMessage';
+import type { ShopOrder } from '../service/shopOrder';
 import { paymentStage } from './orderFacts';
 import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from './orderReader';
 import { isFinished } from './stages';
+
+/** What was read of the shop and its orders. */
+export type OrdersState = {
+  /** Without the key of the next order: it is new in each reply, and only whoever sends the order reads it. */
+  context?: Omit<ShopContext, 'requestKey'>;
+  /** The context could not be read, and nobody is asking for it any more. */
+  contextFailed: boolean;
+  orders: ShopOrder[];
+  /** The shop gave this list: an empty one means that there are no orders. */
+  areOrdersKnown: boolean;
+  /** The store whose queue is read. */
+  queueStore: string;
+  /** Orders are being read because somebody asked for them. */
+  loading: boolean;
+};
 
 type Loading = Extract<OrderReaderEvent, { phase: 'loading' }>;
 type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;

@@ -5,15 +5,27 @@ import { ShopRequestError } from '#/core/requests/shopRequest';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { type CollectionMethod, collect } from '../desk/collection';
-import { isBusy, type OrderNote, type Panel } from '../panel/panel';
+import { isBusy, type Panel } from '../panel/panel';
 import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../service/onlinePayment';
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
-import { type ShopOrder, validOrder } from '../service/shopRecords';
-import { isCollected, isOnline, paymentStage } from './orderFacts';
+import { type ShopOrder, validOrder } from '../service/shopOrder';
+import { isCollected, isOnline, type PaymentStage, paymentStage } from './orderFacts';
 import type { Loads } from './orderLoads';
 import { readOrders } from './orderReader';
-import type { OrderStatus } from './stages';
+import type { MerchantOrderPeriod, OrderStatus } from './stages';
+
+/** The last word on one order of the desk. */
+export type OrderNote = { tone: 'ok' | 'error'; text: string };
+
+/** What a store sees of its orders, and what is being done with any. */
+export type DeskState = {
+  /** An operation runs; there is never a second one. */
+  working: boolean;
+  /** With how far the order's money was when it was said; without that a note goes with the next list. */
+  notes: Record<string, OrderNote & { payment?: PaymentStage }>;
+  merchantPeriod: MerchantOrderPeriod;
+};
 
 type OnlineAction = 'startOnline' | 'refreshOnline' | 'cancelOnline';
 

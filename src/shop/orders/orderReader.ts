@@ -1,8 +1,9 @@
 import { also, anyUuid, distinct, list, object, text } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
 import type { ShopRequestBody } from '#/core/requests/shopRequest';
+import { type ShopContext, shopContext } from '../service/shopContext';
 import { shopMessage, supportReference } from '../service/shopMessage';
-import { type ShopContext, type ShopOrder, shopContext, validOrder } from '../service/shopRecords';
+import { type ShopOrder, validOrder } from '../service/shopOrder';
 
 type Ask = (body: ShopRequestBody, actorId?: string) => Promise<unknown>;
 

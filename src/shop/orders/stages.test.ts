@@ -1,4 +1,4 @@
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { customerOrdersEmptyKind, personalOrderGroups } from './orderGroups';
 import { merchantOrderGroups, needsPointsReview, orderPaymentLabel, stageFor, unpaidWarning } from './stages';
 

@@ -1,5 +1,5 @@
 import { localDay } from '#/core/formats/storeTime';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import { isCollected, isSettled } from './orderFacts';
 
 export type OrderStatus = 'received' | 'accepted' | 'preparing' | 'ready' | 'completed' | 'cancelled';

@@ -8,15 +8,17 @@ import type { Translate } from '#/i18n/filled';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import { Alert } from '#/ui/kit';
 import type { CartDockData } from '../cart/CartDock';
-import { type CartDraft, emptyCart } from '../cart/cartDraft';
-import type { QuotePreview } from '../checkout/quote';
-import type { CatalogItem } from '../menu/pricing';
-import type { PaymentStage } from '../orders/orderFacts';
-import type { CustomerOrderPeriod, CustomerOrderView } from '../orders/orderGroups';
-import type { MerchantOrderPeriod } from '../orders/stages';
+import type { CartState } from '../cart/cart';
+import { emptyCart } from '../cart/cartDraft';
+import type { CheckoutState } from '../checkout/orderReview';
+import type { OwnOrdersState } from '../orders/orderGroups';
+import type { OrdersState } from '../orders/orderLoads';
+import type { DeskState } from '../orders/orderOperations';
 import { type OrderGate, readOrderGate } from '../service/orderGate';
+import { type ShopContext, shopContext } from '../service/shopContext';
 import { shopMessage } from '../service/shopMessage';
-import { type ShopContext, type ShopOrder, shopContext } from '../service/shopRecords';
+import type { PlaceState } from './shop';
+import type { HostState } from './useShopPanel';
 
 /** For whom a store takes an order on the phone. */
 export type PhoneCustomer = { memberId: string; name: string; phone: string; email?: string };
@@ -54,91 +56,29 @@ export type ShopPanelProps = {
   onWalletOrder?(cashOrderId: string): void;
 };
 
-export type Page = 'shops' | 'orders' | 'queue' | 'addresses' | 'table';
-
-/** The last word on one order of the desk. */
-export type OrderNote = { tone: 'ok' | 'error'; text: string };
-
-/** The key of the next order is new in each reply, and only whoever sends the order reads it. */
-type KnownContext = Omit<ShopContext, 'requestKey'>;
-
-/** What a customer reviews before it is sent: the shop must still say the same then. */
-export type Review = { intent: string; goodsMinor: number; earnings: QuotePreview['earnings'] };
-
 export const allCategories = 'Tutti';
 
-export type PanelState = {
-  page: Page;
-  /** The store whose menu shows; without one, the directory does. */
-  store?: string;
-  menuCategory: string;
-  menuSearch: string;
-  directoryCategory: string;
-  /** The host's request that the directory answers: another one begins it anew. */
-  directoryAsked?: number;
-
-  context?: KnownContext;
-  /** The context could not be read, and nobody is asking for it any more. */
-  contextFailed: boolean;
-  /** The live menu of `store`. */
-  menu: { storeId?: string; items: CatalogItem[]; ready: boolean; detail?: string };
-
-  orders: ShopOrder[];
-  /** The shop gave this list: an empty one means that there are no orders. */
-  areOrdersKnown: boolean;
-  /** With how far the order's money was when it was said; without that a note goes with the next list. */
-  notes: Record<string, OrderNote & { payment?: PaymentStage }>;
-  queueStore: string;
-  view: CustomerOrderView;
-  period: CustomerOrderPeriod;
-  merchantPeriod: MerchantOrderPeriod;
-
-  /** Orders are being read because somebody asked for them. */
-  loading: boolean;
-  /** An operation runs; there is never a second one. */
-  working: boolean;
+/** What the panel says of itself, whatever part of it shows. */
+type PanelWords = {
   error: string;
   notice: string;
   /** When the last error or notice was shown. */
   toastAt: number;
-  /** The host shows the panel. */
-  active: boolean;
-  /** What the host adds to a store's day. */
-  dayTools: Pick<ShopPanelProps, 'onPVTools' | 'onStock' | 'onSwitchPV' | 'pvPosition'>;
-  /** The host draws the cart's bar itself. */
-  isDockHosted: boolean;
-  /** The host can show a collected order in the wallet. */
-  hasWallet: boolean;
-  foreground: boolean;
   /** The clock that screens go by while they stay open: it moves on each minute. */
   time: number;
   /** The same, for what holds a whole day at the stores: it moves on at their midnight. */
   today: Date;
-
-  cart: CartDraft;
-  /** The stored cart was read: from now on it is written, and may be sent. */
-  restored: boolean;
-  /** There is a stored cart that can't be read. It may hold an order that was sent. */
-  isCartUnreadable: boolean;
-  /** The item that the editor shows; `place` is its line in the cart, absent for a new one. */
-  editing?: { item: CatalogItem; place?: number };
-  justAdded?: string;
-
-  sheetOpen: boolean;
-  review?: Review;
-  /** The sheet shows the review in place of the cart. */
-  reviewing: boolean;
-  quote: { loading: boolean; error: string; preview?: QuotePreview };
-  quotesAsked: number;
-  /** Whether the cart's store wants a pickup time, as far as it is known. */
-  pickup?: { storeId: string; required: boolean };
-  created?: ShopOrder;
-  /** The order whose movements the person looks at in the wallet. */
-  inWallet?: string;
-
-  /** The store, or the order, that is being rated. */
-  rated?: { storeId: string; orderId?: string };
 };
+
+/** Each part stands beside the files that change it. */
+export type PanelState = PanelWords &
+  PlaceState &
+  HostState &
+  OrdersState &
+  OwnOrdersState &
+  DeskState &
+  CartState &
+  CheckoutState;
 
 const initialState = (): PanelState => ({
   page: 'shops',

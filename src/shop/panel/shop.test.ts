@@ -6,7 +6,7 @@ import { type CartDraft, cartKey, emptyCart } from '../cart/cartDraft';
 import { cartNotice } from '../cart/cartNotice';
 import { cartPrice } from '../cart/cartPrice';
 import type { CatalogItem } from '../menu/pricing';
-import type { ShopOrder } from '../service/shopRecords';
+import type { ShopOrder } from '../service/shopOrder';
 import type { PanelState, ShopPanelProps } from './panel';
 import { createShop } from './shop';
 

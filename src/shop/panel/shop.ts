@@ -7,6 +7,22 @@ import { createLoads } from '../orders/orderLoads';
 import { createOrderOperations } from '../orders/orderOperations';
 import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel';
 
+export type Page = 'shops' | 'orders' | 'queue' | 'addresses' | 'table';
+
+/** Where in the shop the person is. */
+export type PlaceState = {
+  page: Page;
+  /** The store whose menu shows; without one, the directory does. */
+  store?: string;
+  menuCategory: string;
+  menuSearch: string;
+  directoryCategory: string;
+  /** The host's request that the directory answers: another one begins it anew. */
+  directoryAsked?: number;
+  /** The store, or the order, that is being rated. */
+  rated?: { storeId: string; orderId?: string };
+};
+
 export type Shop = ReturnType<typeof createShop>;
 
 /** The last shop of each scope. */

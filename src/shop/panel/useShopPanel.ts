@@ -6,9 +6,25 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { useLiveQuote } from '../checkout/useLiveQuote';
 import { useShopCatalog } from '../menu/liveCatalogue';
+import type { CatalogItem } from '../menu/pricing';
 import { useOrderPolling } from '../orders/useOrderPolling';
 import type { Host, Panel, ShopPanelProps } from './panel';
 import { type Shop, shopFor } from './shop';
+
+/** What the panel's surroundings bring along. */
+export type HostState = {
+  /** The host shows the panel. */
+  active: boolean;
+  foreground: boolean;
+  /** What the host adds to a store's day. */
+  dayTools: Pick<ShopPanelProps, 'onPVTools' | 'onStock' | 'onSwitchPV' | 'pvPosition'>;
+  /** The host draws the cart's bar itself. */
+  isDockHosted: boolean;
+  /** The host can show a collected order in the wallet. */
+  hasWallet: boolean;
+  /** The live menu of the chosen store. */
+  menu: { storeId?: string; items: CatalogItem[]; ready: boolean; detail?: string };
+};
 
 /** Everything that runs while a shop panel lives, whatever page it shows. */
 export function useShopPanel(props: ShopPanelProps, scope: string): Shop {

@@ -2,10 +2,9 @@ import { type Check, flag, nullable, object, optional, text } from '#/core/check
 import { useStore } from '#/core/screen/store';
 import { useReading } from '#/core/screen/useReading';
 import { FullPage } from '#/ui/FullPage';
-import { ActivityIndicator, StyleSheet, View } from '#/ui/kit';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
-import { ShopText } from '../look/ShopText';
 import type { PanelState } from '../panel/panel';
 import { useShop } from '../panel/shop';
 import { ReviewControl } from './ReviewControl';
@@ -50,7 +49,7 @@ function Rating({ storeId, orderId, actorId }: Target) {
         ) : (
           <>
             <ActivityIndicator size="large" />
-            <ShopText message="Verifica dei requisiti della recensione…" style={styles.text} />
+            <Text message="Verifica dei requisiti della recensione…" style={styles.text} />
             <ShopButton label="Chiudi" onPress={close} />
           </>
         )}

@@ -1,9 +1,8 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, TextInput, View } from '#/ui/kit';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
-import { ShopText } from '../look/ShopText';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
 import {
@@ -57,13 +56,13 @@ function TargetRating({ target, getToken, reviewAvailability: availability, onCl
       keyboardShouldPersistTaps="handled"
     >
       <View style={styles.head}>
-        <ShopText accessibilityRole="header" message="La tua recensione" style={styles.title} />
+        <Text accessibilityRole="header" message="La tua recensione" style={styles.title} />
         <TextLink message="Chiudi" onPress={close} />
       </View>
-      <ShopText message={availabilityMessage(availability)} style={shopStyles.description} />
-      <ShopText message="Foto e allegati non disponibili." style={shopStyles.muted} />
+      <Text message={availabilityMessage(availability)} style={shopStyles.description} />
+      <Text message="Foto e allegati non disponibili." style={shopStyles.muted} />
       {saved ? (
-        <ShopText
+        <Text
           message="Una recensione precedente è ancora da confermare. Riprendi lo stesso testo, voto e chiave; non viene preparato un secondo invio."
           style={styles.pending}
         />
@@ -71,7 +70,7 @@ function TargetRating({ target, getToken, reviewAvailability: availability, onCl
       {busy || (!ready && !message) ? (
         <ActivityIndicator accessibilityMessage="Caricamento" color={shopColors.red} />
       ) : null}
-      {message ? <ShopText accessibilityRole="alert" message={message} style={styles.message} /> : null}
+      {message ? <Text accessibilityRole="alert" message={message} style={styles.message} /> : null}
       {result ? (
         <Receipt {...result} />
       ) : (
@@ -84,10 +83,7 @@ function TargetRating({ target, getToken, reviewAvailability: availability, onCl
             onPress={() => void rating.submit()}
             style={[styles.send, !isOpen && styles.off]}
           >
-            <ShopText
-              message={saved ? 'Riprendi lo stesso invio' : 'Invia recensione'}
-              style={styles.sendText}
-            />
+            <Text message={saved ? 'Riprendi lo stesso invio' : 'Invia recensione'} style={styles.sendText} />
           </Pressable>
         </>
       )}
@@ -105,7 +101,7 @@ function Form({ draft, editable, onWrite }: FormProps) {
   const { t } = useAppPreferences();
   return (
     <>
-      <ShopText accessibilityRole="header" message="Voto" style={styles.heading} />
+      <Text accessibilityRole="header" message="Voto" style={styles.heading} />
       <View style={styles.ratings}>
         {[1, 2, 3, 4, 5].map((rating) => {
           const selected = rating === draft.rating;
@@ -119,7 +115,7 @@ function Form({ draft, editable, onWrite }: FormProps) {
               onPress={() => onWrite({ rating })}
               style={[styles.rating, selected && styles.chosen, !editable && styles.off]}
             >
-              <ShopText style={[styles.ratingText, selected && styles.chosenText]}>{rating}</ShopText>
+              <Text style={[styles.ratingText, selected && styles.chosenText]}>{rating}</Text>
             </Pressable>
           );
         })}
@@ -135,9 +131,7 @@ function Form({ draft, editable, onWrite }: FormProps) {
         textAlignVertical="top"
         value={draft.comment}
       />
-      <ShopText style={[shopStyles.muted, styles.counter]}>
-        {[draft.comment.length, '/', longestComment]}
-      </ShopText>
+      <Text style={[shopStyles.muted, styles.counter]}>{[draft.comment.length, '/', longestComment]}</Text>
     </>
   );
 }
@@ -145,13 +139,13 @@ function Form({ draft, editable, onWrite }: FormProps) {
 function Receipt({ receipt, replayed }: { receipt: ReviewReceipt; replayed: boolean }) {
   return (
     <View style={styles.receipt}>
-      <ShopText
+      <Text
         accessibilityRole="header"
         message={replayed ? 'Recensione precedente confermata' : 'Recensione registrata'}
         style={styles.heading}
       />
-      <ShopText style={styles.points}>{[receipt.points, ' punti contabilizzati']}</ShopText>
-      <ShopText
+      <Text style={styles.points}>{[receipt.points, ' punti contabilizzati']}</Text>
+      <Text
         message={
           replayed
             ? 'Il server ha restituito una ricevuta già esistente. Il risultato conferma i punti precedenti senza un secondo accredito.'
@@ -159,17 +153,15 @@ function Receipt({ receipt, replayed }: { receipt: ReviewReceipt; replayed: bool
         }
         style={shopStyles.description}
       />
-      <ShopText style={styles.heading}>{['Voto registrato: ', receipt.rating, '/5']}</ShopText>
-      <ShopText style={styles.quoted}>
-        {receipt.comment || 'La recensione registrata non contiene testo.'}
-      </ShopText>
-      <ShopText selectable style={shopStyles.muted}>
+      <Text style={styles.heading}>{['Voto registrato: ', receipt.rating, '/5']}</Text>
+      <Text style={styles.quoted}>{receipt.comment || 'La recensione registrata non contiene testo.'}</Text>
+      <Text selectable style={shopStyles.muted}>
         {receipt.id}
-      </ShopText>
+      </Text>
       {receipt.orderId ? (
-        <ShopText selectable style={shopStyles.muted}>
+        <Text selectable style={shopStyles.muted}>
           {['Ordine collegato: ', receipt.orderId]}
-        </ShopText>
+        </Text>
       ) : null}
     </View>
   );

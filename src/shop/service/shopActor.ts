@@ -1,6 +1,6 @@
 import type { GetToken } from '#/core/requests/exchange';
 import { type ShopRequestBody, shopRequest } from '#/core/requests/shopRequest';
-import { shopContext } from './shopRecords';
+import { shopContext } from './shopContext';
 
 /** Sends an action as whoever the shop says is signed in: it is asked anew each time. */
 export async function requestAsActor(

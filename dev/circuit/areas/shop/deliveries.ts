@@ -1,4 +1,4 @@
-import type { DeliveryAddress } from '#/shop/service/shopRecords';
+import type { DeliveryAddress } from '#/shop/service/shopOrder';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';

@@ -1,4 +1,4 @@
-import type { CartProgressRecord, OrderEarnings } from '#/shop/service/shopRecords';
+import type { CartProgressRecord, OrderEarnings } from '#/shop/service/orderPoints';
 import type { Circuit } from '../../machine/call';
 import { purchasesBy } from '../../town/ledger';
 import type { Member } from '../../town/members';

@@ -1,11 +1,7 @@
 import type { OrderStatus } from '#/shop/orders/stages';
-import type {
-  Checkout,
-  DeliveryAddress,
-  OrderEarnings,
-  PointsReceipt,
-  ShopOrder,
-} from '#/shop/service/shopRecords';
+import type { Checkout } from '#/shop/service/checkoutMoney';
+import type { OrderEarnings, PointsReceipt } from '#/shop/service/orderPoints';
+import type { DeliveryAddress, ShopOrder } from '#/shop/service/shopOrder';
 import type { Circuit } from '../../machine/call';
 import type { Run } from '../../town/deliveries';
 import { type Member, memberById } from '../../town/members';

@@ -1,5 +1,5 @@
 import type { CartLine, CatalogItem } from '#/shop/menu/pricing';
-import type { DeliveryAddress } from '#/shop/service/shopRecords';
+import type { DeliveryAddress } from '#/shop/service/shopOrder';
 import { pick, type Random, seeded } from '../../../testing/random';
 import type { Circuit } from '../../machine/call';
 import type { Purchase } from '../../town/ledger';

@@ -1,6 +1,7 @@
 import type { CartLine } from '#/shop/menu/pricing';
 import { catalogSnapshot } from '#/shop/menu/referenceCatalogue';
-import type { CartProgressRecord, Checkout, CheckoutQuote, OrderEarnings } from '#/shop/service/shopRecords';
+import type { Checkout, CheckoutQuote } from '#/shop/service/checkoutMoney';
+import type { CartProgressRecord, OrderEarnings } from '#/shop/service/orderPoints';
 import type { Circuit } from '../../machine/call';
 import { type Command, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';

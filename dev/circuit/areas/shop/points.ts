@@ -1,4 +1,4 @@
-import type { CheckoutQuote } from '#/shop/service/shopRecords';
+import type { CheckoutQuote } from '#/shop/service/checkoutMoney';
 import { need } from '../../machine/refusal';
 import { portion } from '../../town/commissions';
 

@@ -1,5 +1,5 @@
 import { localDay } from '#/core/formats/storeTime';
-import type { OrderEarnings, PointsReceipt } from '#/shop/service/shopRecords';
+import type { OrderEarnings, PointsReceipt } from '#/shop/service/orderPoints';
 import type { Circuit } from '../../machine/call';
 import { allocate } from '../../town/commissions';
 import { administratorOf } from '../../town/ledger';

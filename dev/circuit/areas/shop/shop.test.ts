@@ -9,14 +9,11 @@ import {
   toppings,
 } from '#/shop/menu/pricing';
 import { ordersOf } from '#/shop/orders/orderReader';
+import { validCheckout } from '#/shop/service/checkoutMoney';
 import { validOnlineResult } from '#/shop/service/onlinePayment';
-import {
-  type ShopContext,
-  type ShopOrder,
-  validCartProgress,
-  validCheckout,
-  validEarnings,
-} from '#/shop/service/shopRecords';
+import { validCartProgress, validEarnings } from '#/shop/service/orderPoints';
+import type { ShopContext } from '#/shop/service/shopContext';
+import type { ShopOrder } from '#/shop/service/shopOrder';
 import type { Circuit } from '../../machine/call';
 import { createCircuit } from '../../machine/circuit';
 import { signedIn } from '../../machine/signedIn';

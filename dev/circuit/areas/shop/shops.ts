@@ -1,7 +1,7 @@
 import type { StoreImageKind } from '#/merchant/workspace/settings/storeImages';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { deliverySettings, referenceStores, storeSchedules } from '#/shop/menu/reference/stores';
-import type { ShopStore } from '#/shop/service/shopRecords';
+import type { ShopStore } from '#/shop/service/shopContext';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import type { Circuit } from '../../machine/call';
 import { need } from '../../machine/refusal';

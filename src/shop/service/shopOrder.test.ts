@@ -1,13 +1,7 @@
 import { changed, failuresOnMutations } from '#dev/testing/mutations';
-import {
-  orderContactNumber,
-  orderPhone,
-  shopContext,
-  shopPointsReceipt,
-  validCartProgress,
-  validCheckout,
-  validOrder,
-} from './shopRecords';
+import { validCheckout } from './checkoutMoney';
+import { shopPointsReceipt, validCartProgress } from './orderPoints';
+import { orderContactNumber, validOrder } from './shopOrder';
 
 const checkout = {
   goodsMinor: 1000,
@@ -193,26 +187,6 @@ test('broken replies are refused without a word', () => {
   expect(failuresOnMutations(progress, validCartProgress)).toEqual([]);
 });
 
-test.each([
-  ['0470 00 00 00', '+32470000000'],
-  [' (04) 222.18/40 ', '+3242221840'],
-  ['0039 06 1234567', '+39061234567'],
-  ['32 470 00 00', '+324700000'],
-  ['32 47 00 00', '+3232470000'],
-  ['+44 20-7946-0000', '+442079460000'],
-  ['   ', null],
-  [null, null],
-])('the phone %p is %p', (typed, saved) => {
-  expect(orderPhone(typed)).toBe(saved);
-});
-
-test.each(['3200', '0470+000000', '0470 abc 000', '+0470000000', '0'.repeat(81), 470000000])(
-  'the phone %p is refused',
-  (typed) => {
-    expect(() => orderPhone(typed)).toThrow('INVALID_CUSTOMER_PHONE');
-  },
-);
-
 test('whom to call about an order', () => {
   const address = { name: '', street: '', postalCode: '', city: '', notes: '', phone: '0470 00 00 00' };
   expect(orderContactNumber({ deliveryAddress: address })).toBe('+32470000000');
@@ -221,13 +195,4 @@ test('whom to call about an order', () => {
   );
   expect(orderContactNumber({ deliveryAddress: { ...address, phone: 'citofono' } })).toBeNull();
   expect(orderContactNumber({})).toBeNull();
-});
-
-test('a context that lacks its lists has empty ones', () => {
-  const store = { id: 'a', name: 'Vesuvio', city: 'Liège', category: 'pizzeria' };
-  const context = shopContext({ actorId: 'me', stores: [store, null, { id: 'b' }], enabledStores: null });
-  expect(context).toMatchObject({ actorId: 'me', stores: [store], enabledStores: [], managedStores: [] });
-  expect(shopContext(null).actorId).toBe('');
-  const openingHours = { monday: { closed: false, shifts: [null] } };
-  expect(shopContext({ stores: [{ ...store, openingHours }] }).stores[0]?.openingHours).toBeNull();
 });

@@ -1,0 +1,89 @@
+import {
+  type Check,
+  type Checked,
+  list,
+  nullable,
+  object,
+  oneOf,
+  optional,
+  text,
+  whole,
+} from '#/core/checks/check';
+import type { OrderLine } from '../menu/pricing';
+import { checkout } from './checkoutMoney';
+import { orderPhone, savedOrderPhone, savedPhone } from './orderPhone';
+import { isReceiptOf, type PointsReceipt, validEarnings } from './orderPoints';
+
+const orNothing = <T>(check: Check<T>) => optional(nullable(check));
+const payment = oneOf('cash', 'pos', 'online');
+
+const checkedOrder = object({
+  id: text(),
+  storeId: text(),
+  status: text(),
+  lines: list(object({})),
+  totalMinor: whole(1),
+  customerPhone: orNothing(savedPhone),
+  paymentPreference: optional(payment),
+  collectionMethod: orNothing(payment),
+  onlineState: optional(
+    oneOf('none', 'pending', 'processing', 'expired', 'failed', 'paid', 'cancelled', 'review'),
+  ),
+  receiptEmailState: optional(oneOf('queued', 'sending', 'accepted', 'review', 'blocked')),
+  checkout: orNothing(checkout),
+  earningsPreview: orNothing(validEarnings),
+});
+
+/** Where a delivery goes. */
+export type DeliveryAddress = {
+  name: string;
+  phone: string;
+  street: string;
+  postalCode: string;
+  city: string;
+  notes: string;
+};
+
+export type ShopOrder = Omit<Checked<typeof checkedOrder>, 'lines'> & {
+  pointsReceipt?: PointsReceipt | null;
+  // From here on as the service sends it, unchecked: a strange value must not hide the order.
+  lines: OrderLine[];
+  storeName: string;
+  createdAt: string;
+  notes: string;
+  pickupAt: string | null;
+  fulfilment: 'takeaway' | 'delivery';
+  deliveryState?: string;
+  deliveryId?: string;
+  deliveryAddress?: DeliveryAddress;
+  customerName: string;
+  /** The store's collection of this order, which the wallet and the receipt know it by. */
+  cashOrderId?: string;
+  cashState?: 'pending' | 'paid' | 'processing' | 'completed' | 'cancelled';
+  cashQuote?: { amountMinor: number; cashbackPoints: number; pointsSpent: number };
+  cashPaidAt?: string;
+  cashAmountMinor?: number | null;
+  issuanceRateBps?: number | null;
+};
+
+export function validOrder(value: unknown): value is ShopOrder {
+  if (!checkedOrder(value)) return false;
+  const { pointsReceipt: receipt, cashOrderId } = value as Partial<ShopOrder>;
+  return (
+    (!value.checkout || value.checkout.grossMinor === value.totalMinor) &&
+    (receipt === null || receipt === undefined || isReceiptOf(receipt, cashOrderId))
+  );
+}
+
+/** The number to call about an order. */
+export function orderContactNumber(
+  order: Pick<ShopOrder, 'customerPhone' | 'deliveryAddress'>,
+): string | null {
+  const saved = savedOrderPhone(order.customerPhone);
+  if (saved) return saved;
+  try {
+    return orderPhone(order.deliveryAddress?.phone);
+  } catch {
+    return null;
+  }
+}
