@@ -6,7 +6,7 @@ import { type Reading, type ReadingOptions, useReading } from './useReading';
 export type CurrentReading<T> = Pick<Reading<T>, 'value' | 'failure' | 'loading'> & {
   /** What is shown is what the server last said: commands are built on nothing else. */
   fresh: boolean;
-  /** Reads again; false when that failed, or when a newer reading took its place. */
+  /** Reads again; false when that failed. */
   read(): Promise<boolean>;
   /** A command is about to change what is shown. */
   invalidate(): void;
@@ -56,7 +56,12 @@ export function useCurrentReading<T>(options: Options<T>): CurrentReading<T> {
     const subscription = AppState.addEventListener('change', (state) => changed(state === 'active'));
     return () => subscription.remove();
   }, []);
-  useEffect(() => onEndedElsewhere(() => changed(true)), []);
+  /** Silently: a scanner or a field that somebody is at stays open meanwhile. */
+  const catchUp = useEffectEvent(async () => {
+    await reading.refresh();
+    if (!isRead.current) setStale(true);
+  });
+  useEffect(() => onEndedElsewhere(() => void catchUp()), []);
 
   return {
     value,

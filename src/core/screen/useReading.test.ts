@@ -167,6 +167,19 @@ test('an event during a visible reading begins it again, still visibly', async (
   expect(shown().loading).toBe(false);
 });
 
+test('whoever waits for a reading that another one overtakes waits for that one', async () => {
+  const changed = changeEvent();
+  const { asked, shown, answer } = use({ on: changed.on });
+  await answer(board('vesuvio'));
+  const ended = jest.fn();
+  act(() => void shown().read().then(ended));
+  act(() => changed.emit());
+  await act(async () => asked[1]?.answer(board('vesuvio')));
+  expect(ended).not.toHaveBeenCalled();
+  await answer(board('vesuvio', 1));
+  expect(ended).toHaveBeenCalled();
+});
+
 test.each([
   // What shows after: a visible failure, a silent success, a silent failure.
   { options: {}, shows: ['old offline', 'new', 'new'] },

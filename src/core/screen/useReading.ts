@@ -115,6 +115,7 @@ function createReader<T>(
   const isGiven = initial !== undefined;
   const state = createStore<State<T>>({ value: initial, loading: enabled && !isGiven });
   let running: AbortController | undefined;
+  let newest: Promise<void> | undefined;
   let poll: ReturnType<typeof setTimeout> | undefined;
   let isFollowing = false;
   let isDue = false;
@@ -129,7 +130,14 @@ function createReader<T>(
     await refresh();
   }
 
-  async function refresh() {
+  /** Whoever waits for a reading that a newer one overtakes waits for that one. */
+  function refresh(): Promise<void> {
+    const ended: Promise<void> = readOnce().then(() => (newest === ended ? undefined : newest));
+    newest = ended;
+    return ended;
+  }
+
+  async function readOnce() {
     const { read } = options.current;
     if (!read) return;
     stop();

@@ -1,5 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import * as camera from '#/platform/camera';
 import { clockQr } from '#dev/circuit/town/clockQr';
 import { openSession, staffOf } from '#dev/circuit/town/staff';
@@ -92,4 +93,14 @@ test('a shift that its manager has ended runs no longer, unless somebody is abou
   await press('Annulla conferma');
   await act(async () => emitTeamChanged());
   await waitFor(() => expect(screen.queryByText('Turno in corso')).toBeNull());
+});
+
+test('the scanner stays open while the clock is read again for what ended elsewhere', async () => {
+  await openClock();
+  await press('Timbra Uscita');
+  await screen.findByText('Accendi luce');
+  act(() => emitEndedElsewhere());
+  screen.getByText('Accendi luce');
+  await settled();
+  screen.getByText('Accendi luce');
 });
