@@ -1,25 +1,9 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { buildSync } from 'esbuild';
+import { timeCheck, uuid } from './phoneEngine';
 
 /**
  * The check of the largest network reply against parsing its JSON, on the phone's engine.
  * Wanted: at most 2.5 times as long. Run with `npx tsx dev/bench/networkCheck.ts`.
  */
-
-const root = join(__dirname, '../..');
-const folders: Partial<Record<NodeJS.Platform, string>> = {
-  linux: 'linux64-bin',
-  darwin: 'osx-bin',
-  win32: 'win64-bin',
-};
-
-function uuid(kind: number, number: number): string {
-  const digits = (kind * 1_000_003 + number * 7919).toString(16).padStart(12, '0');
-  return `5e0f${digits.slice(-4)}-${digits.slice(-4)}-4a7c-9b1d-${digits}`;
-}
 
 /** The member's whole tree: five persons under each, five levels deep. */
 function fullMatrix(memberId: string) {
@@ -88,31 +72,4 @@ function largestReply() {
   };
 }
 
-/** Both times in milliseconds. */
-export function measureNetworkCheck(): { parsing: number; check: number } {
-  const folder = mkdtempSync(join(tmpdir(), 'zefo-bench-'));
-  try {
-    const script = join(folder, 'check.js');
-    const { outputFiles } = buildSync({
-      entryPoints: [join(__dirname, 'networkCheckOnPhone.ts')],
-      bundle: true,
-      write: false,
-      target: 'es2020',
-      tsconfig: join(root, 'tsconfig.json'),
-    });
-    const reply = JSON.stringify(JSON.stringify(largestReply()));
-    writeFileSync(script, `var reply = ${reply};\n${outputFiles[0]?.text}`);
-    const engine = join(root, 'node_modules/hermes-engine-cli', folders[process.platform] ?? '', 'hermes');
-    return JSON.parse(execFileSync(engine, ['-O', script], { encoding: 'utf8' }));
-  } finally {
-    rmSync(folder, { recursive: true });
-  }
-}
-
-if (require.main === module) {
-  const { parsing, check } = measureNetworkCheck();
-  const ratio = (check / parsing).toFixed(2);
-  console.log(
-    `Network of 3,905 persons: check ${check} ms, parsing ${parsing} ms, ratio ${ratio} (wanted: 2.5 at most)`,
-  );
-}
+timeCheck('Network of 3,905 persons', 'networkCheckOnPhone.ts', largestReply());

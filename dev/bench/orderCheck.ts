@@ -1,14 +1,9 @@
-import { runOnPhoneEngine } from './phoneEngine';
+import { timeCheck, uuid } from './phoneEngine';
 
 /**
  * The check of a store's full queue against parsing its JSON, on the phone's engine.
  * Wanted: at most 2.5 times as long. Run with `npx tsx dev/bench/orderCheck.ts`.
  */
-
-function uuid(kind: number, number: number): string {
-  const digits = (kind * 1_000_003 + number * 7919).toString(16).padStart(12, '0');
-  return `5e0f${digits.slice(-4)}-${digits.slice(-4)}-4a7c-9b1d-${digits}`;
-}
 
 const line = {
   itemId: uuid(4, 1),
@@ -95,16 +90,5 @@ function order(number: number) {
   };
 }
 
-/** Both times in milliseconds. */
-export function measureOrderCheck() {
-  const orders = Array.from({ length: 200 }, (_, number) => order(number));
-  return runOnPhoneEngine('orderCheckOnPhone.ts', { orders }) as { parsing: number; check: number };
-}
-
-if (require.main === module) {
-  const { parsing, check } = measureOrderCheck();
-  const ratio = (check / parsing).toFixed(2);
-  console.log(
-    `Queue of 200 orders: check ${check} ms, parsing ${parsing} ms, ratio ${ratio} (wanted: 2.5 at most)`,
-  );
-}
+const orders = Array.from({ length: 200 }, (_, number) => order(number));
+timeCheck('Queue of 200 orders', 'orderCheckOnPhone.ts', { orders });
