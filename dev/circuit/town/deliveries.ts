@@ -1,3 +1,4 @@
+import { iso } from '../machine/iso';
 import type { Place } from './addresses';
 import type { DriverPay } from './drivers';
 
@@ -148,8 +149,4 @@ export function runView(run: Run) {
     driver_reward_id: run.reward?.id ?? null,
     driver_reward_points: run.reward?.points ?? 0,
   };
-}
-
-export function iso(time: number | null): string | null {
-  return time === null ? null : new Date(time).toISOString();
 }

@@ -1,7 +1,8 @@
 import { addDay, localDay, localInstant, weekdayOf } from '#/core/formats/storeTime';
 import type { Command } from '../../machine/commandArea';
+import { iso } from '../../machine/iso';
 import { need } from '../../machine/refusal';
-import { estimateOf, isOpen, iso, minutesOnTheWay, payoutOf, type Run, scoreOf } from '../../town/deliveries';
+import { estimateOf, isOpen, minutesOnTheWay, payoutOf, type Run, scoreOf } from '../../town/deliveries';
 import { activeDriver } from '../../town/drivers';
 import { manages, runsAt } from './runs';
 

@@ -1,6 +1,7 @@
 import { addDay, localDay, shopTimeZone } from '#/core/formats/storeTime';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
+import { iso } from '../../machine/iso';
 import { driversOf } from '../../town/drivers';
 import { importedRunsOf } from '../../town/importedRuns';
 import { deliveredOf, mondayOf, roundTrip, startOf } from './earnings';
@@ -145,5 +146,3 @@ function unitStart(today: string, granularity: Asked['granularity'], units: numb
   const [year, month] = today.split('-').map(Number) as [number, number];
   return new Date(Date.UTC(year, month - 1 + units, 1)).toISOString().slice(0, 10);
 }
-
-const iso = (time: number) => new Date(time).toISOString();

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { Circuit } from '../../machine/call';
+import { iso } from '../../machine/iso';
 import { need } from '../../machine/refusal';
 import { type Reading, viewArea } from '../../machine/viewArea';
 import { type Conversation, conversationsOf, type Message, unreadBy } from '../../town/conversations';
@@ -123,8 +124,4 @@ function titleOf(conversation: Conversation, member: Member, circuit: Circuit): 
 function partner({ name, memberIds }: Conversation, { id }: Member, circuit: Circuit): Member | null {
   const other = memberIds.find((memberId) => memberId !== id) ?? null;
   return name === null ? (memberById(other, circuit) ?? null) : null;
-}
-
-function iso(time: number): string {
-  return new Date(time).toISOString();
 }

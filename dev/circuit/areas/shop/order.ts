@@ -1,8 +1,10 @@
+import { decimalEuros } from '#/core/formats/money';
 import type { OrderStatus } from '#/shop/orders/stages';
 import type { Checkout } from '#/shop/service/checkoutMoney';
 import type { OrderEarnings, PointsReceipt } from '#/shop/service/orderPoints';
 import type { DeliveryAddress, ShopOrder } from '#/shop/service/shopOrder';
 import type { Circuit } from '../../machine/call';
+import { iso } from '../../machine/iso';
 import type { Run } from '../../town/deliveries';
 import { type Member, memberById } from '../../town/members';
 import { shopOf } from './shops';
@@ -138,10 +140,6 @@ export function orderView(order: Order, circuit: Circuit): ShopOrder {
   };
 }
 
-function iso(time: number): string {
-  return new Date(time).toISOString();
-}
-
 export function euros(minor: number): string {
-  return `${Math.floor(minor / 100)},${String(minor % 100).padStart(2, '0')} €`;
+  return `${decimalEuros(minor, ',')} €`;
 }

@@ -5,6 +5,7 @@ import { isStoryReaction, STORY_REACTIONS, type StoryReaction } from '#/home/sto
 import { parseStoryPeople, personName, STORY_PEOPLE_LIMIT } from '#/merchant/marketing/stories/storyPeople';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
+import { iso } from '../../machine/iso';
 import { need, needSound } from '../../machine/refusal';
 import { circuitOrigin } from '../../machine/wire';
 import { memberById, membersOf } from '../../town/members';
@@ -257,8 +258,4 @@ function newStory(storeId: string, known: Partial<Story> & Pick<Story, 'descript
     reactions: new Map(),
     ...known,
   };
-}
-
-function iso(time: number): string {
-  return new Date(time).toISOString();
 }

@@ -3,6 +3,7 @@ import type { Meetup, MeetupView, PastMeetup } from '#/social/meetups';
 import { type OfferType, offerCosts } from '#/social/offers';
 import type { Circuit } from '../../machine/call';
 import { type Command, memberCommand } from '../../machine/commandArea';
+import { iso } from '../../machine/iso';
 import { need, needSound } from '../../machine/refusal';
 import { viewArea } from '../../machine/viewArea';
 import { unreadBy } from '../../town/conversations';
@@ -138,10 +139,6 @@ function pastFor(member: Member, offer: Offer, circuit: Circuit): PastMeetup {
     ...(talk && { unread: unreadBy(member, talk).length, blocked: talk.blockedBy.has(member.id) }),
     ...(last && { lastMessage: last.content, lastMessageAt: iso(last.at) }),
   };
-}
-
-function iso(time: number): string {
-  return new Date(time).toISOString();
 }
 
 function change({ person, body, circuit }: Command<MeetupCommand>) {
