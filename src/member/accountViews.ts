@@ -30,6 +30,7 @@ import { ApiError } from '#/core/requests/apiError';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
 import { parsed } from '#/core/requests/parsed';
 import { viewText } from '#/core/requests/viewRequest';
+import { type DataState, dataState } from './dataState';
 
 /**
  * Reads one of the account views that stand under "me". Nothing of a reply is used before `validate`
@@ -50,7 +51,6 @@ export async function readAccountView<T>(
   return validate(value);
 }
 
-const dataState = oneOf('ready', 'not_migrated', 'unavailable', 'not_provisioned');
 const tastes = nullable(list(bounded(80), 30));
 
 const strictDetails = {
@@ -217,7 +217,7 @@ type Page<D extends ExportDataset> = {
   accountId: string;
   dataset: D;
   asOf: string;
-  state: Checked<typeof dataState>;
+  state: DataState;
   items: Fields<(typeof exportItems)[D]>[];
   nextCursor: string | null;
 };

@@ -15,7 +15,7 @@ import {
 } from '#/core/checks/check';
 import { instant } from '#/core/checks/personalChecks';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
-import { sectionState } from './sectionRecords';
+import { dataState } from './dataState';
 
 /** What a notification about somebody whom the member referred can tell. */
 export const referralActivityTypes = [
@@ -30,7 +30,7 @@ const plain = (most: number) => also(text(most), (value) => !value.includes('\0'
 const rankNumber = whole(1, 100_000);
 
 /** When the data was taken: none is there until it is ready. */
-const head = { state: sectionState, exportedAt: nullable(instant) };
+const head = { state: dataState, exportedAt: nullable(instant) };
 
 const itemFields = {
   id: key,

@@ -15,10 +15,10 @@ import {
 import { instant } from '#/core/checks/personalChecks';
 import { cashUuid } from '#/core/requests/commands';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
+import { dataState } from './dataState';
 
 export const sectionId = matching(/^[A-Za-z0-9_-]{1,128}$/);
 export const threadVersion = matching(/^[0-9a-f]{32}$/);
-export const sectionState = oneOf('ready', 'not_migrated', 'not_provisioned', 'unavailable');
 
 const address = nullable(also(text(2048), isHttpsUrl));
 
@@ -40,7 +40,7 @@ const conversation = object({
 });
 
 export const chatList = also(
-  object({ state: sectionState, exportedAt: nullable(instant), items: list(conversation, 50) }),
+  object({ state: dataState, exportedAt: nullable(instant), items: list(conversation, 50) }),
   isEmptyUnlessReady,
 );
 
@@ -73,7 +73,7 @@ const peer = object({ online: flag, lastSeenAt: nullable(instant) });
 /** A page of a conversation, the oldest message first. */
 export const chatThread = also(
   object({
-    state: sectionState,
+    state: dataState,
     version: optional(threadVersion),
     title: nullable(text()),
     participants: optional(whole(0, 1000)),
@@ -106,7 +106,7 @@ const placedMember = object({
 
 export const networkMap = also(
   object({
-    state: sectionState,
+    state: dataState,
     members: list(placedMember, 3905),
     stores: list(object({ id: sectionId, name: text(), ...place }), 200),
     exportedAt: nullable(instant),
@@ -116,7 +116,7 @@ export const networkMap = also(
 
 export const topStores = also(
   object({
-    state: sectionState,
+    state: dataState,
     items: list(
       object({ id: sectionId, name: text(), imageUrl: address, volumeMinor: matching(/^\d+$/) }),
       10,
@@ -132,7 +132,7 @@ const creditedPoints = matching(/^\d{1,15}$/);
 
 export const invitedPeople = also(
   object({
-    state: sectionState,
+    state: dataState,
     items: list(object({ id: sectionId, name: text(200), earned: creditedPoints }), 100),
     /** May be more than are listed. */
     invitedTotal: whole(0),

@@ -16,6 +16,7 @@ import {
 import { instant, record, uuid } from '#/core/checks/personalChecks';
 import type { GetToken } from '#/core/requests/exchange';
 import { readAccountView } from '#/member/accountViews';
+import { dataState } from '#/member/dataState';
 import { offerCosts, offerTypes } from './offers';
 import { place } from './socialView';
 
@@ -82,7 +83,7 @@ export type PastMeetup = Checked<typeof past> & {
 
 const viewFields = {
   accountId: uuid,
-  state: oneOf('ready', 'not_migrated', 'unavailable', 'not_provisioned'),
+  state: dataState,
   live: nullable(meetup),
   history: list(past, 50),
 };

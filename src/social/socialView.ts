@@ -14,6 +14,7 @@ import {
 import { instant, record, uuid } from '#/core/checks/personalChecks';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
 import { readAccountView } from '#/member/accountViews';
+import { type DataState, dataState } from '#/member/dataState';
 
 /** Who may see the member's position, the fewest first. */
 export const visibilities = ['friends_only', 'friends_of_friends', 'everyone'] as const;
@@ -38,7 +39,6 @@ const friend = object(friendFields);
 const request = object(requestFields);
 const player = object(playerFields);
 const store = object({ id: either(text(), number()), ...place });
-const state = oneOf('ready', 'not_migrated', 'unavailable', 'not_provisioned');
 
 /** Whether the member shares their position, and with whom; a change names the revision that it was made on. */
 export type LocationShare = Checked<typeof share>;
@@ -56,7 +56,7 @@ type SocialStore = {
 
 export type SocialView = {
   accountId: string;
-  state: Checked<typeof state>;
+  state: DataState;
   share: LocationShare;
   /** What came in place of a sound share. The one above is then a guess, and must never be written back. */
   shareNote?: string;
@@ -75,7 +75,7 @@ function refuse(part: string): never {
 
 export function validateSocialView(reply: unknown): SocialView {
   if (!record(reply) || !uuid(reply.accountId)) refuse('account');
-  if (!state(reply.state)) refuse('state');
+  if (!dataState(reply.state)) refuse('state');
   const received = ['friends', 'incoming', 'outgoing', 'players'].map((name) => {
     const rows = reply[name];
     return Array.isArray(rows) ? rows : refuse(name);

@@ -18,6 +18,7 @@ import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
 import { readAccountView } from '#/member/accountViews';
+import { dataState } from '#/member/dataState';
 
 /** The delivery addresses that the circuit keeps for a member; the shop's own book stays on the phone. */
 export const ADDRESS_LIMIT = 20;
@@ -45,7 +46,7 @@ export type PersonalAddress = Checked<typeof savedAddress>;
 
 const viewFields = {
   accountId: uuid,
-  state: oneOf('ready', 'not_migrated', 'unavailable', 'not_provisioned'),
+  state: dataState,
   addresses: list(savedAddress, ADDRESS_LIMIT),
 };
 const view = also(object(viewFields), ({ state, addresses }) => {

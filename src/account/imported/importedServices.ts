@@ -15,6 +15,7 @@ import { bounded, instant, record, uuid } from '#/core/checks/personalChecks';
 import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { readAccountView } from '#/member/accountViews';
+import { type DataState, dataState } from '#/member/dataState';
 
 export const serviceSections = ['support', 'social', 'slack', 'onboarding'] as const;
 export type ServiceSection = (typeof serviceSections)[number];
@@ -48,7 +49,7 @@ export type ServiceRecord = {
 export type PersonalServicesView = {
   accountId: string;
   section: ServiceSection;
-  state: 'ready' | 'not_migrated' | 'not_provisioned' | 'unavailable';
+  state: DataState;
   exportedAt: string | null;
   records: ServiceRecord[];
   mode: 'read_only_snapshot';
@@ -131,7 +132,7 @@ export function recordsOf(records: ServiceRecord[], kind: ServiceKind): ServiceR
 const envelope = object({
   accountId: uuid,
   section: oneOf(...serviceSections),
-  state: oneOf('ready', 'not_migrated', 'not_provisioned', 'unavailable'),
+  state: dataState,
   exportedAt: nullable(instant),
   mode: oneOf('read_only_snapshot'),
 });

@@ -18,6 +18,7 @@ import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
 import { readAccountView } from '#/member/accountViews';
+import { dataState } from '#/member/dataState';
 
 /** What a request can be about; one about a store names it. */
 export const supportKinds = ['general', 'pv_specific', 'order'] as const;
@@ -26,7 +27,6 @@ export type SupportKind = (typeof supportKinds)[number];
 export const supportStatuses = ['open', 'in_progress', 'waiting_customer', 'resolved', 'closed'] as const;
 export type SupportStatus = (typeof supportStatuses)[number];
 
-const state = oneOf('ready', 'not_migrated', 'unavailable', 'not_provisioned');
 const rating = nullable(whole(1, 5));
 
 const conversationFields = {
@@ -54,7 +54,7 @@ const hasOwnIds = (rows: { id: string }[]) => distinct(rows.map(({ id }) => id))
 
 const listFields = {
   accountId: uuid,
-  state,
+  state: dataState,
   items: also(list(conversation, 100), hasOwnIds),
   /** The stores that a request may be about. */
   merchants: also(list(merchant, 200), hasOwnIds),
@@ -79,7 +79,7 @@ export type SupportThreadItem = Checked<typeof message>;
 
 const threadFields = {
   conversationId: uuid,
-  state,
+  state: dataState,
   subject: bounded(200),
   status: oneOf(...supportStatuses),
   rating,

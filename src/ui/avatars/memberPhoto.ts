@@ -16,6 +16,7 @@ import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
 import { readAccountView } from '#/member/accountViews';
+import { dataState } from '#/member/dataState';
 
 /** The most characters that a member's photo may have as text. */
 export const AVATAR_MAX_BASE64 = 342_000;
@@ -26,7 +27,7 @@ const photoFields = { revision: whole(1), base64: isJpegBase64 };
 
 const viewFields = {
   accountId: uuid,
-  state: oneOf('ready', 'not_migrated', 'unavailable', 'not_provisioned'),
+  state: dataState,
   /** Null in a ready view: no photo yet. */
   avatar: nullable(object(photoFields)),
 };
