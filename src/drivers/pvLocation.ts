@@ -1,10 +1,9 @@
-import { object } from '#/core/checks/check';
+import { coordinates, object } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
-import { place } from '#/social/socialView';
 import type { Place } from '#/ui/maps/projection';
 
-const placed = object(place);
+const placed = object(coordinates);
 
 /** Where a store is, or null when the shop service doesn't tell; it never fails. */
 export async function pvLocation(

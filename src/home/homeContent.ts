@@ -3,12 +3,12 @@ import {
   anything,
   type Check,
   type Checked,
+  coordinates,
   exactObject,
   flag,
   list,
   matching,
   nullable,
-  number,
   object,
   oneOf,
   readableDate,
@@ -65,10 +65,7 @@ export function safeHomeImage(address: unknown): string | null {
 
 const picture: Check<string> = (value): value is string => text()(value) && safeHomeImage(value) === value;
 
-const latitude = number(-90, 90);
-const longitude = number(-180, 180);
-
-const storePin = object({ id: text(), name: text(), latitude, longitude, imageUrl: nullable(picture) });
+const storePin = object({ id: text(), name: text(), ...coordinates, imageUrl: nullable(picture) });
 
 const newMember = object({
   id: text(),
@@ -110,8 +107,8 @@ const storyGroup = also(
     storeId: text(),
     name: text(),
     imageUrl: nullable(picture),
-    latitude: nullable(latitude),
-    longitude: nullable(longitude),
+    latitude: nullable(coordinates.latitude),
+    longitude: nullable(coordinates.longitude),
     hasUnviewed: nullable(flag),
     stories: nullable(list(story, 40)),
   }),

@@ -1,11 +1,11 @@
 import {
   also,
   type Checked,
+  coordinates,
   flag,
   list,
   matching,
   nullable,
-  number,
   object,
   oneOf,
   optional,
@@ -94,12 +94,11 @@ export const unchangedThread = object({
   peer: optional(peer),
 });
 
-const place = { latitude: number(-90, 90), longitude: number(-180, 180) };
 const placedMember = object({
   id: sectionId,
   name: text(),
   avatarUrl: address,
-  ...place,
+  ...coordinates,
   level: whole(0),
   self: flag,
 });
@@ -108,7 +107,7 @@ export const networkMap = also(
   object({
     state: dataState,
     members: list(placedMember, 3905),
-    stores: list(object({ id: sectionId, name: text(), ...place }), 200),
+    stores: list(object({ id: sectionId, name: text(), ...coordinates }), 200),
     exportedAt: nullable(instant),
   }),
   ({ state, members, stores }) => state === 'ready' || members.length + stores.length === 0,

@@ -2,6 +2,7 @@ import {
   also,
   type Check,
   type Checked,
+  coordinates,
   flag,
   list,
   nullable,
@@ -18,10 +19,9 @@ import type { GetToken } from '#/core/requests/exchange';
 import { readAccountView } from '#/member/accountViews';
 import { dataState } from '#/member/dataState';
 import { offerCosts, offerTypes } from './offers';
-import { place } from './socialView';
 
 const role = oneOf('offerer', 'receiver');
-const point = object(place);
+const point = object(coordinates);
 
 const meetupFields = {
   id: uuid,
@@ -109,8 +109,8 @@ export function validateMeetupView(reply: unknown): MeetupView {
 function rebuiltMeetup(live: Checked<typeof meetup>): Meetup {
   return {
     ...onlyFields(meetupFields, live),
-    myPoint: live.myPoint && onlyFields(place, live.myPoint),
-    otherPoint: live.otherPoint && onlyFields(place, live.otherPoint),
+    myPoint: live.myPoint && onlyFields(coordinates, live.myPoint),
+    otherPoint: live.otherPoint && onlyFields(coordinates, live.otherPoint),
     ...readable({ otherMemberId: uuid }, live),
   };
 }

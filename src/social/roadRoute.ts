@@ -1,12 +1,11 @@
-import { anything, type Check, list, number, object } from '#/core/checks/check';
+import { anything, type Check, coordinates, list, number, object } from '#/core/checks/check';
 import { parsed } from '#/core/requests/parsed';
 import { settings } from '#/core/settings';
 import type { Place } from './distance';
-import { place } from './socialView';
 
 export type RoadRoute = { points: Place[]; meters: number };
 
-const isPlace = object(place);
+const isPlace = object(coordinates);
 const pair: Check<[unknown, unknown]> = (value): value is [unknown, unknown] => Array.isArray(value);
 const answer = object({ routes: list(anything) });
 const route = object({

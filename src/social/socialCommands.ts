@@ -1,6 +1,7 @@
 import {
   also,
   type Checked,
+  coordinates,
   either,
   exactObject,
   flag,
@@ -13,7 +14,7 @@ import { uuid } from '#/core/checks/personalChecks';
 import { CommandFailure, ownCommand } from '#/core/requests/confirmedCommand';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
-import { place, visibilities } from './socialView';
+import { visibilities } from './socialView';
 
 /** What went wrong with friends or with the position; its message is the code. */
 export class SocialError extends CommandFailure {
@@ -40,8 +41,8 @@ const location = also(
     isSharing: flag,
     expectedRevision: whole(0),
     visibility: optional(oneOf(...visibilities)),
-    latitude: optional(place.latitude),
-    longitude: optional(place.longitude),
+    latitude: optional(coordinates.latitude),
+    longitude: optional(coordinates.longitude),
   }),
   ({ isSharing, latitude, longitude }) =>
     (latitude === undefined) === (longitude === undefined) && (isSharing || latitude === undefined),

@@ -1,6 +1,7 @@
 import {
   type Check,
   type Checked,
+  coordinates,
   either,
   flag,
   nullable,
@@ -20,7 +21,6 @@ import { type DataState, dataState } from '#/member/dataState';
 export const visibilities = ['friends_only', 'friends_of_friends', 'everyone'] as const;
 export type Visibility = (typeof visibilities)[number];
 
-export const place = { latitude: number(-90, 90), longitude: number(-180, 180) };
 const person = { memberId: uuid, name: text(200) };
 
 const shareFields = { isSharing: flag, visibility: oneOf(...visibilities), revision: whole(0) };
@@ -28,7 +28,7 @@ const friendFields = { ...person, conversationId: nullable(text()) };
 const requestFields = { ...person, requestId: uuid, createdAt: instant };
 const playerFields = {
   ...person,
-  ...place,
+  ...coordinates,
   positionAt: instant,
   relation: oneOf('self', 'friend', 'other'),
   /** One of the two has asked the other to be friends. */
@@ -38,7 +38,7 @@ const share = object(shareFields);
 const friend = object(friendFields);
 const request = object(requestFields);
 const player = object(playerFields);
-const store = object({ id: either(text(), number()), ...place });
+const store = object({ id: either(text(), number()), ...coordinates });
 
 /** Whether the member shares their position, and with whom; a change names the revision that it was made on. */
 export type LocationShare = Checked<typeof share>;

@@ -1,13 +1,13 @@
 import {
   also,
   type Checked,
+  coordinates,
   either,
   exactObject,
   flag,
   holding,
   list,
   nullable,
-  number,
   object,
   oneOf,
   onlyFields,
@@ -33,8 +33,8 @@ const addressFields = {
   postalCode: text(mostCharacters.postalCode),
   phone: text(mostCharacters.phone),
   notes: text(mostCharacters.notes),
-  latitude: nullable(number(-90, 90)),
-  longitude: nullable(number(-180, 180)),
+  latitude: nullable(coordinates.latitude),
+  longitude: nullable(coordinates.longitude),
   isDefault: flag,
 };
 const savedAddress = also(

@@ -1,12 +1,12 @@
 import {
   also,
   type Check,
+  coordinates,
   distinct,
   flag,
   list,
   matching,
   nullable,
-  number,
   object,
   oneOf,
   optional,
@@ -58,7 +58,6 @@ export type PersonalServicesView = {
 const id = matching(/^[A-Za-z0-9_-]{1,128}$/);
 const maybe = <T>(check: Check<T>) => optional(nullable(check));
 const content = bounded(20_000);
-const place = { latitude: number(-90, 90), longitude: number(-180, 180) };
 
 const common = {
   id,
@@ -77,8 +76,8 @@ const own: Record<ServiceKind, Record<string, Check<unknown>>> = {
   friend: { conversationId: maybe(id) },
   friend_request: { conversationId: maybe(id), direction: oneOf('incoming', 'outgoing') },
   meeting: { conversationId: maybe(id) },
-  person_location: place,
-  store_location: place,
+  person_location: coordinates,
+  store_location: coordinates,
   location_status: { sharing: flag, visibility: oneOf('everyone', 'friends_only', 'friends_of_friends') },
   slack: { connected: flag },
   application: { content: maybe(content) },

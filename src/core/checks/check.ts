@@ -89,6 +89,9 @@ export function number(least = -Number.MAX_VALUE, most = Number.MAX_VALUE): Chec
   return (value): value is number => typeof value === 'number' && value >= least && value <= most;
 }
 
+/** The fields of a place on the map. */
+export const coordinates = { latitude: number(-90, 90), longitude: number(-180, 180) };
+
 export const flag: Check<boolean> = (value): value is boolean => typeof value === 'boolean';
 
 export const anything: Check<unknown> = (_value): _value is unknown => true;

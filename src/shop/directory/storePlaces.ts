@@ -1,4 +1,4 @@
-import { also, type Checked, list, nullable, number, object, text } from '#/core/checks/check';
+import { also, type Checked, coordinates, list, nullable, object, text } from '#/core/checks/check';
 import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
@@ -8,8 +8,7 @@ import { viewText } from '#/core/requests/viewRequest';
 const storePlace = object({
   id: text(),
   name: text(),
-  latitude: number(-90, 90),
-  longitude: number(-180, 180),
+  ...coordinates,
   imageUrl: nullable(also(text(2048), isHttpsUrl)),
 });
 

@@ -1,4 +1,4 @@
-import { type Checked, number, object, text } from '#/core/checks/check';
+import { type Checked, coordinates, object, text } from '#/core/checks/check';
 import { positionNow } from '#/core/position';
 import { errorText } from '#/core/requests/errorText';
 import { askForLocation } from '#/platform/location';
@@ -19,7 +19,6 @@ export function canSuggest(search: string): boolean {
   return length >= suggestMinLength && length <= longestSearch;
 }
 
-const coordinates = { latitude: number(-90, 90), longitude: number(-180, 180) };
 const place = object(coordinates);
 const suggestion = object({ label: text(undefined, 1), ...coordinates });
 
