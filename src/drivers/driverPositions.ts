@@ -1,5 +1,4 @@
 import {
-  type Check,
   type Checked,
   flag,
   list,
@@ -10,6 +9,7 @@ import {
   optional,
   text,
 } from '#/core/checks/check';
+import { listedRows } from '#/core/checks/soundRows';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -98,12 +98,6 @@ async function send(
   return (reply ?? {}) as Record<string, unknown>;
 }
 
-/** A row that can't be shown hides itself; a missing list fails. */
-function rows<T>(value: unknown, row: Check<T>): T[] {
-  if (!Array.isArray(value)) throw new Error('INVALID_RESPONSE');
-  return value.filter(row);
-}
-
 export function reportPosition(
   scope: DriverLocationScope,
   merchantId: string,
@@ -131,11 +125,11 @@ export function clearPosition(scope: DriverLocationScope, merchantId: string) {
 }
 
 export async function liveDrivers(scope: DriverLocationScope, merchantId: string): Promise<LiveDriver[]> {
-  return rows((await send(scope, { action: 'live', merchantId })).drivers, liveDriver);
+  return listedRows((await send(scope, { action: 'live', merchantId })).drivers, liveDriver);
 }
 
 export async function liveTracks(scope: DriverLocationScope, merchantId: string): Promise<DriverLiveTrack[]> {
-  return rows((await send(scope, { action: 'tracks', merchantId })).trips, liveTrack);
+  return listedRows((await send(scope, { action: 'tracks', merchantId })).trips, liveTrack);
 }
 
 export async function driverRanking(
@@ -143,7 +137,7 @@ export async function driverRanking(
   merchantId: string,
   period: 'today' | '7d',
 ): Promise<DriverRankingRow[]> {
-  return rows((await send(scope, { action: 'ranking', merchantId, period })).ranking, rankingRow);
+  return listedRows((await send(scope, { action: 'ranking', merchantId, period })).ranking, rankingRow);
 }
 
 export async function driverKmReport(
@@ -155,7 +149,7 @@ export async function driverKmReport(
   const { partial, totals } = reply;
   // Without one of them the store would seem to owe less than it does.
   if (!kmTotals(totals)) throw new Error('INVALID_RESPONSE');
-  return { partial: partial === true, totals, rows: rows(reply.rows, kmRun) };
+  return { partial: partial === true, totals, rows: listedRows(reply.rows, kmRun) };
 }
 
 const texts = {

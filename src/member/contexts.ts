@@ -43,3 +43,12 @@ export async function notificationsActor(origin: string, getToken: GetToken): Pr
   if (!cashUuid(actorId)) throw new Error('INVALID_NOTIFICATIONS_RESPONSE');
   return actorId;
 }
+
+/** The latest notifications, unchecked, and the account that gets them. */
+export async function readNotifications(origin: string, getToken: GetToken) {
+  const actorId = await notificationsActor(origin, getToken);
+  const command = { action: 'list', limit: 100 };
+  const reply = await cashRequest(origin, getToken, command, actorId, 'notifications');
+  const { notifications } = (reply ?? {}) as { notifications?: unknown };
+  return { actorId, notifications };
+}

@@ -1,5 +1,4 @@
 import {
-  type Check,
   type Checked,
   flag,
   nullable,
@@ -9,6 +8,7 @@ import {
   readableDate,
   text,
 } from '#/core/checks/check';
+import { listedRows } from '#/core/checks/soundRows';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -50,23 +50,17 @@ async function send(scope: ChatScope, command: ApiCommand): Promise<Record<strin
   return (reply ?? {}) as Record<string, unknown>;
 }
 
-/** A row that can't be shown hides itself; a missing list fails. */
-function rows<T>(value: unknown, row: Check<T>): T[] {
-  if (!Array.isArray(value)) throw new Error('INVALID_RESPONSE');
-  return value.filter(row);
-}
-
 /** The store names the driver it talks with; a driver's own side names nobody. */
 function otherSide(side: ChatSide, driverUserId: string | null | undefined): string | null {
   return side === 'pv' ? (driverUserId ?? null) : null;
 }
 
 export async function chatMerchants(scope: ChatScope): Promise<DriverChatMerchant[]> {
-  return rows((await send(scope, { action: 'merchants' })).merchants, merchant);
+  return listedRows((await send(scope, { action: 'merchants' })).merchants, merchant);
 }
 
 export async function chatThreads(scope: ChatScope, merchantId: string): Promise<DriverChatThread[]> {
-  return rows((await send(scope, { action: 'threads', merchantId })).drivers, thread);
+  return listedRows((await send(scope, { action: 'threads', merchantId })).drivers, thread);
 }
 
 export async function chatList(
@@ -76,7 +70,7 @@ export async function chatList(
   driverUserId?: string | null,
 ): Promise<DriverChatMessage[]> {
   const command = { action: 'list', merchantId, side, driverUserId: otherSide(side, driverUserId) };
-  return rows((await send(scope, command)).messages, message);
+  return listedRows((await send(scope, command)).messages, message);
 }
 
 export function chatSend(

@@ -39,7 +39,8 @@ const storeId = also(text(160, 1), (id) => id === id.trim() && printable(id));
 const storeIds = also(list(storeId), distinct);
 const unnamed = 'Punto vendita';
 
-const operationsContext = object({
+/** Somebody's stores: those in which they work, or that they manage. */
+export const operationsContext = object({
   actorId: cashUuid,
   operationsMerchants: list(object({ id: cashUuid, name: text() })),
 });

@@ -1,9 +1,8 @@
 import { onMessagesRead } from '#/chat/messagesRead';
 import { onChatPush } from '#/core/pushes/foregroundPushes';
-import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { notificationsActor } from '#/member/contexts';
+import { readNotifications } from '#/member/contexts';
 import { readNetworkSection } from '#/member/sections';
 import { onNoticesChanged } from '../inbox/noticesChanged';
 import type { Tab } from './navigation';
@@ -18,12 +17,8 @@ async function unreadMessages(origin: string, getToken: GetToken, signal: AbortS
 }
 
 async function unreadNotifications(origin: string, getToken: GetToken): Promise<number> {
-  const actorId = await notificationsActor(origin, getToken);
-  const list = { action: 'list', limit: 100 };
-  const reply = (await cashRequest(origin, getToken, list, actorId, 'notifications')) as {
-    notifications?: { isRead?: boolean }[];
-  };
-  return (reply.notifications ?? []).filter(({ isRead }) => !isRead).length;
+  const { notifications } = await readNotifications(origin, getToken);
+  return ((notifications ?? []) as { isRead?: boolean }[]).filter(({ isRead }) => !isRead).length;
 }
 
 /**

@@ -9,3 +9,9 @@ export function soundRows<T>(rows: unknown, row: Check<T>): T[] {
   if (!Array.isArray(rows)) throw new Error('SERVICE_UNAVAILABLE');
   return rows.filter(row);
 }
+
+/** The same where the list must be there. */
+export function listedRows<T>(rows: unknown, row: Check<T>): T[] {
+  if (!Array.isArray(rows)) throw new Error('INVALID_RESPONSE');
+  return rows.filter(row);
+}

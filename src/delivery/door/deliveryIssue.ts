@@ -1,4 +1,5 @@
 import { type Checked, matching, object, oneOf, optional, text } from '#/core/checks/check';
+import { unwritable } from '#/core/checks/personalChecks';
 import type { Kept } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
 
@@ -29,13 +30,13 @@ const deliveryIssue = object({
 
 export type DeliveryIssue = Checked<typeof deliveryIssue>;
 
-// biome-ignore lint/suspicious/noControlCharactersInRegex: these are what a description may not hold
-const control = /[\u0001-\u0008\u000b\u000c\u000e-\u001f]/;
-
 export function issueReady(issue: { issueType?: unknown; description: string }): boolean {
   const { length } = issue.description.trim();
   return (
-    issueType(issue.issueType) && length > 0 && length <= ISSUE_MAX && !control.test(issue.description.trim())
+    issueType(issue.issueType) &&
+    length > 0 &&
+    length <= ISSUE_MAX &&
+    !unwritable.test(issue.description.trim())
   );
 }
 

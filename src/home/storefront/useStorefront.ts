@@ -4,7 +4,7 @@ import { cashRequest } from '#/core/requests/commands';
 import { type GetToken, within } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
-import { notificationsActor, readShopContext } from '#/member/contexts';
+import { readNotifications, readShopContext } from '#/member/contexts';
 import { onOrdersChanged } from '#/shop/service/orderChanges';
 import { type ShopStore, shopContext } from '#/shop/service/shopContext';
 import { type ShopOrder, validOrder } from '#/shop/service/shopOrder';
@@ -90,10 +90,7 @@ const noNews: News = { notice: null, actorId: '', failed: true };
 
 async function readNews({ origin, getToken }: StorefrontAccount): Promise<News> {
   try {
-    const actorId = await notificationsActor(origin, getToken);
-    const command = { action: 'list', limit: 100 };
-    const reply = await cashRequest(origin, getToken, command, actorId, 'notifications');
-    const { notifications } = (reply ?? {}) as { notifications?: unknown };
+    const { actorId, notifications } = await readNotifications(origin, getToken);
     return { notice: latestUnread(notifications), actorId, failed: false };
   } catch {
     return noNews;

@@ -1,4 +1,5 @@
 import { folded } from '#/core/formats/folded';
+import { exactMeters } from '#/social/distance';
 import type { Place } from '#/ui/maps/projection';
 import type { CatalogItem } from '../menu/pricing';
 import type { ShopStore } from '../service/shopContext';
@@ -62,9 +63,6 @@ export function directoryCities(stores: readonly Pick<ShopStore, 'city'>[]): Dir
   return [...labels].map(([id, label]) => ({ id, label })).sort((a, b) => a.label.localeCompare(b.label));
 }
 
-const earthDiameter = 12_742;
-const radians = (degrees: number) => (degrees * Math.PI) / 180;
-
 /** As the crow flies; null for a store without a place on the map. */
 export function distanceKm(
   from: Place,
@@ -72,10 +70,7 @@ export function distanceKm(
 ): number | null {
   if (latitude === null || latitude === undefined || longitude === null || longitude === undefined)
     return null;
-  const across = Math.sin(radians(latitude - from.latitude) / 2) ** 2;
-  const along = Math.sin(radians(longitude - from.longitude) / 2) ** 2;
-  const h = across + Math.cos(radians(from.latitude)) * Math.cos(radians(latitude)) * along;
-  return earthDiameter * Math.asin(Math.min(1, Math.sqrt(h)));
+  return exactMeters(from, { latitude, longitude }) / 1000;
 }
 
 export function distanceLabel(km: number | null | undefined): string {

@@ -1,6 +1,7 @@
 import { flag, list, nullable, object, optional, text } from '#/core/checks/check';
-import { cashRequest, cashUuid } from '#/core/requests/commands';
+import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { operationsContext } from '#/roles/managementAccess';
 
 /** One of a store's staff, employee or driver. Whoever reads a kind keeps only that one. */
 export type OperationsProfile = {
@@ -99,17 +100,10 @@ export function validateWorkData(answer: unknown): OperationsView {
   return answer as OperationsView;
 }
 
-export type WorkContext = { actorId: string; operationsMerchants: { id: string; name: string }[] };
-
-const workContext = object({
-  actorId: cashUuid,
-  operationsMerchants: list(object({ id: cashUuid, name: text() })),
-});
-
 /** The stores in which the person works or that they manage; the first is the usual one. */
-export async function readWorkContext(origin: string, getToken: GetToken): Promise<WorkContext> {
+export async function readWorkContext(origin: string, getToken: GetToken) {
   const context = await cashRequest(origin, getToken, { action: 'context' }, undefined, 'delivery');
-  if (!workContext(context)) throw new Error('INVALID_CONTEXT');
+  if (!operationsContext(context)) throw new Error('INVALID_CONTEXT');
   return context;
 }
 
