@@ -5,5 +5,5 @@ module.exports = {
   testPathIgnorePatterns: ['/node_modules/', '/tests/'],
   modulePathIgnorePatterns: ['<rootDir>/(\\.preview|android|dist|screens)/'],
   // On a new machine the first render of a file waits for its modules to be compiled.
-  testTimeout: 120_000,
+  testTimeout: 180_000,
 };

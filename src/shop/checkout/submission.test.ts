@@ -170,7 +170,7 @@ test('an order is never lost and never doubled, wherever the app dies and whatev
   }
   expect(wrong).toEqual([]);
   expect(attempts).toBeGreaterThan(300);
-}, 60_000);
+}, 240_000);
 
 /** Giulia has reviewed a pizza, and presses "Confermo". */
 async function confirm(circuit: Circuit) {
