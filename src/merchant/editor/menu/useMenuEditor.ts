@@ -155,14 +155,6 @@ export function useMenuEditor(store: StoreAccess) {
     return isDone;
   }
 
-  /** Keeps a whole change on the phone, and sends it. `begun` is what it was made on. */
-  async function change(wanted: CatalogChange, begun: Begun | undefined = page ?? catalogue): Promise<void> {
-    const isOpen = manageable && (!isOfToppings(wanted) || catalogue.toppingsEnabled === true);
-    if (!begun || !editable || !isOpen) return;
-    tell(undefined);
-    await action.run((leaving) => begin(wanted, begun, leaving));
-  }
-
   async function begin(wanted: CatalogChange, begun: Begun, leaving: AbortSignal): Promise<void> {
     try {
       const revision = await revisionUnder(begun, store);
@@ -177,6 +169,20 @@ export function useMenuEditor(store: StoreAccess) {
     }
   }
 
+  /** Keeps a whole change on the phone, and sends it. `begun` is what it was made on. */
+  async function change(wanted: CatalogChange, begun: Begun | undefined = page ?? catalogue): Promise<void> {
+    const isOpen = manageable && (!isOfToppings(wanted) || catalogue.toppingsEnabled === true);
+    if (!begun || !editable || !isOpen) return;
+    tell(undefined);
+    await action.run((leaving) => begin(wanted, begun, leaving));
+  }
+
+  async function resend(): Promise<CatalogCommand | undefined> {
+    undone.current = undefined;
+    await command.send();
+    return undone.current;
+  }
+
   function resume() {
     tell(undefined);
     void action.run(async (leaving) => {
@@ -188,12 +194,6 @@ export function useMenuEditor(store: StoreAccess) {
       if (begun) await begin(changeIn(refused), begun, leaving);
       if (!page && isFilled(undone.current)) setUnsaved(undone.current);
     });
-  }
-
-  async function resend(): Promise<CatalogCommand | undefined> {
-    undone.current = undefined;
-    await command.send();
-    return undone.current;
   }
 
   return {

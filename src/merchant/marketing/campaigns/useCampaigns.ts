@@ -33,6 +33,10 @@ export function useCampaigns(ctx: MarketingContext, isWriting: boolean) {
     whenSilent: 'tell',
   });
 
+  function sayDone(done: string) {
+    if (!getToken.hasLeft?.()) showToast(t(done));
+  }
+
   /**
    * Does one thing at a time over the whole list, then reads what became of it. What makes the list longer or shorter
    * leaves no place beside the button: the phone itself says that it is done.
@@ -43,8 +47,8 @@ export function useCampaigns(ctx: MarketingContext, isWriting: boolean) {
       setNews(undefined);
       try {
         await perform();
-        if (!movesList) setNews({ text: done, kind: 'good', about: id });
-        else if (!getToken.hasLeft?.()) showToast(t(done));
+        if (movesList) sayDone(done);
+        else setNews({ text: done, kind: 'good', about: id });
         await reading.refresh();
       } catch (error) {
         const text = campaignErrorMessage(error);

@@ -47,6 +47,13 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
     return read();
   }
 
+  /** Only the answer may have got lost: then there is another picture by now. */
+  async function hasChangedAllTheSame(kind: StoreImageKind, error: unknown): Promise<boolean> {
+    const now = isRefusal(error) ? undefined : await readStoreImages(...about).catch(() => undefined);
+    if (now) show(() => now);
+    return now !== undefined && now[fields[kind]] !== images?.[fields[kind]];
+  }
+
   /** An action gives the address of the new picture, null for none, or nothing where all stays as it was. */
   function act(kind: StoreImageKind, action: (leaving: AbortSignal) => Promise<string | null | undefined>) {
     if (!canEdit) return;
@@ -54,14 +61,12 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
       setRefusal('');
       try {
         const url = await action(leaving);
-        if (leaving.aborted || url === undefined) return;
+        if (leaving.aborted) return;
+        if (url === undefined) return;
         show((now) => ({ ...now, [fields[kind]]: url }));
         await load();
       } catch (error) {
-        // Only the answer may have got lost: then there is another picture by now.
-        const now = isRefusal(error) ? undefined : await readStoreImages(...about).catch(() => undefined);
-        if (now) show(() => now);
-        if (now && now[fields[kind]] !== images[fields[kind]]) return;
+        if (await hasChangedAllTheSame(kind, error)) return;
         const message = messageOf(error);
         setRefusal(message);
         if (leaving.aborted) tellElsewhere(getToken, t, 'Logo e copertina', message);

@@ -38,8 +38,9 @@ export function useManualRequest(stock: Stock, cardKey: string, onSent: () => vo
 
   async function send(command: PendingStockRequest, isFirst: boolean, leaving: AbortSignal) {
     const { points, requestKey } = command;
+    if (!call) return;
     try {
-      await call?.({ action: 'request', merchantId, points, requestKey }, leaving);
+      await call({ action: 'request', merchantId, points, requestKey }, leaving);
     } catch (failure) {
       if (isFirst && refusedForGood.includes(codeOf(failure))) await letGo(command);
       else if (failure instanceof StockRefusal && failure.isFinal) setRefused(true);

@@ -46,19 +46,25 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     wanted.current = merchantId;
     const store = { context, merchantId, pending };
     if (!merchantId) return store;
+    // Another store's figures would pass for this one's.
+    const known = held?.merchantId === merchantId ? held.overview : undefined;
     try {
       const reply = await sendFor(actorId)({ action: 'overview', merchantId }, signal);
       const overview = overviewFrom(reply);
-      const registered = pending && !signal.aborted ? isRegistered(pending, overview) : undefined;
-      if (registered === undefined) return { ...store, overview };
-      await keptRequest(origin, actorId).clear();
-      if (registered) tell({ kind: 'info', message: 'La richiesta precedente risulta già registrata.' });
-      else setError('La richiesta manuale precedente non è arrivata. Se serve ancora, inviala di nuovo.');
-      return { ...store, overview, pending: null };
+      return { ...store, overview, pending: await stillOpen(pending, overview, signal) };
     } catch (failure) {
-      // Another store's figures would pass for this one's.
-      return { ...store, overview: held?.merchantId === merchantId ? held.overview : undefined, failure };
+      return { ...store, overview: known, failure };
     }
+  }
+
+  /** The kept request, unless the store's list says what became of it: then it goes. */
+  async function stillOpen(pending: Shown['pending'], overview: StockOverview, signal: AbortSignal) {
+    const registered = pending && !signal.aborted ? isRegistered(pending, overview) : undefined;
+    if (!pending || registered === undefined) return pending;
+    await keptRequest(origin, pending.actorId).clear();
+    if (registered) tell({ kind: 'info', message: 'La richiesta precedente risulta già registrata.' });
+    else setError('La richiesta manuale precedente non è arrivata. Se serve ancora, inviala di nuovo.');
+    return null;
   }
 
   const reading = useReading<Shown>({
