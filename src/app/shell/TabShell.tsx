@@ -1,12 +1,11 @@
-import { type ComponentRef, type ReactNode, useDeferredValue, useRef, useState } from 'react';
+import { type ReactNode, useDeferredValue, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CartDock, type CartDockData } from '#/shop/cart/CartDock';
 import { ShopPanel } from '#/shop/ShopPanel';
+import { ContentPage } from '#/ui/ContentPage';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
-import { PageScroll } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
-import { PageContent } from '#/ui/pageTop';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { colours, font, space } from '#/ui/theme';
 import { unspoken } from '#/ui/unspoken';
@@ -36,8 +35,8 @@ export function TabShell({ shell }: { shell: ShellState }) {
   // The order desk has lists of its own, and takes all the room there is.
   const atWork = account !== null && !shell.loading && tab === 'Gestione' && !overlay;
   const hosted = { onBare: setBareHub, onDeliveryHeader: setDeliveryHeader };
+  const panel = account && <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />;
   // Another person or place begins with fresh panels, at the top.
-  const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const here = `${identity} ${tab} ${overlay}`;
   const ownHeader = overlay === 'delivery' && deliveryHeader;
   const hidesHeader =
@@ -68,25 +67,17 @@ export function TabShell({ shell }: { shell: ShellState }) {
               <Notice message={shell.referral.error} />
             </View>
           ) : null}
-          {atShop ? null : atWork ? (
-            <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
-          ) : (
-            <PageScroll
-              contentContainerStyle={styles.content}
-              // The account tab begins anew at each press on it.
-              key={`${here} ${place.hubOpenings} ${place.profileAsked}`}
-              keyboardShouldPersistTaps="handled"
-              ref={page}
-            >
-              <PageContent page={page}>
-                {!signedIn || shell.loading ? (
-                  <SignInCard {...shell} invite={shell.referral.entry?.code} />
-                ) : (
-                  account && <ShellPanel view={{ ...shell, ...account, ...hosted, place }} />
-                )}
-                {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
-              </PageContent>
-            </PageScroll>
+          {atWork ? panel : null}
+          {atShop || atWork ? null : (
+            // The account tab begins anew at each press on it.
+            <ContentPage key={`${here} ${place.hubOpenings} ${place.profileAsked}`} style={styles.content}>
+              {!signedIn || shell.loading ? (
+                <SignInCard {...shell} invite={shell.referral.entry?.code} />
+              ) : (
+                panel
+              )}
+              {signedIn && tab === 'Altro' && !overlay ? <AppInfoRow summary={runningBuild} /> : null}
+            </ContentPage>
           )}
           {account && identity && (tab === 'Ordina' || place.shopOpenedFor === identity) ? (
             <View key={`shop ${here}`} style={atShop ? styles.whole : styles.hidden}>

@@ -1,10 +1,10 @@
-import { type ComponentRef, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Chip, type ChipLook } from '#/ui/Chip';
+import { ContentPage } from '#/ui/ContentPage';
 import { IconButton } from '#/ui/IconButton';
-import { ActivityIndicator, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { PageScroll } from '#/ui/LongList';
+import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure, Notice } from '#/ui/Notice';
-import { PageContent, usePageTop } from '#/ui/pageTop';
+import { usePageTop } from '#/ui/pageTop';
 import { SideRow } from '#/ui/SideRow';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
@@ -28,7 +28,6 @@ export function StockPanel(props: Props) {
 function StockPage({ onClose, ...subject }: Props) {
   const stock = useStock(subject);
   const recharge = useRecharge(stock);
-  const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const [opened, setOpened] = useState(0);
   const { context, overview, pending, call, busy, unread, load } = stock;
 
@@ -39,31 +38,29 @@ function StockPage({ onClose, ...subject }: Props) {
 
   return (
     <View style={styles.screen}>
-      <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled" ref={page}>
-        <PageContent page={page}>
-          <View style={styles.head}>
-            <Text accessibilityRole="header" message="Stock PV" style={styles.title} />
-            <TextLink message="Chiudi" onPress={onClose} />
-          </View>
-          {context?.isAdmin && call ? <PVAutonomyAdmin call={call} onOpen={(id) => void open(id)} /> : null}
-          <Stores opened={opened} stock={stock} />
-          {pending ? <PendingNote busy={busy} recharge={recharge} /> : null}
-          {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
-          <Failure message={unread} onRetry={() => void load()} />
-          {context?.merchantsTruncated ? (
-            <Text
-              message="L’elenco mostra i primi 100 punti vendita autorizzati. Un punto vendita aperto direttamente viene verificato separatamente."
-              style={smallPrint}
-            />
-          ) : null}
-          {overview && call ? (
-            <StoreStock call={call} overview={overview} recharge={recharge} stock={stock} />
-          ) : null}
-          {context && !overview && !busy && !unread ? (
-            <Text message="Nessun punto vendita disponibile per questo account." style={prose} />
-          ) : null}
-        </PageContent>
-      </PageScroll>
+      <ContentPage style={styles.page}>
+        <View style={styles.head}>
+          <Text accessibilityRole="header" message="Stock PV" style={styles.title} />
+          <TextLink message="Chiudi" onPress={onClose} />
+        </View>
+        {context?.isAdmin && call ? <PVAutonomyAdmin call={call} onOpen={(id) => void open(id)} /> : null}
+        <Stores opened={opened} stock={stock} />
+        {pending ? <PendingNote busy={busy} recharge={recharge} /> : null}
+        {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
+        <Failure message={unread} onRetry={() => void load()} />
+        {context?.merchantsTruncated ? (
+          <Text
+            message="L’elenco mostra i primi 100 punti vendita autorizzati. Un punto vendita aperto direttamente viene verificato separatamente."
+            style={smallPrint}
+          />
+        ) : null}
+        {overview && call ? (
+          <StoreStock call={call} overview={overview} recharge={recharge} stock={stock} />
+        ) : null}
+        {context && !overview && !busy && !unread ? (
+          <Text message="Nessun punto vendita disponibile per questo account." style={prose} />
+        ) : null}
+      </ContentPage>
       <Outcome stock={stock} />
     </View>
   );
