@@ -1,10 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { createStore, type Store, useStore } from '#/core/screen/store';
+import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 
@@ -40,13 +41,7 @@ export function useConfirmed({ getToken, tool, message }: Confirming) {
   const { t } = useAppPreferences();
   const run = runOf(getToken, tool);
   const busy = useStore(run, (now) => now.busy);
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   async function carryOut(work: () => Promise<unknown>, ended: Ending) {
     const { refusal, reply } = await work().then(

@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { useIsOpen } from '#/core/screen/useIsOpen';
 import type { Translate } from '#/i18n/filled';
 import type { EnabledContext } from '#/member/chatClient';
 import type { ChatCommand, ChatReceipt } from '#/member/chatCommands';
@@ -20,13 +21,7 @@ type Options = Sender & {
 /** The commands of one conversation. They go on when it is closed: only the screen hears no more of them. */
 export function useSending({ context, t, onBegun, onEnded, refresh, ...sender }: Options) {
   const rules = chatRules(sender, context, t);
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   const sending = useKeptCommand<ChatCommand, ChatCommand, ChatReceipt>({
     ...rules,

@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { setOpenChat } from '#/core/pushes/foregroundPushes';
+import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
 import { type ChatLive, liveOf } from '#/member/chatClient';
@@ -77,13 +78,7 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
   const [composer, setComposer] = useState<ComposerState | null>(null);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
   const [replyTo, setReplyTo] = useState<ChatMessage | null>(null);
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   const shown = thread.thread;
   const ready = shown?.state === 'ready' ? shown : undefined;

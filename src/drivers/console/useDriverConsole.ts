@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { OUTCOME_OPEN, withOutcome } from '#/core/requests/refusal';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
+import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
 import { chatThreads } from '#/roles/driverChat';
@@ -202,20 +203,14 @@ type Change = (now: StoreDriver, hasClosed: () => boolean) => Promise<StoreDrive
 function useChangesInTurn() {
   const last = useRef(Promise.resolve());
   const agreed = useRef(new Map<string, StoreDriver>());
-  const isClosed = useRef(false);
-  useEffect(() => {
-    isClosed.current = false;
-    return () => {
-      isClosed.current = true;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   return {
     inTurn(driver: StoreDriver, change: Change): Promise<void> {
       last.current = last.current.then(async () => {
         const now = agreed.current.get(driver.member_id) ?? driver;
-        agreed.current.set(driver.member_id, await change(now, () => isClosed.current));
-        if (isClosed.current) emitEndedElsewhere();
+        agreed.current.set(driver.member_id, await change(now, () => !isOpen.current));
+        if (!isOpen.current) emitEndedElsewhere();
       });
       return last.current;
     },

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { isRefusal } from '#/core/requests/refusal';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
+import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -23,13 +24,7 @@ export function useRoom(store: StoreAccess, title: string) {
   const [refusal, setRefusal] = useState<string>();
   const underway = useRef(new Set<string>());
   const [sending, setSending] = useState(0);
-  const hasLeft = useRef(false);
-  useEffect(() => {
-    hasLeft.current = false;
-    return () => {
-      hasLeft.current = true;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   function load() {
     setRefusal(undefined);
@@ -58,15 +53,15 @@ export function useRoom(store: StoreAccess, title: string) {
       const now = await readRoom(store).catch(() => undefined);
       if (now) change(() => now);
       settle(command);
-      if (hasLeft.current) emitEndedElsewhere();
+      if (!isOpen.current) emitEndedElsewhere();
       const isMade = now !== undefined && !isRefusal(error) && isDone(now);
       if (isMade) setRefusal('');
-      else if (hasLeft.current) {
+      else if (!isOpen.current) {
         tellElsewhere(getToken, t, title, 'Operazione non confermata. Riapri lo strumento e controlla.');
       }
       return isMade;
     }
-    if (hasLeft.current) emitEndedElsewhere();
+    if (!isOpen.current) emitEndedElsewhere();
     void load().then(() => settle(command));
     return true;
   }
