@@ -2,7 +2,8 @@ import {
   type Checked,
   flag,
   list,
-  nullable,
+  maybe,
+  maybeText,
   number,
   object,
   oneOf,
@@ -25,8 +26,7 @@ export type DriverPositionReport = Position & {
 };
 
 const position = { latitude: number(), longitude: number() };
-const maybeNumber = optional(nullable(number()));
-const maybeText = optional(nullable(text()));
+const maybeNumber = maybe(number());
 const maybeFlag = optional(flag);
 
 const liveDriver = object({
@@ -35,7 +35,7 @@ const liveDriver = object({
   vehicleType: maybeText,
   /** The service counts them as online now. */
   effectiveOnline: maybeFlag,
-  position: optional(nullable(object({ ...position, ageSeconds: number() }))),
+  position: maybe(object({ ...position, ageSeconds: number() })),
 });
 
 const liveTrack = object({

@@ -1,4 +1,4 @@
-import { type Checked, holding, list, nullable, number, object, optional, text } from '#/core/checks/check';
+import { type Checked, holding, list, maybe, number, object, text } from '#/core/checks/check';
 import { inOrder } from '#/core/kept/inOrder';
 import { parsed } from '#/core/requests/parsed';
 import { isRefusal } from '#/core/requests/refusal';
@@ -108,7 +108,7 @@ async function stop(): Promise<void> {
 const delivered = object({
   locations: list(
     object({
-      coords: object({ latitude: number(), longitude: number(), accuracy: optional(nullable(number())) }),
+      coords: object({ latitude: number(), longitude: number(), accuracy: maybe(number()) }),
     }),
   ),
 });

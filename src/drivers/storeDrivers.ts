@@ -1,4 +1,4 @@
-import { type Checked, flag, nullable, number, object, oneOf, optional, text } from '#/core/checks/check';
+import { type Checked, flag, maybeText, number, object, oneOf, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { decimalEuros } from '#/core/formats/money';
 import { codeOf, errorText } from '#/core/requests/errorText';
@@ -12,7 +12,7 @@ import { deliveryRequest } from './runs/deliveryClient';
 export const storeDriver = object({
   member_id: text(),
   /** Null as long as no account is known: then there are no figures, and nobody to write to. */
-  user_id: optional(nullable(text())),
+  user_id: maybeText,
   display_name: text(),
   pay_mode: oneOf('per_km', 'per_delivery'),
   /** Cents for a kilometre there and back, or for a delivery. */

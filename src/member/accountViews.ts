@@ -6,11 +6,11 @@ import {
   flag,
   list,
   matching,
+  maybe,
   nullable,
   object,
   oneOf,
   onlyFields,
-  optional,
   whole,
 } from '#/core/checks/check';
 import {
@@ -92,7 +92,7 @@ const profileFields = {
   detailsState: dataState,
   details: nullable(details),
   editing: oneOf('read_only', 'editable'),
-  revision: optional(nullable(whole(0))),
+  revision: maybe(whole(0)),
 };
 
 const profile = also(object(profileFields), (view) => {

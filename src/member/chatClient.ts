@@ -4,6 +4,7 @@ import {
   flag,
   holding,
   matching,
+  maybe,
   nullable,
   object,
   oneOf,
@@ -84,7 +85,7 @@ const enabledContext = object({
   /** The member hides when they were last there. */
   presenceHidden: optional(flag),
   /** "always", or the instant until which notifications are muted. */
-  mutedUntil: optional(nullable(text(40))),
+  mutedUntil: maybe(text(40)),
 });
 
 /** What the member may do in one conversation. */

@@ -7,6 +7,8 @@ import {
   flag,
   list,
   matching,
+  maybe,
+  maybeText,
   nullable,
   object,
   oneOf,
@@ -72,7 +74,7 @@ const person = {
   displayName: text(),
   locale: text(),
   memberState: oneOf('ready', 'not_provisioned'),
-  memberId: optional(nullable(anyUuid)),
+  memberId: maybe(anyUuid),
   home: optional(homeSummary),
 };
 
@@ -91,12 +93,12 @@ export const walletMovement = object({
   points: pointsAmount,
   level: nullable(whole()),
   createdAt: timestamp,
-  sourceName: optional(nullable(text())),
-  merchantName: optional(nullable(text())),
-  description: optional(nullable(text())),
-  orderNumber: optional(nullable(text())),
-  orderId: optional(nullable(anyUuid)),
-  transferId: optional(nullable(anyUuid)),
+  sourceName: maybeText,
+  merchantName: maybeText,
+  description: maybeText,
+  orderNumber: maybeText,
+  orderId: maybe(anyUuid),
+  transferId: maybe(anyUuid),
 });
 
 export const walletPage = also(

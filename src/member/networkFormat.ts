@@ -7,6 +7,7 @@ import {
   flag,
   list,
   matching,
+  maybe,
   nullable,
   object,
   oneOf,
@@ -25,7 +26,7 @@ const standing = {
   qualification: optional(
     nullable(oneOf('Cliente', 'Promotore', 'Leader', 'Manager', 'Direttore', 'Ambassador')),
   ),
-  avatarUrl: optional(nullable(also(text(2048), isHttpsUrl))),
+  avatarUrl: maybe(also(text(2048), isHttpsUrl)),
 };
 
 const branch = {
@@ -38,7 +39,7 @@ const person = {
   name: text(),
   status: memberStatus,
   purchased: optional(flag),
-  joinedAt: optional(nullable(timestamp)),
+  joinedAt: maybe(timestamp),
   ...standing,
 };
 
@@ -96,8 +97,8 @@ const monthEarnings = object({
 
 const ownFields = {
   monthlyEarnings: optional(list(monthEarnings, 6, 6)),
-  referralCode: optional(nullable(matching(/^[\w-]{1,128}$/))),
-  inviteCode: optional(nullable(matching(/^[A-Z0-9]{24}$/))),
+  referralCode: maybe(matching(/^[\w-]{1,128}$/)),
+  inviteCode: maybe(matching(/^[A-Z0-9]{24}$/)),
   roles: optional(object({ admin: flag, owner: flag })),
   memberStatus: optional(memberStatus),
   profileComplete: anything,

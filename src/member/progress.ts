@@ -5,6 +5,7 @@ import {
   flag,
   list,
   matching,
+  maybe,
   nullable,
   object,
   oneOf,
@@ -57,7 +58,7 @@ const activityPage = also(object({ ...head, items: activityList }), ({ state, ex
 
 const entryFields = {
   id: key,
-  memberId: optional(nullable(key)),
+  memberId: maybe(key),
   name: plain(200),
   avatarUrl: nullable(also(plain(2048), isHttpsUrl)),
   points: matching(/^\d{1,38}$/),

@@ -4,10 +4,10 @@ import {
   either,
   flag,
   matching,
+  maybe,
   nullable,
   object,
   oneOf,
-  optional,
   text,
   whole,
 } from '#/core/checks/check';
@@ -52,7 +52,7 @@ const enrollmentReferrer = either(
     found: oneOf(true),
     memberId: uuid,
     name: text(),
-    username: optional(nullable(matching(/^[\w.-]{1,64}$/))),
+    username: maybe(matching(/^[\w.-]{1,64}$/)),
   }),
 );
 

@@ -1,13 +1,4 @@
-import {
-  type Checked,
-  flag,
-  nullable,
-  number,
-  object,
-  optional,
-  readableDate,
-  text,
-} from '#/core/checks/check';
+import { type Checked, flag, maybeText, number, object, readableDate, text } from '#/core/checks/check';
 import { listedRows } from '#/core/checks/soundRows';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
@@ -19,9 +10,8 @@ type ChatScope = { origin: string; getToken: GetToken; actorId: string };
 /** "pv" is the store's side of its conversation with one driver. */
 type ChatSide = 'driver' | 'pv';
 
-const phone = optional(nullable(text()));
-const merchant = object({ merchantId: text(), unread: number(), phone });
-const thread = object({ userId: text(), name: text(), unread: number(), phone });
+const merchant = object({ merchantId: text(), unread: number(), phone: maybeText });
+const thread = object({ userId: text(), name: text(), unread: number(), phone: maybeText });
 
 const message = object({
   id: text(),
@@ -35,7 +25,7 @@ const message = object({
   hasPhoto: flag,
   createdAt: readableDate,
   /** Null until the other side has read it. */
-  readAt: optional(nullable(text())),
+  readAt: maybeText,
 });
 
 export type DriverChatMerchant = Checked<typeof merchant>;

@@ -5,6 +5,7 @@ import {
   coordinates,
   flag,
   list,
+  maybeText,
   nullable,
   number,
   object,
@@ -64,7 +65,7 @@ const pastFields = {
   at: instant,
   /** The other one's account: what was with the same person has the same. */
   otherId: optional(uuid),
-  conversationId: optional(nullable(text())),
+  conversationId: maybeText,
 };
 const past = object(pastFields);
 

@@ -6,6 +6,7 @@ import {
   flag,
   list,
   matching,
+  maybe,
   nullable,
   object,
   oneOf,
@@ -56,7 +57,6 @@ export type PersonalServicesView = {
 };
 
 const id = matching(/^[A-Za-z0-9_-]{1,128}$/);
-const maybe = <T>(check: Check<T>) => optional(nullable(check));
 const content = bounded(20_000);
 
 const common = {

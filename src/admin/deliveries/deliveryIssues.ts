@@ -1,22 +1,20 @@
-import { type Checked, nullable, object, optional, text } from '#/core/checks/check';
+import { type Checked, maybeText, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
 import type { Translate } from '#/i18n/filled';
 
 export const deliveryIssuesPath = '/api/mobile/v1/admin-delivery';
 
-const maybe = optional(nullable(text()));
-
 const entry = object({
   issueId: text(),
   issueType: text(),
   status: text(),
-  deliveryRef: maybe,
-  merchantName: maybe,
-  driverName: maybe,
-  description: maybe,
-  resolutionNotes: maybe,
-  createdAt: maybe,
+  deliveryRef: maybeText,
+  merchantName: maybeText,
+  driverName: maybeText,
+  description: maybeText,
+  resolutionNotes: maybeText,
+  createdAt: maybeText,
 });
 
 /** What a driver told of a delivery that went wrong. */

@@ -1,15 +1,4 @@
-import {
-  type Checked,
-  either,
-  flag,
-  list,
-  matching,
-  nullable,
-  object,
-  optional,
-  text,
-  whole,
-} from '#/core/checks/check';
+import { type Checked, either, flag, list, matching, maybe, object, text, whole } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
 
@@ -26,7 +15,7 @@ const duplicate = object({
   children: whole(),
   isAdmin: flag,
   /** How many stores the member manages. */
-  managedPv: optional(nullable(whole())),
+  managedPv: maybe(whole()),
 });
 
 const duplicateGroup = object({ name: text(), members: list(duplicate) });

@@ -1,4 +1,4 @@
-import { type Checked, flag, matching, nullable, object, optional, text } from '#/core/checks/check';
+import { type Checked, flag, matching, maybe, maybeText, object, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
 
@@ -17,8 +17,8 @@ const request = object({
   totalMinor: digits,
   /** It hangs on an online payment: nobody credits it by hand. */
   providerBound: optional(flag),
-  providerPaymentStatus: optional(nullable(text())),
-  decisionReceipt: optional(nullable(object({ reason: optional(nullable(text())) }))),
+  providerPaymentStatus: maybeText,
+  decisionReceipt: maybe(object({ reason: maybeText })),
 });
 
 /** A store's wish to buy points. */

@@ -1,14 +1,4 @@
-import {
-  type Checked,
-  either,
-  flag,
-  matching,
-  nullable,
-  object,
-  optional,
-  text,
-  whole,
-} from '#/core/checks/check';
+import { type Checked, either, flag, matching, maybeText, object, text, whole } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { dateFormatter } from '#/core/formats/formatter';
 import { errorText } from '#/core/requests/errorText';
@@ -20,17 +10,16 @@ export type StoreStatus = 'all' | 'active' | 'blocked';
 
 /** Points come as digits, since a number does not hold all of them. */
 export const amount = either(whole(), matching(/^-?\d{1,40}$/));
-export const maybe = optional(nullable(text()));
 
 const item = object({
   id: text(),
   name: text(),
-  legalName: maybe,
-  countryCode: maybe,
+  legalName: maybeText,
+  countryCode: maybeText,
   /** Or else it is blocked. */
   active: flag,
-  ownerName: maybe,
-  ownerEmail: maybe,
+  ownerName: maybeText,
+  ownerEmail: maybeText,
   stockPoints: amount,
 });
 
@@ -54,13 +43,13 @@ const movement = object({
   direction: text(),
   points: amount,
   createdAt: text(),
-  orderRef: maybe,
+  orderRef: maybeText,
 });
 
 export type PvStockMovement = Checked<typeof movement>;
 
 const detail = object({
-  item: object({ ownerName: maybe, ownerEmail: maybe, stockPoints: amount }),
+  item: object({ ownerName: maybeText, ownerEmail: maybeText, stockPoints: amount }),
   totals: object({ credits: amount, debits: amount, entries: amount }),
 });
 

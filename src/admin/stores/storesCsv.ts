@@ -1,17 +1,17 @@
-import { flag, object, text } from '#/core/checks/check';
+import { flag, maybeText, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { csvCell } from '#/core/formats/csvCell';
-import { amount, maybe } from './storeManagement';
+import { amount } from './storeManagement';
 
 const exported = object({
   name: text(),
-  legalName: maybe,
-  countryCode: maybe,
+  legalName: maybeText,
+  countryCode: maybeText,
   active: flag,
   stockPoints: amount,
-  ownerName: maybe,
-  ownerEmail: maybe,
-  createdOn: maybe,
+  ownerName: maybeText,
+  ownerEmail: maybeText,
+  createdOn: maybeText,
 });
 
 const headings = 'Nome,Ragione sociale,Paese,Stato,Stock NB,Proprietario,Email,Creato';

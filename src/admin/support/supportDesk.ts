@@ -1,4 +1,4 @@
-import { type Checked, flag, nullable, object, optional, text, whole } from '#/core/checks/check';
+import { type Checked, flag, maybeText, object, optional, text, whole } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
 
@@ -23,20 +23,18 @@ export const deskPriorities: Record<string, string> = {
 export const labelOf = (labels: Record<string, string>, code: string) =>
   Object.hasOwn(labels, code) ? (labels[code] as string) : code;
 
-const maybe = optional(nullable(text()));
-
 const conversation = object({
   id: text(),
   subject: text(),
   customerName: text(),
-  customerEmail: maybe,
+  customerEmail: maybeText,
   customerUserId: text(),
   status: text(),
   priority: text(),
   /** How many of its messages the staff have not read. */
   unread: whole(0),
-  lastMessage: maybe,
-  lastAt: maybe,
+  lastMessage: maybeText,
+  lastAt: maybeText,
 });
 
 export type SupportDeskConversation = Checked<typeof conversation>;
@@ -56,7 +54,7 @@ const message = object({
   id: text(),
   /** "support" for the staff, "system" for the service itself, and anything else for the customer. */
   senderType: text(),
-  senderName: maybe,
+  senderName: maybeText,
   content: text(),
   /** Only the staff see it. */
   internal: optional(flag),

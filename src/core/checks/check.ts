@@ -67,10 +67,17 @@ export function optional<T>(check: Check<T>): Check<T | undefined> {
   return (value): value is T | undefined => value === undefined || check(value);
 }
 
+/** What a reply may leave out or have no value for. */
+export function maybe<T>(check: Check<T>): Check<T | null | undefined> {
+  return optional(nullable(check));
+}
+
 export function text(most = Number.POSITIVE_INFINITY, least = 0): Check<string> {
   return (value): value is string =>
     typeof value === 'string' && value.length >= least && value.length <= most;
 }
+
+export const maybeText = maybe(text());
 
 export function matching(pattern: RegExp): Check<string> {
   return (value): value is string => typeof value === 'string' && pattern.test(value);

@@ -1,14 +1,12 @@
 import {
-  type Check,
   type Checked,
   either,
   flag,
   matching,
-  nullable,
+  maybe,
   number,
   object,
   oneOf,
-  optional,
   text,
   whole,
 } from '#/core/checks/check';
@@ -22,7 +20,6 @@ import { deliveryRequest } from '../runs/deliveryClient';
 /** Euro cents, of any size. */
 const cents = either(matching(/^-?\d+$/), whole());
 const figure = either(matching(/^-?\d+(\.\d+)?$/), number());
-const maybe = <T>(check: Check<T>) => optional(nullable(check));
 
 /** One delivered run, with what its driver gets for it. */
 const earningsRun = object({

@@ -4,19 +4,19 @@ import {
   either,
   flag,
   matching,
-  nullable,
+  maybe,
+  maybeText,
   number,
   object,
-  optional,
   text,
 } from '#/core/checks/check';
 import { decimalEuros } from '#/core/formats/money';
 
-const instant = optional(nullable(text()));
+const instant = maybeText;
 /** Some figures come as numbers, others as decimal texts: `num` reads both. */
-const figure = optional(nullable(either(number(), text())));
-const amount = optional(nullable(number()));
-const done = optional(nullable(flag));
+const figure = maybe(either(number(), text()));
+const amount = maybe(number());
+const done = maybe(flag);
 
 /** One run of a store, from the ticket to the customer's door, as the queue lists it. */
 export const delivery = object({
@@ -24,7 +24,7 @@ export const delivery = object({
   /** "pending", "in_transit", "delivered" or "cancelled". */
   state: text(),
   /** Nobody's yet: any driver of the store may take it. */
-  driver_user_id: optional(nullable(text())),
+  driver_user_id: maybeText,
   /** When the driver's phone had it. */
   received_at: instant,
   created_at: text(),
@@ -46,10 +46,10 @@ export const delivery = object({
   address: text(),
   customer_name: text(),
   customer_phone: text(),
-  receipt_reference: optional(nullable(text())),
-  notes: optional(nullable(text())),
+  receipt_reference: maybeText,
+  notes: maybeText,
   speed_bonus_points: figure,
-  driver_reward_id: optional(nullable(text())),
+  driver_reward_id: maybeText,
   driver_reward_points: figure,
 });
 

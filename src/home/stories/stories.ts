@@ -7,6 +7,7 @@ import {
   exactObject,
   flag,
   list,
+  maybe,
   nullable,
   object,
   oneOf,
@@ -65,7 +66,7 @@ const storeStory = object({
   contentType: oneOf('image', 'video'),
   /** A photo that the server keeps: it is asked for, and has no address. */
   native: optional(flag),
-  reactions: optional(nullable(counts)),
+  reactions: maybe(counts),
   description: text(10_000),
   durationSeconds: whole(1, 3600),
   viewCount: count,

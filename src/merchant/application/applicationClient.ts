@@ -1,4 +1,4 @@
-import { type Checked, nullable, object, oneOf, optional, readableDate, text } from '#/core/checks/check';
+import { type Checked, maybeText, object, oneOf, readableDate, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { createAdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
@@ -6,28 +6,26 @@ import type { GetToken } from '#/core/requests/exchange';
 import type { PvApplicationForm } from './applicationForm';
 import { PV_CONTRACT_VERSION } from './contractVersion';
 
-const maybe = optional(nullable(text()));
-
 const application = object({
   id: text(),
   status: oneOf('pending', 'approved', 'rejected'),
   store_name: text(),
   business_name: text(),
   vat_number: text(),
-  company_number: maybe,
-  owner_name: maybe,
+  company_number: maybeText,
+  owner_name: maybeText,
   address: text(),
   city: text(),
-  phone: maybe,
-  email: maybe,
+  phone: maybeText,
+  email: maybeText,
   /** Of the applicant's own account; only who decides sees it. */
-  applicant_email: maybe,
+  applicant_email: maybeText,
   category: text(),
-  rejection_reason: maybe,
+  rejection_reason: maybeText,
   created_at: readableDate,
   contract_version: text(),
   /** The store that came of it. */
-  merchant_id: maybe,
+  merchant_id: maybeText,
 });
 
 /** A member's wish to open a store, and what became of it. */

@@ -2,6 +2,7 @@ import {
   type Check,
   list,
   matching,
+  maybe,
   nullable,
   object,
   oneOf,
@@ -95,7 +96,7 @@ const choices: { [field in keyof CartDraft]?: Check<unknown> } = {
   delivery: optional(
     object({ fulfilment: oneOf('takeaway', 'delivery'), address, quote: optional(deliveryQuote) }),
   ),
-  pickupAt: optional(nullable(readableDate)),
+  pickupAt: maybe(readableDate),
   checkout: (value): value is CheckoutRequest | undefined => {
     try {
       checkoutRequest(value);

@@ -1,14 +1,4 @@
-import {
-  also,
-  anyUuid,
-  type Check,
-  list,
-  nullable,
-  number,
-  object,
-  optional,
-  text,
-} from '#/core/checks/check';
+import { also, anyUuid, type Check, list, maybe, number, object, optional, text } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
@@ -21,7 +11,7 @@ const topping = also(text(100), (name) => name.trim() !== '');
 const menuItem = object({
   id: text(),
   punto_vendita_id: text(),
-  image_id: optional(nullable(anyUuid)),
+  image_id: maybe(anyUuid),
   name: text(),
   category: text(),
   base_price: number(),

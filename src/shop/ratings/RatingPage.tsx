@@ -1,4 +1,4 @@
-import { type Check, flag, nullable, object, optional, text } from '#/core/checks/check';
+import { type Check, flag, maybeText, object } from '#/core/checks/check';
 import { useStore } from '#/core/screen/store';
 import { useReading } from '#/core/screen/useReading';
 import { FullPage } from '#/ui/FullPage';
@@ -12,7 +12,7 @@ import { availabilityUnread, type ReviewAvailability } from './rating';
 
 const availability = object({
   enabled: flag,
-  reason: optional(nullable(text())),
+  reason: maybeText,
 }) as Check<ReviewAvailability>;
 
 const unread: ReviewAvailability = { enabled: false, reason: availabilityUnread };

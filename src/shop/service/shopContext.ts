@@ -1,7 +1,5 @@
-import { also, type Check, list, nullable, object, optional, text } from '#/core/checks/check';
+import { also, type Check, list, maybe, object, text } from '#/core/checks/check';
 import type { OpeningWeek, SpecialDay } from './shopTime';
-
-const orNothing = <T>(check: Check<T>) => optional(nullable(check));
 
 /** A store of the live directory. */
 export type ShopStore = {
@@ -44,8 +42,8 @@ export type ShopContext = {
 const named = object({ id: text(), name: text(), city: text(), category: text() }) as Check<ShopStore>;
 const link = object({ storeId: text(), merchantId: text() });
 
-const shifts = orNothing(list(object({ open: text(), close: text() })));
-const openingDay = orNothing(object({ shifts }));
+const shifts = maybe(list(object({ open: text(), close: text() })));
+const openingDay = maybe(object({ shifts }));
 const specialDay = object({ date: text(), shifts }) as Check<SpecialDay>;
 const openingWeek = also(
   object({}),

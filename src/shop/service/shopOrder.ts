@@ -1,20 +1,9 @@
-import {
-  type Check,
-  type Checked,
-  list,
-  nullable,
-  object,
-  oneOf,
-  optional,
-  text,
-  whole,
-} from '#/core/checks/check';
+import { type Checked, list, maybe, object, oneOf, optional, text, whole } from '#/core/checks/check';
 import type { OrderLine } from '../menu/pricing';
 import { checkout } from './checkoutMoney';
 import { orderPhone, savedOrderPhone, savedPhone } from './orderPhone';
 import { isReceiptOf, type PointsReceipt, validEarnings } from './orderPoints';
 
-const orNothing = <T>(check: Check<T>) => optional(nullable(check));
 const payment = oneOf('cash', 'pos', 'online');
 
 const checkedOrder = object({
@@ -23,15 +12,15 @@ const checkedOrder = object({
   status: text(),
   lines: list(object({})),
   totalMinor: whole(1),
-  customerPhone: orNothing(savedPhone),
+  customerPhone: maybe(savedPhone),
   paymentPreference: optional(payment),
-  collectionMethod: orNothing(payment),
+  collectionMethod: maybe(payment),
   onlineState: optional(
     oneOf('none', 'pending', 'processing', 'expired', 'failed', 'paid', 'cancelled', 'review'),
   ),
   receiptEmailState: optional(oneOf('queued', 'sending', 'accepted', 'review', 'blocked')),
-  checkout: orNothing(checkout),
-  earningsPreview: orNothing(validEarnings),
+  checkout: maybe(checkout),
+  earningsPreview: maybe(validEarnings),
 });
 
 /** Where a delivery goes. */

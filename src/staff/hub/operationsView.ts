@@ -1,4 +1,4 @@
-import { flag, list, nullable, object, optional, text } from '#/core/checks/check';
+import { flag, list, maybeText, object, text } from '#/core/checks/check';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { operationsContext } from '#/roles/managementAccess';
@@ -74,7 +74,6 @@ export type OperationsView = {
   activationQr?: string | null;
 };
 
-const textOrNone = optional(nullable(text()));
 const ofSomebody = object({ id: text(), employee_id: text() });
 
 const workData = object({
@@ -84,8 +83,8 @@ const workData = object({
       kind: text(),
       display_name: text(),
       status: text(),
-      user_id: textOrNone,
-      qr_value: textOrNone,
+      user_id: maybeText,
+      qr_value: maybeText,
     }),
   ),
   attendance: list(ofSomebody),

@@ -1,4 +1,4 @@
-import { type Checked, list, nullable, object, optional, text } from '#/core/checks/check';
+import { type Checked, list, maybeText, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
@@ -14,11 +14,11 @@ export function teamCall(origin: string, getToken: GetToken, actorId: string): T
 const view = object({ profiles: list(object({})), attendance: list(object({})) });
 const profile = object({
   id: text(),
-  kind: optional(nullable(text())),
+  kind: maybeText,
   status: text(),
   display_name: text(),
 });
-const session = object({ id: text(), employee_id: text(), clock_in: optional(nullable(text())) });
+const session = object({ id: text(), employee_id: text(), clock_in: maybeText });
 const plan = object({ id: text(), employee_id: text() });
 
 /** The store's people and their day. A row that can't be told from others hides itself. */

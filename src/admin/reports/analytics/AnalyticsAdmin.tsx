@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { nullable, object, optional } from '#/core/checks/check';
+import { maybe, object } from '#/core/checks/check';
 import { SectionHead } from '#/ui/SectionHead';
 import { rows, withParts } from '../../withParts';
 import { ReportState } from '../ReportState';
@@ -14,7 +14,7 @@ const kpiParts = object({
   today: object({ trend: rows }),
   network: record,
   trends: record,
-  lifecycle: optional(nullable(object({ timeline: rows }))),
+  lifecycle: maybe(object({ timeline: rows })),
 });
 const chartParts = object({ users: record, network: record, finance: record, content: record });
 

@@ -1,4 +1,4 @@
-import { type Checked, nullable, object, optional, text } from '#/core/checks/check';
+import { type Checked, maybeText, object, text } from '#/core/checks/check';
 import { errorText } from '#/core/requests/errorText';
 import { deliveryRequest } from '../../runs/deliveryClient';
 import type { DriverConsoleScope } from '../../storeDrivers';
@@ -6,7 +6,7 @@ import type { DriverConsoleScope } from '../../storeDrivers';
 /** Somebody who may never have driven for the store: then nothing is agreed about their pay. */
 const scannedDriver = object({
   member_id: text(),
-  user_id: optional(nullable(text())),
+  user_id: maybeText,
   display_name: text(),
 });
 

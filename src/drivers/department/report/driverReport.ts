@@ -5,10 +5,10 @@ import {
   flag,
   list,
   matching,
+  maybeText,
   nullable,
   object,
   oneOf,
-  optional,
   readableDate,
   text,
 } from '#/core/checks/check';
@@ -40,7 +40,7 @@ const metrics = {
 const row = object({
   ...metrics,
   key: text(),
-  identity: object({ kind: text(), id: optional(nullable(text())) }),
+  identity: object({ kind: text(), id: maybeText }),
   active: flag,
   displayName: nullable(text()),
 });
@@ -66,7 +66,7 @@ const reportPage = also(
     rows: list(row),
     trend: list(object({ key: text(), deliveries: count, start: readableDate, end: readableDate })),
     hasMore: flag,
-    nextCursor: optional(nullable(text())),
+    nextCursor: maybeText,
   }),
   ({ rows, period, window, hasMore, nextCursor }) =>
     distinct(rows.map(({ key }) => key)) &&

@@ -1,4 +1,4 @@
-import { type Check, either, nullable, number, object, optional, text } from '#/core/checks/check';
+import { type Check, either, maybe, number, object, optional, text } from '#/core/checks/check';
 import { isSame } from '#/core/kept/kept';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import { isRefusal } from '#/core/requests/refusal';
@@ -62,8 +62,8 @@ export type StoreProfilePatch =
   | { openingHours: OpeningWeek | null; specialHours: SpecialDay[] }
   | { latitude: number; longitude: number };
 
-const shown = optional(nullable(either(text(), number())));
-const coordinate = optional(nullable(number()));
+const shown = maybe(either(text(), number()));
+const coordinate = maybe(number());
 
 /** What can't be shown in any other form; the rest is taken as it comes. */
 const fields = object({

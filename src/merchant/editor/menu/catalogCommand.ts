@@ -5,9 +5,8 @@ import {
   distinct,
   exactObject,
   list,
-  nullable,
+  maybe,
   oneOf,
-  optional,
   text,
   whole,
 } from '#/core/checks/check';
@@ -51,7 +50,7 @@ const id = text(undefined, 1);
 const ids = also(list(id, undefined, 1), distinct);
 /** Whether it is sound, its own rule tells. */
 const given: Check<unknown> = (value): value is unknown => value !== undefined;
-const withProduct = { product: given, photo: optional(nullable(validCatalogPhoto)) };
+const withProduct = { product: given, photo: maybe(validCatalogPhoto) };
 
 const fields: Record<CatalogChange['operation'], Record<string, Check<unknown>>> = {
   create: withProduct,

@@ -10,7 +10,7 @@ import {
   holding,
   list,
   matching,
-  nullable,
+  maybe,
   number,
   object,
   oneOf,
@@ -30,7 +30,7 @@ import { minorOf } from './productFields';
 const item = object({
   id: text(),
   punto_vendita_id: text(),
-  image_id: optional(nullable(anyUuid)),
+  image_id: maybe(anyUuid),
   name: text(),
   category: text(),
   base_price: number(0),

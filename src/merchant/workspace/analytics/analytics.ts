@@ -1,11 +1,10 @@
 import {
   type Checked,
   matching,
-  nullable,
+  maybe,
   number,
   object,
   oneOf,
-  optional,
   readableDate,
   text,
 } from '#/core/checks/check';
@@ -25,7 +24,7 @@ const kpis = object({
   newCustomers: figure,
   totalCustomers: figure,
   /** Absent or null when the store has no delivery figure. */
-  completedDeliveries: optional(nullable(figure)),
+  completedDeliveries: maybe(figure),
   nbDistributed: figure,
   nbRecovered: figure,
   nbNetCost: figure,

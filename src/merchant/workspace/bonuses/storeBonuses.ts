@@ -3,7 +3,7 @@ import {
   type Checked,
   flag,
   list,
-  nullable,
+  maybe,
   number,
   object,
   optional,
@@ -22,8 +22,8 @@ const campaign = object({
   bonusType: text(),
   /** The multiplier times 10,000. */
   multiplierBps: number(),
-  targetDays: optional(nullable(list(text()))),
-  targetItemIds: optional(nullable(list(text()))),
+  targetDays: maybe(list(text())),
+  targetItemIds: maybe(list(text())),
 });
 
 /** A campaign of a store, with whatever else the service says about it: a change sends all of it back. */

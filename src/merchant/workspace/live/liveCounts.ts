@@ -4,7 +4,8 @@ import {
   flag,
   list,
   matching,
-  nullable,
+  maybe,
+  maybeText,
   object,
   optional,
   text,
@@ -16,23 +17,21 @@ import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { operationalPresence } from '#/staff/hub/personalWork';
 
-const cents = optional(nullable(either(whole(), matching(/^-?\d+$/))));
+const cents = maybe(either(whole(), matching(/^-?\d+$/)));
 const operations = object({
   profiles: optional(list(object({ kind: text() }))),
   history: optional(
     list(
       object({
-        kind: optional(nullable(text())),
+        kind: maybeText,
         payout_minor: cents,
-        paid: optional(nullable(flag)),
+        paid: maybe(flag),
       }),
     ),
   ),
-  attendance: optional(
-    list(object({ clock_in: optional(nullable(text())), clock_out: optional(nullable(text())) })),
-  ),
+  attendance: optional(list(object({ clock_in: maybeText, clock_out: maybeText }))),
 });
-const run = object({ state: text(), payout_minor: cents, driver_paid: optional(nullable(flag)) });
+const run = object({ state: text(), payout_minor: cents, driver_paid: maybe(flag) });
 const queue = object({ deliveries: optional(list(run)) });
 const shopActor = object({ actorId: text() });
 const shopOrders = object({ orders: optional(list(object({ status: text() }))) });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { nullable, object, optional, text } from '#/core/checks/check';
+import { maybeText, object, text } from '#/core/checks/check';
 import { record } from '#/core/checks/personalChecks';
 import { soundRows } from '#/core/checks/soundRows';
 import type { GetToken } from '#/core/requests/exchange';
@@ -20,8 +20,7 @@ import { ToolHead } from '../../ToolHead';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
 
-const contact = optional(nullable(text()));
-const member = object({ memberId: text(), name: text(), phone: contact, email: contact });
+const member = object({ memberId: text(), name: text(), phone: maybeText, email: maybeText });
 
 function customersOf(reply: unknown): PhoneCustomer[] {
   if (!record(reply)) throw new Error('SERVICE_UNAVAILABLE');

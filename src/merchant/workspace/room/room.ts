@@ -3,10 +3,10 @@ import {
   either,
   flag,
   list,
-  nullable,
+  maybe,
+  maybeText,
   number,
   object,
-  optional,
   readableDate,
   text,
 } from '#/core/checks/check';
@@ -18,7 +18,7 @@ import { type StoreAccess, storeRequest } from '../../storeRequest';
 const diningRoom = object({ id: text(), name: text() });
 const table = object({
   id: text(),
-  room_id: optional(nullable(text())),
+  room_id: maybeText,
   table_number: either(text(), number()),
   capacity: number(),
   is_available: flag,
@@ -27,7 +27,7 @@ const tableSession = object({
   id: text(),
   table_ids: list(text()),
   num_guests: number(),
-  customer_name: optional(nullable(text())),
+  customer_name: maybeText,
   status: text(),
 });
 const reservation = object({
@@ -36,7 +36,7 @@ const reservation = object({
   customer_phone: text(),
   num_guests: number(),
   reservation_at: readableDate,
-  table_ids: optional(nullable(list(text()))),
+  table_ids: maybe(list(text())),
   status: text(),
 });
 

@@ -2,6 +2,8 @@ import {
   anything,
   type Checked,
   flag,
+  maybe,
+  maybeText,
   nullable,
   number,
   object,
@@ -31,7 +33,7 @@ const analysis = object({
   netDaily: number(),
   mode,
   autonomyDays: nullable(number()),
-  depletionDate: optional(nullable(text())),
+  depletionDate: maybeText,
   level,
   rising: flag,
   recharge: object({ 15: points, 30: points, 60: points, 90: points }),
@@ -47,7 +49,7 @@ const autonomyReport = object({
   today: text(),
   analyses: object({ 7: window, 15: window, 30: window, 60: window, 90: window }),
   recharges: anything,
-  invoices: optional(nullable(object({ note: optional(text()) }))),
+  invoices: maybe(object({ note: optional(text()) })),
 });
 
 /** How long one store's points last. */

@@ -3,10 +3,10 @@ import {
   either,
   list,
   matching,
-  nullable,
+  maybe,
+  maybeText,
   number,
   object,
-  optional,
   text,
   whole,
 } from '#/core/checks/check';
@@ -42,7 +42,7 @@ const autonomyDay = object({
 
 /** What moved a store's points in one calendar month. */
 export const pointsStatement = object({
-  merchant: object({ name: optional(nullable(text())) }),
+  merchant: object({ name: maybeText }),
   /** "YYYY-MM" */
   month: text(),
   openingBalance: number(),
@@ -52,7 +52,7 @@ export const pointsStatement = object({
     recovered: number(),
     burned: number(),
     decay: number(),
-    other: optional(nullable(number())),
+    other: maybe(number()),
   }),
   closingBalance: number(),
   days: list(autonomyDay),

@@ -5,6 +5,8 @@ import {
   either,
   flag,
   matching,
+  maybe,
+  maybeText,
   nullable,
   number,
   object,
@@ -14,7 +16,7 @@ import {
 } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 
-const maybe = optional(flag);
+const toldFlag = optional(flag);
 /** Shown as it comes, as a number or as digits. */
 const shown = either(number(), text());
 const cents = either(whole(), matching(/^-?\d{1,40}$/));
@@ -24,9 +26,9 @@ const store = object({ id: text(), name: text() });
 const stockContext = object({
   actorId: text(200, 1),
   merchants: anything,
-  merchantsTruncated: maybe,
-  isAdmin: maybe,
-  cardPaymentEnabled: maybe,
+  merchantsTruncated: toldFlag,
+  isAdmin: toldFlag,
+  cardPaymentEnabled: toldFlag,
   /** The key of the next request or card payment. */
   requestKey: text(),
 });
@@ -40,13 +42,11 @@ const purchaseRequest = object({
   points: shown,
   totalMinor: cents,
   /** It belongs to a card payment, and nobody decides it by hand. */
-  providerBound: maybe,
-  providerPaymentStatus: optional(nullable(text())),
-  decisionReceipt: optional(
-    nullable(object({ offlinePaymentVerified: maybe, stockAfter: optional(nullable(shown)) })),
-  ),
-  isOwnRequest: maybe,
-  requestKey: optional(nullable(text())),
+  providerBound: toldFlag,
+  providerPaymentStatus: maybeText,
+  decisionReceipt: optional(nullable(object({ offlinePaymentVerified: toldFlag, stockAfter: maybe(shown) }))),
+  isOwnRequest: toldFlag,
+  requestKey: maybeText,
 });
 
 /** A store's request to buy points for its stock. */
@@ -60,16 +60,16 @@ export type StockSource = Checked<typeof sourceGroup>;
 const stockOverview = object({
   merchant: store,
   stockPoints: shown,
-  canRequest: maybe,
-  canReview: maybe,
+  canRequest: toldFlag,
+  canReview: toldFlag,
   /** The stock is what its movements come to. */
-  stockReconciled: maybe,
+  stockReconciled: toldFlag,
   openOrders: shown,
   decay: object({ debitedPoints: shown }),
-  manualPurchaseEnabled: maybe,
-  stockDecayEnabled: maybe,
+  manualPurchaseEnabled: toldFlag,
+  stockDecayEnabled: toldFlag,
   requests: anything,
-  requestsTruncated: maybe,
+  requestsTruncated: toldFlag,
   sourceGroups: anything,
 });
 

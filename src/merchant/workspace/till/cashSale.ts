@@ -6,7 +6,8 @@ import {
   holding,
   list,
   matching,
-  nullable,
+  maybe,
+  maybeText,
   object,
   oneOf,
   optional,
@@ -46,7 +47,7 @@ const cashSale = object({
       customerMemberId: cashUuid,
       grossMinor: whole(1, most),
       pointsSpent: optional(whole(0)),
-      ticketFingerprint: optional(nullable(text())),
+      ticketFingerprint: maybeText,
       requestKey: cashUuid,
     }),
     ({ grossMinor, pointsSpent = 0 }) => pointsSpent <= grossMinor,
@@ -62,8 +63,8 @@ const cashOrder = object({
   quote: object({
     amountMinor: whole(),
     cashbackPoints: whole(0),
-    pointsSpent: optional(nullable(whole())),
-    bonusReason: optional(nullable(text())),
+    pointsSpent: maybe(whole()),
+    bonusReason: maybeText,
   }),
 });
 
