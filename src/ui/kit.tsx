@@ -39,13 +39,8 @@ export {
   Image,
   Keyboard,
   KeyboardAvoidingView,
-  Linking,
   Modal,
-  PanResponder,
-  RefreshControl,
-  SectionList,
   StyleSheet,
-  Switch,
   useWindowDimensions,
   Vibration,
 } from 'react-native';

@@ -15,7 +15,6 @@ export const sponsorTiers = [
 ] as const;
 
 type DiscountType = 'percentage' | 'fixed';
-export type SponsorTier = (typeof sponsorTiers)[number]['key'];
 
 /** A discount code. Amounts are cents; 0 and null mean that there is no such limit. */
 export type Discount = {

@@ -43,8 +43,6 @@ const notSent = 'Invio non avviato.';
 const uncounted =
   'Il server ha confermato la richiesta, ma il recupero sul dispositivo non è aggiornato. Riprendi la stessa richiesta: non viene creata una seconda registrazione.';
 
-export type PayrollRun = ReturnType<typeof createPayrollRun>;
-
 /**
  * Sends what a manager confirmed, one shift after another. The whole batch is kept on the phone first, and each
  * confirmed shift is counted there: whatever happens, the same requests go on from the first open one.
