@@ -1,6 +1,12 @@
 import type { Locator, Page } from 'playwright-core';
 
-type Spot = { x: number; y: number };
+export type Spot = { x: number; y: number };
+
+/** Where a finger meets a thing; the page's corner for one that has gone. */
+export async function centreOf(thing: Locator, timeout?: number): Promise<Spot> {
+  const box = await thing.boundingBox({ timeout }).catch(() => null);
+  return box ? { x: box.x + box.width / 2, y: box.y + box.height / 2 } : { x: 0, y: 0 };
+}
 
 /** Fingers on the page's glass. */
 export async function fingers(page: Page) {
@@ -30,9 +36,9 @@ export async function tapQuickly(thing: Locator, taps = 2) {
   await thing.click({ trial: true });
   // None of them belongs to what was pressed before.
   await thing.page().waitForTimeout(600);
-  const { x, y, width, height } = (await thing.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const { x, y } = await centreOf(thing);
   for (let tap = 0; tap < taps; tap++) {
     if (tap > 0) await thing.page().waitForTimeout(130);
-    await thing.page().touchscreen.tap(x + width / 2, y + height / 2);
+    await thing.page().touchscreen.tap(x, y);
   }
 }

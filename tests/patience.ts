@@ -1,8 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
+import { centreOf, type Spot } from './fingers';
 
-type Press = { x: number; y: number; at: number };
-
-const lastPresses = new WeakMap<Page, Press>();
+const lastPresses = new WeakMap<Page, Spot & { at: number }>();
 let isPatient = false;
 
 /**
@@ -17,13 +16,7 @@ export function learnPatience(page: Page) {
   locators.click = async function (this: Locator, options) {
     if (options?.trial) return click.call(this, options);
     await click.call(this, { ...options, trial: true });
-    const { x, y, width, height } = (await this.boundingBox({ timeout: 2_000 }).catch(() => null)) ?? {
-      x: 0,
-      y: 0,
-      width: 0,
-      height: 0,
-    };
-    const press = { x: x + width / 2, y: y + height / 2 };
+    const press = await centreOf(this, 2_000);
     const last = lastPresses.get(this.page());
     if (last && Math.hypot(press.x - last.x, press.y - last.y) < 30) {
       await this.page().waitForTimeout(Math.max(400, last.at + 600 - Date.now()));
