@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { object, text } from '#/core/checks/check';
+import { jpegUri } from '#/core/pictures/jpeg';
 import type { ApiCommand } from '#/core/requests/commands';
 import { within } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
@@ -111,7 +112,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
   async function show(action: 'photo' | 'proof', deliveryId: string) {
     const reply = await desk.send({ action, deliveryId });
     if (!picture(reply)) throw new Error('INVALID_PHOTO');
-    setPhoto(`data:image/jpeg;base64,${reply.base64}`);
+    setPhoto(jpegUri(reply.base64));
   }
 
   function claimScanned(code: string) {

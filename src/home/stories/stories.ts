@@ -16,6 +16,7 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
+import { jpegUri } from '#/core/pictures/jpeg';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { safeHomeImage } from '../homeContent';
@@ -193,5 +194,5 @@ export async function storyMedia(
   if (!keptPhoto(reply) || reply.storyId !== storyId || reply.variant !== variant) {
     throw new Error('INVALID_STORY');
   }
-  return `data:image/jpeg;base64,${reply.base64}`;
+  return jpegUri(reply.base64);
 }

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { jpegUri } from '#/core/pictures/jpeg';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import type { WithProduct } from './catalogCommand';
 import { discardCatalogPhoto, type PickedPhoto, pickCatalogPhoto } from './catalogPhoto';
@@ -96,7 +97,7 @@ export function useProductPhoto({ item, unsaved, imagesEnabled, busy, onFailed }
 
 /** A photo of which there is no file any more. */
 function shownPhoto(photo?: CatalogPhoto | null): PickedPhoto | null {
-  return photo ? { ...photo, uri: `data:image/jpeg;base64,${photo.base64}` } : null;
+  return photo ? { ...photo, uri: jpegUri(photo.base64) } : null;
 }
 
 export type ProductPhoto = ReturnType<typeof useProductPhoto>;

@@ -32,8 +32,9 @@ export function useRoom(store: StoreAccess, title: string) {
   }
 
   /**
-   * Tells whether the store did it: without an answer, whether the room shows it as done. Two tables can be closed at once, but a double tap doesn't open a second
-   * party at the same one: until the room was read again, it still shows what is done already.
+   * Tells whether the store did it: without an answer, whether the room shows it as done. Two tables can be closed at
+   * once, but a double tap doesn't open a second party at the same one: until the room was read again, it still shows
+   * what is done already.
    */
   async function send(
     action: string,

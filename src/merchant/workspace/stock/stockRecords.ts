@@ -7,7 +7,6 @@ import {
   matching,
   maybe,
   maybeText,
-  nullable,
   number,
   object,
   optional,
@@ -44,7 +43,7 @@ const purchaseRequest = object({
   /** It belongs to a card payment, and nobody decides it by hand. */
   providerBound: toldFlag,
   providerPaymentStatus: maybeText,
-  decisionReceipt: optional(nullable(object({ offlinePaymentVerified: toldFlag, stockAfter: maybe(shown) }))),
+  decisionReceipt: maybe(object({ offlinePaymentVerified: toldFlag, stockAfter: maybe(shown) })),
   isOwnRequest: toldFlag,
   requestKey: maybeText,
 });
