@@ -26,15 +26,16 @@ export const employeeRevision = matching(/^(0|[1-9]\d{0,17})$/);
 /** A store's own code, as its codes for staff name it. */
 export const storeId = matching(/^[A-Za-z0-9_-]{1,100}$/);
 
+/** Empty where none is known. */
+export const employeeEmail = also(
+  text(254),
+  (email) => email === '' || (/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email) && printable(email)),
+);
+
 const someFields = also(
   exactObject({
     displayName: optional(also(text(150), (name) => name.trim() !== '' && printable(name))),
-    email: optional(
-      also(
-        text(254),
-        (email) => email === '' || (/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email) && printable(email)),
-      ),
-    ),
+    email: optional(employeeEmail),
     phone: optional(also(text(80), printable)),
     rateMinor: optional(whole(0, 100_000)),
     expectedStart: optional(timeOfDay),

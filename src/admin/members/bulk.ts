@@ -1,9 +1,8 @@
-import { type Checked, either, flag, list, matching, maybe, object, text, whole } from '#/core/checks/check';
+import { amount, type Checked, flag, list, maybe, object, text, whole } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
 
 /** Points come as digits, since a number does not hold all of them. */
-export const amount = either(whole(), matching(/^-?\d{1,40}$/));
 
 const duplicate = object({
   memberId: text(),

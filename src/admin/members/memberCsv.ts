@@ -1,6 +1,5 @@
-import { type Checked, flag, list, object, text } from '#/core/checks/check';
+import { amount, type Checked, flag, list, object, text } from '#/core/checks/check';
 import { csvCell } from '#/core/formats/csvCell';
-import { amount } from './bulk';
 
 const exported = object({
   email: text(),

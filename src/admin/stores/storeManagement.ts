@@ -1,4 +1,4 @@
-import { type Checked, either, flag, matching, maybeText, object, text, whole } from '#/core/checks/check';
+import { amount, type Checked, flag, maybeText, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { dateFormatter } from '#/core/formats/formatter';
 import { errorText } from '#/core/requests/errorText';
@@ -9,7 +9,6 @@ export const storesPath = '/api/mobile/v1/admin-pv';
 export type StoreStatus = 'all' | 'active' | 'blocked';
 
 /** Points come as digits, since a number does not hold all of them. */
-export const amount = either(whole(), matching(/^-?\d{1,40}$/));
 
 const item = object({
   id: text(),

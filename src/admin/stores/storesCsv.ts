@@ -1,7 +1,6 @@
-import { flag, maybeText, object, text } from '#/core/checks/check';
+import { amount, flag, maybeText, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { csvCell } from '#/core/formats/csvCell';
-import { amount } from './storeManagement';
 
 const exported = object({
   name: text(),

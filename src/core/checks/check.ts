@@ -91,6 +91,9 @@ export function whole(least = Number.MIN_SAFE_INTEGER, most = Number.MAX_SAFE_IN
     Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
 }
 
+/** A whole number of cents or points: one that is too large for a number comes as its digits. */
+export const amount = either(whole(), matching(/^-?\d{1,40}$/));
+
 /** Any number between the two, both included. */
 export function number(least = -Number.MAX_VALUE, most = Number.MAX_VALUE): Check<number> {
   return (value): value is number => typeof value === 'number' && value >= least && value <= most;

@@ -1,22 +1,10 @@
-import {
-  type Checked,
-  either,
-  list,
-  matching,
-  maybe,
-  maybeText,
-  number,
-  object,
-  text,
-  whole,
-} from '#/core/checks/check';
+import { amount, type Checked, list, maybe, maybeText, number, object, text } from '#/core/checks/check';
 import { csvCell } from '#/core/formats/csvCell';
 import { escaped } from '#/core/formats/escaped';
 import { decimalEuros } from '#/core/formats/money';
 import { date, money, monthLabel, points, signed } from './stockFormats';
 
 /** Amounts come as digits, since a number does not hold all of them. */
-const amount = either(whole(), matching(/^-?\d{1,40}$/));
 
 /** A purchase of points that reached the stock. */
 export const stockRecharge = object({

@@ -1,24 +1,22 @@
 import {
+  amount,
   anything,
   type Check,
   type Checked,
   either,
   flag,
-  matching,
   maybe,
   maybeText,
   number,
   object,
   optional,
   text,
-  whole,
 } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 
 const toldFlag = optional(flag);
 /** Shown as it comes, as a number or as digits. */
 const shown = either(number(), text());
-const cents = either(whole(), matching(/^-?\d{1,40}$/));
 
 const store = object({ id: text(), name: text() });
 
@@ -39,7 +37,7 @@ const purchaseRequest = object({
   /** "pending", "approved", "paid_card"; any other was refused. */
   status: text(),
   points: shown,
-  totalMinor: cents,
+  totalMinor: amount,
   /** It belongs to a card payment, and nobody decides it by hand. */
   providerBound: toldFlag,
   providerPaymentStatus: maybeText,

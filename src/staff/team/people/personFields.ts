@@ -1,6 +1,7 @@
 import { printable, timeOfDay } from '#/core/checks/check';
 import { decimalEuros, typedHundredths } from '#/core/formats/money';
 import type { EmployeeFields } from '#/roles/employeeCommands';
+import { employeeEmail } from '#/roles/employeeCommands';
 import type { EmployeeProfile } from '#/roles/employeeRecords';
 
 /** What stands in the fields of the person form, as typed. */
@@ -39,7 +40,7 @@ export function employeeFormFields(draft: EmployeeFormDraft, initial?: EmployeeP
   const email = draft.email.trim();
   const phone = draft.phone.trim();
   const isPerson = displayName !== '' && displayName.length <= 150 && printable(displayName);
-  if (!isPerson || !isEmail(email) || phone.length > 80 || !printable(phone)) {
+  if (!isPerson || !employeeEmail(email) || phone.length > 80 || !printable(phone)) {
     throw new Error('EMPLOYEE_FORM_INVALID');
   }
 
@@ -63,12 +64,6 @@ export function employeeFormFields(draft: EmployeeFormDraft, initial?: EmployeeP
     ...(expectedStart && { expectedStart }),
     ...(expectedEnd && { expectedEnd }),
   };
-}
-
-function isEmail(email: string): boolean {
-  return (
-    email === '' || (email.length <= 254 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email) && printable(email))
-  );
 }
 
 function centsOf(rate: string): number | undefined {
