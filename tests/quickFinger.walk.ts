@@ -43,3 +43,19 @@ walk(
   },
   { at: atLunch },
 );
+
+walk('a page that has just opened takes a press at once', async (phone) => {
+  const { page, button, press, sees } = phone;
+  await phone.signIn('Giulia Ferrari');
+  await press('Altro');
+  await press('Giulia Ferrari');
+  await sees('Gestione rapida');
+  const row = await button('Privacy e sicurezza').boundingBox();
+  await page.waitForTimeout(600);
+  await page.touchscreen.tap(200, (row?.y ?? 0) + 20);
+  await button('Indietro').and(page.getByLabel('Indietro')).waitFor();
+  await page.getByText('Gestione rapida').waitFor({ state: 'detached' });
+  const back = await button('Indietro').boundingBox();
+  await page.touchscreen.tap((back?.x ?? 0) + 22, (back?.y ?? 0) + 22);
+  await sees('Gestione rapida');
+});

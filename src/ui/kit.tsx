@@ -27,7 +27,7 @@ import { type filled, type Translate, worded } from '#/i18n/filled';
 import { Text as PlatformText } from '#/platform/text';
 import { useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
-import { deedOf, useMeantPresses } from './secondTap';
+import { deedOf, noteTyping, useMeantPresses } from './secondTap';
 import { colours } from './theme';
 
 export type { StyleProp, TextStyle, ViewStyle } from 'react-native';
@@ -266,9 +266,14 @@ export function TextInput({
   accessibilityMessage,
   placeholderTextColor = '#929aa7',
   style,
+  onChangeText,
   ...props
 }: TextInputProps) {
   const { scheme, t } = useAppPreferences();
+  function change(text: string) {
+    noteTyping();
+    onChangeText?.(text);
+  }
   const { coloured, converted } = useTextStyle(style);
   const letters = useLetters(props, converted);
   return (
@@ -276,6 +281,7 @@ export function TextInput({
       {...props}
       {...letters}
       accessibilityLabel={spoken(accessibilityMessage, props.accessibilityLabel, t)}
+      onChangeText={change}
       placeholder={placeholderMessage === undefined ? props.placeholder : t(placeholderMessage)}
       placeholderTextColor={
         scheme === 'light' ? lightForeground(placeholderTextColor, coloured) : placeholderTextColor

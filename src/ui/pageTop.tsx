@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { type ScrollView, StyleSheet, View } from './kit';
+import { isBroughtByPress } from './secondTap';
 import { space } from './theme';
 
 type Part = ComponentRef<typeof View>;
@@ -19,15 +20,15 @@ const BringToTop = createContext<(part: Part) => void>(() => {});
 type Props = { page: RefObject<ComponentRef<typeof ScrollView> | null>; children: ReactNode };
 
 /**
- * What a page holds that scrolls as a whole: any part of it can come to the top. For a moment nothing takes a press
- * then: the second tap of a quick finger would hit whatever has come to its place.
+ * What a page holds that scrolls as a whole: any part of it can come to the top. If an answer or the time moves it,
+ * nothing takes a press for a moment: a finger may be on its way to what stood there before.
  */
 export function PageContent({ page, children }: Props) {
   const start = useRef<Part>(null);
   const [jumps, setJumps] = useState(0);
   const hasJumped = useJustChanged(jumps, 500);
   function bringToTop(part: Part) {
-    setJumps((before) => before + 1);
+    if (!isBroughtByPress()) setJumps((before) => before + 1);
     // One frame later: before that the phone has not laid out the new page, and scrolls no further than the old one.
     requestAnimationFrame(() =>
       start.current?.measureInWindow((_x, from) =>

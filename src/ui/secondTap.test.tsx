@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Button } from './Button';
-import { Pressable } from './kit';
+import { Pressable, TextInput } from './kit';
 import { SwitchRow } from './SwitchRow';
 
 // The screen of one test is not that of the next, and each begins later.
@@ -113,10 +113,18 @@ test.each<[string, Parameters<typeof heard>, string[]]>([
     ['more', 'send'],
   ],
   [
+    'a switch that was seen to be on',
+    [
+      ['Storie', 0],
+      ['Storie', 400],
+    ],
+    ['on', 'off'],
+  ],
+  [
     'another one a moment later',
     [
       ['Invia', 0],
-      ['Registra', 510],
+      ['Registra', 400],
     ],
     ['send', 'record'],
   ],
@@ -153,6 +161,26 @@ test('what was sent is not sent again by whoever was waiting for the answer', as
   expect(onPress).toHaveBeenCalledTimes(1);
   await pass(1_000);
   tap('Richiedi');
+  expect(onPress).toHaveBeenCalledTimes(2);
+});
+
+test('whoever has typed a code presses the button that waited for it as soon as they like', async () => {
+  const onPress = jest.fn();
+  const form = (message: string, code: string) => (
+    <>
+      <TextInput accessibilityLabel="Codice" value={code} />
+      <Button disabled={message === 'Verifica' && code === ''} message={message} onPress={onPress} />
+    </>
+  );
+  const { rerender } = render(form('Invia codice', ''));
+  await pass(2_000);
+  tap('Invia codice');
+  rerender(form('Verifica', ''));
+  await pass(5_000);
+  fireEvent.changeText(screen.getByLabelText('Codice'), '123456');
+  rerender(form('Verifica', '123456'));
+  await pass(100);
+  tap('Verifica');
   expect(onPress).toHaveBeenCalledTimes(2);
 });
 

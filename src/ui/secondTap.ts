@@ -5,13 +5,15 @@ type OnPress = ((event: GestureResponderEvent) => void) | null;
 type Spot = { x: number; y: number; time: number };
 type Press = Spot & { control: object; does: string; heardAt: number };
 
-/** How long a press may still belong to the last one at its point, and how far a finger strays. */
-const secondTapMs = 500;
+/** Nobody has seen and pressed what came less than this ago. */
+const unseenMs = 350;
+/** How far a finger strays between two taps. */
 const strayDp = 24;
-/** Nobody has seen what came less than this ago. */
-const unseenMs = 300;
+/** What comes so soon after a press was brought by it. */
+const broughtMs = 500;
 
 let last: Press | undefined;
+let hasTypedSince = false;
 
 /**
  * Many people tap twice, or once more while they wait, and by then something else may have come under the finger:
@@ -35,6 +37,7 @@ export function useMeantPresses<Handler extends OnPress | undefined>(
       const now = { ...spot, control, does: control.current.does, heardAt: Date.now() };
       if (last && belongsTo(last, now, control.current.since)) return;
       last = now;
+      hasTypedSince = false;
     }
     onPress(event);
   };
@@ -50,10 +53,18 @@ export function deedOf(name: string | undefined, state: AccessibilityState = {})
 /** Whether a press goes with the one before it, on a control that is as it is since then. */
 function belongsTo(first: Press, press: Press, since: number): boolean {
   if (Math.hypot(press.x - first.x, press.y - first.y) > strayDp) return false;
-  const isUnseen = since > first.heardAt && press.heardAt - since < unseenMs;
+  const isUnseen = !hasTypedSince && since > first.heardAt && press.heardAt - since < unseenMs;
   const isOther = press.control !== first.control || press.does !== first.does;
-  return isUnseen || (isOther && press.time - first.time < secondTapMs);
+  return isUnseen || (isOther && press.time - first.time < unseenMs);
 }
+
+/** Whoever has typed since the last press expects the button that waited for it: the next press is no second tap. */
+export function noteTyping() {
+  hasTypedSince = true;
+}
+
+/** Whether a press has brought what comes now. */
+export const isBroughtByPress = () => last !== undefined && Date.now() - last.heardAt < broughtMs;
 
 /** Where a finger pressed. Keyboards and screen readers press a control, not a point of the screen. */
 function spotOf(event?: GestureResponderEvent): Spot | null {
