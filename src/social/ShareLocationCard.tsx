@@ -30,17 +30,19 @@ type Props = {
 export function ShareLocationCard({ origin, getToken, actorId, share, note, onChanged, ...props }: Props) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
-  const [error, setError] = useState('');
+  /** What was wished for in vain, as far as anybody knows. */
+  const [refused, setRefused] = useState<Refused>();
   const disabled = busy || props.disabled === true;
 
   const change = (isSharing: boolean, visibility: Visibility) =>
     run(async (leaving) => {
-      setError('');
+      setRefused(undefined);
       try {
         await presenceFor(origin, actorId, getToken).set(isSharing, visibility);
       } catch (failure) {
-        setError(shareMessage(failure));
-        if (leaving.aborted) tellElsewhere(getToken, t, 'Condividi la mia posizione', shareMessage(failure));
+        const text = shareMessage(failure);
+        setRefused({ text, isSharing, visibility });
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Condividi la mia posizione', text);
       }
       // Without an answer it may have changed nevertheless.
       await onChanged();
@@ -75,10 +77,16 @@ export function ShareLocationCard({ origin, getToken, actorId, share, note, onCh
           values={{ note }}
         />
       )}
-      <Notice message={error} />
+      <Notice message={refused && !isMet(refused, share) ? refused.text : ''} />
     </View>
   );
 }
+
+type Refused = Pick<LocationShare, 'isSharing' | 'visibility'> & { text: string };
+
+/** The answer got lost, and the change was made. */
+const isMet = (wish: Refused, share: LocationShare) =>
+  wish.isSharing === share.isSharing && wish.visibility === share.visibility;
 
 const positionTexts: Record<string, string> = {
   PERMISSION: 'Permesso negato: attiva la posizione per ZEFO nelle impostazioni del telefono.',

@@ -18,7 +18,7 @@ type LastSeen = { conversationId: string; hidden: boolean };
 export function useLastSeen({ origin, getToken, memberId }: Member) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
-  const [note, setNote] = useState({ text: '', isFailure: false });
+  const [wish, setWish] = useState<Wish>();
   const {
     value: setting,
     change,
@@ -34,7 +34,7 @@ export function useLastSeen({ origin, getToken, memberId }: Member) {
       if (!setting || !memberId) return;
       const { conversationId } = setting;
       const hidden = !setting.hidden;
-      setNote({ text: '', isFailure: false });
+      setWish({ hidden });
       try {
         // What was asked for is done though the screen closes.
         const { signal } = new AbortController();
@@ -48,15 +48,25 @@ export function useLastSeen({ origin, getToken, memberId }: Member) {
         );
       } catch (failure) {
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Chi mi vede', apiMessage(failure));
-        setNote({ text: apiMessage(failure), isFailure: true });
+        setWish({ hidden, failure: apiMessage(failure) });
         // Without an answer it may have changed nevertheless.
         return refresh();
       }
       change((now) => now && { ...now, hidden });
-      setNote({ text: hidden ? 'Ultimo accesso nascosto.' : 'Ultimo accesso visibile.', isFailure: false });
     });
 
-  return { setting, busy, note, toggle };
+  return { setting, busy, note: noteOf(wish, setting), toggle };
+}
+
+/** What the member last asked for, and why it may not have been done. */
+type Wish = { hidden: boolean; failure?: string };
+
+/** The setting itself tells what became of a wish: the answer may have got lost on the way. */
+function noteOf(wish: Wish | undefined, setting: LastSeen | null | undefined) {
+  if (wish === undefined || wish.hidden !== setting?.hidden) {
+    return { text: wish?.failure ?? '', isFailure: true };
+  }
+  return { text: wish.hidden ? 'Ultimo accesso nascosto.' : 'Ultimo accesso visibile.', isFailure: false };
 }
 
 async function findLastSeen(

@@ -1,8 +1,8 @@
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { type ChatAction, sendChatAction } from '#/member/chatClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Alert } from '#/ui/kit';
-import { mayBeDone } from '../mayBeDone';
 import type { ChatMember } from '../recent';
 
 type Options = {

@@ -1,6 +1,6 @@
 import { ApiError } from '#/core/requests/apiError';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { groupNotice } from '../groupRules';
-import { mayBeDone } from '../mayBeDone';
 import { groupPhotoNotice } from './groupClient';
 
 const told = (notice: typeof groupNotice) => (failure: unknown) => {

@@ -1,4 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { readChatContext } from '#/member/chatClient';
 import { sendChatCommand } from '#/member/chatCommands';
 import type { PastMeetup } from '../meetups';
@@ -23,6 +24,7 @@ type Account = { origin: string; getToken: GetToken; memberId?: string | null };
 
 /** What to tell the member, and whether it was done. */
 type Outcome = { text: string; isDone: boolean };
+const unknown = 'Esito non ricevuto. Controlla lo stato prima di ripetere.';
 const failed = (text: string): Outcome => ({ text, isDone: false });
 
 /** Blocks a contact, or lets them write again. */
@@ -33,15 +35,18 @@ export async function toggleBlock(
   if (!memberId) return failed('Profilo non ancora collegato: impossibile bloccare.');
   // Nobody calls it off: what was asked for is done though its screen closes.
   const { signal } = new AbortController();
+  let isSent = false;
   try {
     const context = await readChatContext(origin, getToken, conversationId, memberId, signal);
     if (!context.enabled || !context.canBlock) return failed('Questo contatto non si può bloccare da qui.');
     const { requestKey } = context;
     const blocked = !entry.blocked;
     const names = { conversationId, expectedMemberId: memberId, requestKey };
+    isSent = true;
     await sendChatCommand(origin, getToken, context, { action: 'block', ...names, blocked }, signal);
     return { text: blocked ? 'Contatto bloccato' : 'Contatto riattivato', isDone: true };
-  } catch {
-    return failed('Errore, riprova');
+  } catch (failure) {
+    // It may have been done: the same press would take it back.
+    return failed(isSent && mayBeDone(failure) ? unknown : 'Errore, riprova');
   }
 }
