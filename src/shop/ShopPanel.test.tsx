@@ -1,10 +1,11 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { managedShops } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { membersOf } from '#dev/circuit/town/members';
-import { press } from '#dev/testing/screen';
+import { press, settled } from '#dev/testing/screen';
+import type { CatalogItem } from './menu/pricing';
 import { ShopPanel } from './ShopPanel';
 
 jest.mock(
@@ -55,21 +56,21 @@ test('a phone order for a store that is gone says so, and shows no other store',
   expect(screen.queryByText('Aperti ora')).toBeNull();
 });
 
-test('a menu asks for the photos near the screen, and for the others on the way to them', async () => {
+test('a menu asks for the photos near the screen, and for those that somebody scrolls to', async () => {
   const { circuit, shop, desk } = owner();
   const [customer] = membersOf(circuit);
   const phoneCustomer = { memberId: customer?.id ?? '', name: 'Anna Rossi', phone: '0470 41 28 16' };
   render(<ShopPanel {...desk} phoneCustomer={phoneCustomer} />);
-  const photos = () => circuit.requests.filter(({ text }) => text.includes('"catalogImage"')).length;
-  const last = shop.menu.at(-1)?.name ?? '';
-  await screen.findByText(last);
-  await waitFor(() => expect(photos()).toBeGreaterThan(20));
-  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
-  // One dish has none.
-  const all = shop.menu.length - 1;
-  expect(photos()).toBeLessThan(all);
-  fireEvent.scroll(screen.getByText(last), { nativeEvent: { contentOffset: { y: 6_000 } } });
-  await waitFor(() => expect(photos()).toBe(all));
+  const isAsked = ({ id }: { id: string }) =>
+    circuit.requests.some(({ text }) => text.includes('"catalogImage"') && text.includes(id));
+  const [first, last] = [shop.menu[0], shop.menu.at(-1)] as [CatalogItem, CatalogItem];
+  await screen.findByText(last.name);
+  await waitFor(() => expect(isAsked(first)).toBe(true));
+  await settled();
+  expect(isAsked(last)).toBe(false);
+  const nativeEvent = { contentOffset: { x: 0, y: 6_000 }, contentSize: { height: 7_000, width: 360 } };
+  fireEvent.scroll(screen.getByText(last.name), { nativeEvent });
+  await waitFor(() => expect(isAsked(last)).toBe(true));
 });
 
 test('a store’s desk shows its queue and no way into the shop', async () => {

@@ -1,5 +1,4 @@
 import { type ComponentRef, memo, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
-import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { useStore } from '#/core/screen/store';
 import { scroller } from '#/platform/scroller';
 import { Chip, capitalised } from '#/ui/Chip';
@@ -19,6 +18,7 @@ import { MenuFailure } from './MenuFailure';
 import { categoryText, menuCategories, menuItems } from './menuItems';
 import { available, type CatalogItem } from './pricing';
 import { useDrawnSoon } from './useDrawnSoon';
+import { useNearDishes } from './useNearDishes';
 
 /** The live menu of one store. */
 export function MenuPage({ store }: { store: ShopStore }) {
@@ -29,7 +29,7 @@ export function MenuPage({ store }: { store: ShopStore }) {
   const today = useStore(panel, (now) => now.today);
   const dishes = menuItems(items, category, search, today);
   const drawn = useDrawnSoon(dishes);
-  const { count, onScroll } = useNearDishes();
+  const { isFar, onScroll } = useNearDishes(dishes);
   const list = useRef<ComponentRef<typeof ScrollView>>(null);
   const [storeTop, setStoreTop] = useState(0);
   const [height, setHeight] = useState(0);
@@ -56,29 +56,13 @@ export function MenuPage({ store }: { store: ShopStore }) {
     >
       <MenuHead onTop={setStoreTop} store={store} />
       {drawn.map((item, place) => (
-        <Dish isFar={place >= count} item={item} key={item.id} />
+        <Dish isFar={isFar(item, place)} item={item} key={item.id} />
       ))}
       {ready && items.length > 0 && dishes.length === 0 ? (
         <Text message="Nessun prodotto in questa selezione." style={styles.empty} />
       ) : null}
     </ScrollView>
   );
-}
-
-/** No card is lower. */
-const dishHeight = 120;
-
-/** How many dishes have been within a screen or two. The others ask for no photo, since most are never looked at. */
-function useNearDishes() {
-  const { height } = useWindowDimensions();
-  const [screens, setScreens] = useState(2);
-  return {
-    count: Math.ceil((screens * height) / dishHeight),
-    onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-      const reached = Math.floor(nativeEvent.contentOffset.y / height) + 2;
-      if (reached > screens) setScreens(reached);
-    },
-  };
 }
 
 /** Drawn again only for itself: the menu grows by a few dishes many times. */

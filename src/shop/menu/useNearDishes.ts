@@ -1,0 +1,36 @@
+import { startTransition, useEffect, useRef, useState } from 'react';
+import { type NativeScrollEvent, type NativeSyntheticEvent, useWindowDimensions } from 'react-native';
+
+/** No dish is lower. */
+const leastHeight = 120;
+/** So long a list stands still before it asks for anything: a moving finger is not held up. */
+const restMs = 150;
+
+type Entry = { id: string };
+
+/**
+ * Which dishes of a menu have been within a screen or two of what somebody looked at. The others ask for no photo,
+ * since most are never seen.
+ */
+export function useNearDishes(dishes: readonly Entry[]) {
+  const screen = useWindowDimensions().height;
+  const [near, setNear] = useState<ReadonlySet<string>>(() => new Set());
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(rest.current), []);
+
+  function look({ contentOffset: { y }, contentSize }: NativeScrollEvent) {
+    const height = contentSize.height / dishes.length;
+    const first = Math.max(0, Math.floor((y - screen) / height));
+    const found = dishes.slice(first, Math.ceil((y + 2 * screen) / height)).map(({ id }) => id);
+    if (found.every((id) => near.has(id))) return;
+    startTransition(() => setNear((before) => new Set([...before, ...found])));
+  }
+
+  return {
+    isFar: ({ id }: Entry, place: number) => place * leastHeight > 2 * screen && !near.has(id),
+    onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+      clearTimeout(rest.current);
+      rest.current = setTimeout(look, restMs, nativeEvent);
+    },
+  };
+}
