@@ -81,6 +81,16 @@ test('a request whose answer is lost stays on the phone, and is asked for once',
   again();
   await screen.findByText('La richiesta precedente risulta già registrata.');
   expect([keystore.size, pending().length]).toEqual([0, 2]);
+
+  // Found while its button is in sight, it is not asked for a second time by that button.
+  circuit.fail({ action: 'request', kind: 'lost' });
+  await ask('800');
+  await screen.findByText(/^Stock non disponibile/);
+  await press('Aggiorna stato pagamento');
+  await screen.findByText('La richiesta precedente risulta già registrata.');
+  await press('Richiedi ricarica manuale');
+  await screen.findByText('Inserisci da 100 a 10.000.000 punti interi.');
+  expect(pending()).toHaveLength(3);
 });
 
 test('what is refused at once is forgotten; a refused retry can only be let go', async () => {
@@ -151,10 +161,14 @@ test('pays by card on the provider’s page only, and nothing takes the key of s
 
   circuit.fail({ action: 'request', kind: 'lost' });
   await ask('1500');
+  // The bank may still be at work on the payment for as many points.
   await press('Paga con carta');
   await screen.findByText(/^Completa il pagamento con carta nel browser/);
+  await press('Aggiorna stato pagamento');
+  await write(quantity, '1500');
   await press('Paga con carta');
-  expect(pending().map(({ method }) => method)).toEqual(['card', 'manual', 'manual', 'card', 'card']);
+  await screen.findByText(/^Completa il pagamento con carta nel browser/);
+  expect(pending().map(({ method }) => method)).toEqual(['manual', 'manual', 'card', 'card']);
 
   settings.checkoutHost = 'elsewhere.test';
   await press('Paga con carta');

@@ -5,10 +5,10 @@ import type { StockOverview, StockPurchaseRequest } from './stockRecords';
 
 export type StockNotice = { kind: 'good' | 'error' | 'info'; message: string };
 
-/** The payment for which the person was last sent to the browser: its key, and how many points it buys. */
-export type CardPayment = { requestKey: string; points: number };
+/** The payment for which the person was last sent to the browser: its key, and how many points it buys for whom. */
+export type CardPayment = { requestKey: string; merchantId: string; points: number };
 
-export const noCard: CardPayment = { requestKey: '', points: 0 };
+export const noCard: CardPayment = { requestKey: '', merchantId: '', points: 0 };
 
 const listed = ({ requests }: StockOverview, key: string): StockPurchaseRequest | undefined =>
   requests.find(({ isOwnRequest, requestKey }) => isOwnRequest === true && requestKey === key);

@@ -8,7 +8,7 @@ import type { Stock } from './useStock';
 
 /** Pays for points on the provider's page. Nothing of it is kept: the store's list says how it ended. */
 export function useCardPayment(stock: Stock, onPaid: () => void) {
-  const { context, merchantId, overview, pending, call, act, freeKey, tell, load } = stock;
+  const { context, merchantId = '', overview, pending, call, act, freeKey, tell, load } = stock;
   const [last, setLast] = useState(noCard);
   // Whoever was sent to the browser to pay learns here how that ended.
   const outcome = overview && listedCard(last, overview);
@@ -21,13 +21,11 @@ export function useCardPayment(stock: Stock, onPaid: () => void) {
     if (!context || !overview || !call) return;
     act(async (leaving) => {
       tell(undefined);
-      // Pressed again for as many points, it is the same payment.
-      const isTaken =
-        context.requestKey === last.requestKey
-          ? points !== last.points
-          : context.requestKey === pending?.requestKey;
-      const requestKey = await freeKey(context, isTaken, leaving);
-      setLast({ requestKey, points });
+      // Pressed again for as many points, it is the same payment until that has ended: it may be paid by now.
+      const isSame = last.merchantId === merchantId && last.points === points;
+      const isTaken = [last.requestKey, pending?.requestKey].includes(context.requestKey);
+      const requestKey = isSame ? last.requestKey : await freeKey(context, isTaken, leaving);
+      setLast({ requestKey, merchantId, points });
       const reply = await call({ action: 'card', merchantId, points, requestKey }, leaving).catch(
         (failure) => {
           if (failure instanceof StockRefusal && failure.isFinal) setLast(noCard);
@@ -37,6 +35,7 @@ export function useCardPayment(stock: Stock, onPaid: () => void) {
       const { state, url } = cardPaymentFrom(reply);
       if (leaving.aborted) return;
       if (state === 'open') return goToPay(url);
+      setLast(noCard);
       tell(cardOutcome(state === 'complete'));
       if (state === 'complete') onPaid();
       await load();

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { isRegistered } from './listedOutcomes';
 import { quantityOf } from './quantity';
 import { useCardPayment } from './useCardPayment';
 import { useManualRequest } from './useManualRequest';
@@ -10,7 +11,7 @@ export type Recharge = ReturnType<typeof useRecharge>;
 
 /** Buys points for a store: credited after a payment outside the app, or at once by card. */
 export function useRecharge(stock: Stock) {
-  const { pending, busy, refuse, tell } = stock;
+  const { overview, pending, busy, refuse, tell } = stock;
   const { t } = useAppPreferences();
   const [quantity, setQuantity] = useState('100');
   const [prefilled, setPrefilled] = useState(0);
@@ -18,7 +19,14 @@ export function useRecharge(stock: Stock) {
   const empty = () => setQuantity('');
   const card = useCardPayment(stock, empty);
   const manual = useManualRequest(stock, card.key, empty);
-  if (pending && quantity !== String(pending.points)) setQuantity(String(pending.points));
+
+  const [held, setHeld] = useState<typeof pending>();
+  if (pending !== held) {
+    setHeld(pending);
+    if (pending) setQuantity(String(pending.points));
+    // The store's list has it: the same button would now ask for as many points again.
+    else if (held && overview && isRegistered(held, overview)) empty();
+  }
 
   const buying = (buy: (points: number) => void) => () => {
     if (busy) return;
