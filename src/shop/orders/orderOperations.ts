@@ -173,12 +173,14 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const text = afterPayment[result.state];
           if (text) panel.reportError(text);
         },
-        (error) => {
+        async (error) => {
           const unconfirmed =
             'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
           const isAnswer = error instanceof ShopRequestError;
           const otherwise = isRefusal(error) ? undefined : unconfirmed;
           panel.reportFailure(error, isAnswer ? shopMessage(error, otherwise) : unconfirmed);
+          // Pressed again on the order as it was, it would be refused again.
+          if (isAnswer) await loads.refresh();
         },
       );
     },

@@ -304,8 +304,9 @@ describe('the orders', () => {
   test('an order that a colleague has confirmed meanwhile is not cancelled unseen', async () => {
     const { orders, actions, now, service } = await open({}, { managedStore: storeId });
     service.orders = { orders: [order({ status: 'accepted' })] };
-    await orders.transition(order(), 'cancelled');
     await orders.payment(order({ paymentPreference: 'online' }), 'cancelOnline');
+    expect(now().orders[0]?.status).toBe('accepted');
+    await orders.transition(order(), 'cancelled');
     expect(actions()).not.toContain('transition');
     expect(actions()).not.toContain('cancelOnline');
     expect(now().error).toBe('Lo stato dell’ordine è cambiato. Aggiorna la lista.');

@@ -35,6 +35,11 @@ test('a manager pauses a campaign and starts another, unless somebody was faster
   await press('Metti in pausa');
   await screen.findByText(/^Campagne modificate da un altro operatore/);
   expect(canPress('Metti in pausa')).toBe(true);
+
+  // Told as not done, it would be turned back by the next press.
+  circuit.fail({ action: 'saveBonus', kind: 'lost' });
+  await press('Metti in pausa');
+  await screen.findByText('Campagna in pausa. I nuovi ordini non ricevono il bonus.');
 });
 
 test('staff at the till see the campaigns and change nothing', async () => {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -14,10 +15,12 @@ import { type Campaign, CampaignEditor } from './CampaignEditor';
 import {
   type BonusStore,
   bonusFailure,
+  holdsCampaign,
   isRunning,
   newCampaign,
   readBonuses,
   type StoreBonusCampaign,
+  type StoreBonusList,
   saveBonus,
   toggled,
 } from './storeBonuses';
@@ -28,7 +31,7 @@ type Note = { message: string; kind?: 'good'; about?: string };
 /** The campaigns by which a store multiplies its customers' points. */
 export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void }) {
   const { origin, getToken, actor, merchant } = store;
-  const { value, failure, loading, refresh, change } = useReading({
+  const { value, failure, loading, change } = useReading({
     about: [origin, getToken, actor, merchant],
     read: () => readBonuses(store),
     onReturn: 60_000,
@@ -44,16 +47,20 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
     const { id: about } = campaign;
     void saving.run(async (leaving) => {
       setNote(undefined);
-      try {
-        const saved = await saveBonus(store, value, campaign);
+      const show = (saved: StoreBonusList) => {
         change(() => saved);
         setName('');
         setNote({ about, message: done, kind: 'good' });
+      };
+      try {
+        show(await saveBonus(store, value, campaign));
       } catch (refusal) {
+        // Only the answer may have got lost, or a colleague was faster.
+        const now = await readBonuses(store).catch(() => undefined);
+        if (now && !isRefusal(refusal) && holdsCampaign(now, campaign)) return show(now);
+        if (now) change(() => now);
         const message = bonusFailure(refusal);
         setNote({ about, message });
-        // Only the answer may have got lost, or a colleague was faster.
-        void refresh();
         if (leaving.aborted) tellElsewhere(getToken, t, 'Bonus del negozio', message);
       }
     });

@@ -72,6 +72,11 @@ export function toggled(campaign: StoreBonusCampaign): StoreBonusCampaign {
   return { ...campaign, enabled: true, status: isRunning(campaign) ? 'paused' : 'active' };
 }
 
+/** Whether the list has the campaign, running or paused as it was to be. */
+export function holdsCampaign({ campaigns }: StoreBonusList, wanted: StoreBonusCampaign): boolean {
+  return campaigns.some((one) => one.id === wanted.id && isRunning(one) === isRunning(wanted));
+}
+
 /** Undefined for a name or a multiplier that can't be taken. */
 export function newCampaign(
   id: string,
