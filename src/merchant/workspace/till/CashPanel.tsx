@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
@@ -39,7 +38,8 @@ export function CashPanel({ merchant, ...props }: Props) {
   } = useReading({
     about: [origin, getToken, opening],
     read: () => openTill(origin, getToken),
-    on: onEndedElsewhere,
+    // Somebody may sell with the same account elsewhere, and the next sale needs a key that is still free.
+    onReturn: 60_000,
   });
 
   function reopen(storeId: string) {
