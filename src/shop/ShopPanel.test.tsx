@@ -4,7 +4,7 @@ import { managedShops } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { membersOf } from '#dev/circuit/town/members';
-import { press, settled } from '#dev/testing/screen';
+import { canPress, press, settled } from '#dev/testing/screen';
 import type { CatalogItem } from './menu/pricing';
 import { ShopPanel } from './ShopPanel';
 
@@ -38,6 +38,9 @@ test('a store takes an order for a customer on the phone', async () => {
   expect(screen.queryByText('Usa i Nubix')).toBeNull();
   await screen.findByText(/^Ritiro appena pronto/);
   await press(/^Conferma Ordine/);
+  await screen.findByText('Confermo');
+  // Nobody has read the order yet.
+  expect(canPress('Confermo')).toBe(false);
   await press('Confermo');
   await waitFor(() => expect(created).toHaveBeenCalledTimes(1));
   expect(ordersOf(circuit)[0]).toMatchObject({

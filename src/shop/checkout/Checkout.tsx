@@ -1,5 +1,6 @@
 import { money } from '#/core/formats/money';
 import { useStore } from '#/core/screen/store';
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
@@ -194,6 +195,8 @@ function Footer() {
   const isUnreadable = useStore(panel, (now) => now.isCartUnreadable);
   const priced = useCartPrice(panel)?.whole;
   const hasObstacle = useStore(panel, (now) => obstacleTo(now, priced) !== '');
+  // The review comes with the shop's answer, while somebody may still be tapping at the wide button before it.
+  const isUnread = useJustChanged(reviewing);
   if (busy) return <ActivityIndicator accessibilityMessage="Caricamento" />;
   if (isUnreadable) {
     return <ShopButton label="Inizia un nuovo carrello" onPress={() => void cart.beginAnew()} tone="red" />;
@@ -206,7 +209,7 @@ function Footer() {
           <ShopButton label="Modifica" onPress={() => panel.change({ reviewing: false })} />
         </View>
         <View style={styles.half}>
-          <ShopButton disabled={hasObstacle} label="Confermo" onPress={submit} tone="red" />
+          <ShopButton disabled={hasObstacle || isUnread} label="Confermo" onPress={submit} tone="red" />
         </View>
       </View>
     );

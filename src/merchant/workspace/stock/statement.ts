@@ -4,8 +4,6 @@ import { escaped } from '#/core/formats/escaped';
 import { decimalEuros } from '#/core/formats/money';
 import { date, money, monthLabel, points, signed } from './stockFormats';
 
-/** Amounts come as digits, since a number does not hold all of them. */
-
 /** A purchase of points that reached the stock. */
 export const stockRecharge = object({
   id: text(),
