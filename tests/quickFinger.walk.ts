@@ -59,3 +59,18 @@ walk('a page that has just opened takes a press at once', async (phone) => {
   await page.touchscreen.tap((back?.x ?? 0) + 22, (back?.y ?? 0) + 22);
   await sees('Gestione rapida');
 });
+
+walk('one tab after another can be pressed, as soon as a finger gets there', async (phone) => {
+  const { page, press, sees } = phone;
+  await phone.signIn('Giulia Ferrari');
+  await press('Chat');
+  await press('Apri la situazione live: mappa, amici e incontri');
+  const tabs = [/^Amici/, /^Vicini/].map((name) => page.getByLabel(name).first());
+  const spots = await Promise.all(tabs.map((tab) => tab.boundingBox()));
+  await page.waitForTimeout(600);
+  for (const spot of spots) {
+    await page.touchscreen.tap((spot?.x ?? 0) + 30, (spot?.y ?? 0) + 20);
+    await page.waitForTimeout(150);
+  }
+  await sees('Amico · Posizione aggiornata ora');
+});

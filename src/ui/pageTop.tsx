@@ -9,60 +9,74 @@ import {
   useState,
 } from 'react';
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { type ScrollView, StyleSheet, View } from './kit';
-import { isBroughtByPress } from './secondTap';
+import { type ScrollView, StyleSheet, useWindowDimensions, View } from './kit';
 import { space } from './theme';
 
 type Part = ComponentRef<typeof View>;
 
-const BringToTop = createContext<(part: Part) => void>(() => {});
+type Bring = (part: Part, isNewPage: boolean) => void;
+
+const BringToTop = createContext<Bring>(() => {});
 
 type Props = { page: RefObject<ComponentRef<typeof ScrollView> | null>; children: ReactNode };
 
 /**
- * What a page holds that scrolls as a whole: any part of it can come to the top. If an answer or the time moves it,
- * nothing takes a press for a moment: a finger may be on its way to what stood there before.
+ * What a page holds that scrolls as a whole: any part of it can come to the top, unless it begins in sight already.
+ * Nothing takes a press for a moment after that has moved the page: a finger may be on its way to what stood there.
  */
 export function PageContent({ page, children }: Props) {
+  const { height } = useWindowDimensions();
   const start = useRef<Part>(null);
-  const [jumps, setJumps] = useState(0);
-  const hasJumped = useJustChanged(jumps, 500);
-  function bringToTop(part: Part) {
-    if (!isBroughtByPress()) setJumps((before) => before + 1);
+  /** Where the page's top stands in the window. */
+  const edge = useRef(0);
+  const [moves, setMoves] = useState(0);
+  const hasMoved = useJustChanged(moves, 350);
+  function bringToTop(part: Part, isNewPage: boolean) {
     // One frame later: before that the phone has not laid out the new page, and scrolls no further than the old one.
     requestAnimationFrame(() =>
       start.current?.measureInWindow((_x, from) =>
-        part.measureInWindow((_left, top) =>
-          page.current?.scrollTo({ animated: false, y: top - from - space.s }),
-        ),
+        part.measureInWindow((_left, top) => {
+          const below = top - edge.current;
+          if (!isNewPage && below >= 0 && below < height / 3) return;
+          page.current?.scrollTo({ animated: false, y: top - from - space.s });
+          if (!isNewPage) setMoves((before) => before + 1);
+        }),
       ),
     );
   }
+  /** A page opens at its top. */
+  const findEdge = () =>
+    start.current?.measureInWindow((_x, from) => {
+      edge.current = Math.max(edge.current, from);
+    });
   return (
     <BringToTop value={bringToTop}>
-      <View ref={start} style={styles.start} />
+      <View onLayout={findEdge} ref={start} style={styles.start} />
       {children}
-      {hasJumped ? <View collapsable={false} style={styles.cover} /> : null}
+      {hasMoved ? <View collapsable={false} style={styles.cover} /> : null}
     </BringToTop>
   );
 }
 
-/** Brings the part that takes the returned reference to the top of its page whenever `what` it shows is another. */
-export function usePageTop(what: unknown): RefObject<Part | null> {
+/**
+ * Brings the part that takes the returned reference to the top of its page whenever `what` it shows is another. With a
+ * new page nothing of the old one is left to aim at.
+ */
+export function usePageTop(what: unknown, isNewPage = false): RefObject<Part | null> {
   const bringToTop = useContext(BringToTop);
   const part = useRef<Part>(null);
   const shown = useRef(what);
   useEffect(() => {
     if (Object.is(shown.current, what)) return;
     shown.current = what;
-    if (part.current) bringToTop(part.current);
-  }, [what, bringToTop]);
+    if (part.current) bringToTop(part.current, isNewPage);
+  }, [what, bringToTop, isNewPage]);
   return part;
 }
 
 /** Stands in a panel that fills a page, and brings it to the top whenever `of` is another. */
 export function PageTop({ of: what }: { of: unknown }) {
-  return <View ref={usePageTop(what)} style={styles.start} />;
+  return <View ref={usePageTop(what, true)} style={styles.start} />;
 }
 
 const styles = StyleSheet.create({

@@ -9,8 +9,6 @@ type Press = Spot & { control: object; does: string; heardAt: number };
 const unseenMs = 350;
 /** How far a finger strays between two taps. */
 const strayDp = 24;
-/** What comes so soon after a press was brought by it. */
-const broughtMs = 500;
 
 let last: Press | undefined;
 let hasTypedSince = false;
@@ -62,9 +60,6 @@ function belongsTo(first: Press, press: Press, since: number): boolean {
 export function noteTyping() {
   hasTypedSince = true;
 }
-
-/** Whether a press has brought what comes now. */
-export const isBroughtByPress = () => last !== undefined && Date.now() - last.heardAt < broughtMs;
 
 /** Where a finger pressed. Keyboards and screen readers press a control, not a point of the screen. */
 function spotOf(event?: GestureResponderEvent): Spot | null {
