@@ -52,6 +52,9 @@ test('a driver takes a run to its customer, one step after the other', async () 
   await press('Ho incassato i contanti');
   expect([alert.mock.lastCall?.[1], run.cashCollectedAt]).toEqual(['Hai ricevuto 31.50 €?', null]);
   await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+  await screen.findByText('CONSEGNATO');
+  // It stands where the finger still is.
+  expect(canPress('CONSEGNATO')).toBe(false);
   await press('CONSEGNATO');
   expect(run.state).toBe('delivered');
 });

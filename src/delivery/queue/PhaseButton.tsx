@@ -1,3 +1,4 @@
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { type Delivery, type DeliveryPhase, euros } from '#/drivers/runs/deliveries';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -25,6 +26,8 @@ const buttons = {
 /** The one step that takes a run on. */
 export function PhaseButton({ run, phase, busy, on }: Props) {
   const { t } = useAppPreferences();
+  // The next step comes with an answer, while an impatient finger may still be tapping.
+  const isNew = useJustChanged(phase);
   if (phase === 'none') return null;
   const { message, hint }: { message: string; hint?: string } = buttons[phase];
 
@@ -44,7 +47,7 @@ export function PhaseButton({ run, phase, busy, on }: Props) {
 
   return (
     <View style={{ gap: space.xs }}>
-      <Button disabled={busy} kind={phase} look={look} message={message} onPress={press} />
+      <Button disabled={busy || isNew} kind={phase} look={look} message={message} onPress={press} />
       {hint ? <Text message={hint} style={[smallPrint, { textAlign: 'center' }]} /> : null}
     </View>
   );
