@@ -63,7 +63,7 @@ walk('nothing on the home moves once it can be pressed', async (phone) => {
 
 walk(
   'home leads to orders, notices, stores, new members and the map',
-  async ({ circuit, page, signIn, press, sees }) => {
+  async ({ button, circuit, page, signIn, press, sees }) => {
     const giulia = circuit.person('Giulia Ferrari');
     sendSample(circuit, giulia, 'order_status');
     await signIn(giulia.name);
@@ -93,7 +93,8 @@ walk(
 
     await press('Home');
     await press('Mappa dei negozi');
-    await press(/^Apri negozio /);
+    // Pins lie over each other, and a key reaches each of them.
+    await button(/^Apri negozio /).press('Enter');
     await sees('Recensisci');
   },
   { at: atLunch },
