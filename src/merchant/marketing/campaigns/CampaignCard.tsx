@@ -1,3 +1,4 @@
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button, type ButtonLook } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -83,6 +84,8 @@ function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
   const { busyId, tell, act } = campaigns;
   const { t } = useAppPreferences();
   const isActive = status === 'active';
+  // "Attiva" turns into "Pausa" under a finger that may still be tapping.
+  const hasTurned = useJustChanged(isActive);
   const busy = busyId === id;
 
   function askToDelete() {
@@ -109,7 +112,7 @@ function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
       />
       <View style={styles.wide}>
         <Button
-          disabled={busy}
+          disabled={busy || hasTurned}
           kind={isActive ? undefined : 'start'}
           look={look}
           message={isActive ? 'Pausa' : 'Attiva'}
