@@ -111,5 +111,13 @@ const styles = StyleSheet.create({
   },
   summary: { color: colours.text, flex: 1, fontSize: font.body },
   link: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
-  open: { alignItems: 'center', alignSelf: 'flex-start', flexDirection: 'row', gap: space.s, minHeight: 44 },
+  /** Its height is for the finger, and leaves no gap for the eye. */
+  open: {
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    flexDirection: 'row',
+    gap: space.s,
+    marginVertical: -space.s,
+    minHeight: 44,
+  },
 });

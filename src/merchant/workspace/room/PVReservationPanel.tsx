@@ -184,7 +184,9 @@ type ExpectedProps = {
 function Expected({ reservation, tables, disabled, onStep }: ExpectedProps) {
   const { customer_name: name, customer_phone: phone, num_guests: guests, status } = reservation;
   const party = `${name} · ${guests}`;
-  const details = [moment(new Date(reservation.reservation_at)), phone, tables];
+  // Where the line is too long it breaks after the time, never within the number or before a lone table.
+  const contact = [phone.replaceAll(' ', '\u00a0'), tables].filter(Boolean).join('\u00a0·\u00a0');
+  const details = [moment(new Date(reservation.reservation_at)), contact];
   return (
     <View style={styles.expected}>
       <View style={styles.about}>

@@ -132,5 +132,5 @@ const styles = StyleSheet.create({
   closed: { opacity: 0.6 },
   zone: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 24 },
   foot: { paddingHorizontal: space.l, paddingVertical: space.xs },
-  label: { color: colours.text, fontSize: font.strong, fontWeight: '700', marginTop: space.s },
+  label: { color: colours.muted, fontSize: font.small, fontWeight: '700', marginTop: space.s },
 });

@@ -110,5 +110,5 @@ const styles = StyleSheet.create({
   },
   emptyText: { color: colours.muted, fontSize: font.tiny, textAlign: 'center' },
   side: { flex: 1, gap: space.s },
-  label: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
+  label: { color: colours.text, fontSize: font.body, fontWeight: '700' },
 });
