@@ -246,6 +246,7 @@ const styles = StyleSheet.create({
     // As wide as the cell: on small phones its one long word takes all of it.
     marginHorizontal: -3,
     marginTop: 'auto',
+    textAlign: 'center',
   },
   week: { flexDirection: 'row', gap: 3 },
   column: { borderColor: 'transparent', borderRadius: 8, borderWidth: 1, flex: 1, gap: 4, padding: 1 },
