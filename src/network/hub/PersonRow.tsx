@@ -56,11 +56,11 @@ const styles = StyleSheet.create({
     ...quietGround,
     borderRadius: radius.medium,
     flexDirection: 'row',
-    gap: space.m,
+    gap: space.s,
     justifyContent: 'space-between',
     minHeight: 56,
     paddingHorizontal: space.m,
     paddingVertical: space.s,
   },
-  link: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
+  link: { color: colours.accentText, flexShrink: 0, fontSize: font.small, fontWeight: '700' },
 });
