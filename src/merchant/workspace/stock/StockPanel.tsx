@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { Chip, type ChipLook } from '#/ui/Chip';
+import type { ChipLook } from '#/ui/Chip';
 import { ContentPage } from '#/ui/ContentPage';
 import { IconButton } from '#/ui/IconButton';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure, Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
-import { SideRow } from '#/ui/SideRow';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { StoreChips } from '../StoreChips';
 import { PVAutonomyAdmin } from './PVAutonomyAdmin';
 import { StoreStock } from './StoreStock';
 import { type Recharge, useRecharge } from './useRecharge';
@@ -84,7 +84,7 @@ function Outcome({ stock: { error, notice, refuse, tell } }: { stock: Stock }) {
   );
 }
 
-/** They come to the top when one of them was opened out of the ranking above. */
+/** They come to the top, and the chosen one into sight, when it was opened out of the ranking above. */
 function Stores({ stock, opened }: { stock: Stock; opened: number }) {
   const top = usePageTop(opened);
   const { context, merchantId, pending, busy, load } = stock;
@@ -93,18 +93,15 @@ function Stores({ stock, opened }: { stock: Stock; opened: number }) {
   const hasChoice = stores.some(({ id }) => id !== merchantId);
   return (
     <View ref={top}>
-      <SideRow gap={space.l}>
-        {(hasChoice ? stores : []).map(({ id, name }) => (
-          <Chip
-            disabled={busy || Boolean(pending)}
-            key={id}
-            look={storeLink}
-            name={name}
-            onPress={() => void load(id)}
-            selected={id === merchantId}
-          />
-        ))}
-      </SideRow>
+      <StoreChips
+        chosen={merchantId}
+        disabled={busy || Boolean(pending)}
+        gap={space.l}
+        key={opened}
+        look={storeLink}
+        onPick={(id) => void load(id)}
+        stores={hasChoice ? stores : []}
+      />
     </View>
   );
 }
