@@ -117,7 +117,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   rowTitle: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   line: smallPrint,
-  hairline: { backgroundColor: colours.line, height: StyleSheet.hairlineWidth },
+  hairline: { backgroundColor: colours.groove, height: StyleSheet.hairlineWidth },
   chip: { borderRadius: radius.round, maxWidth: 104, paddingHorizontal: space.m, paddingVertical: 5 },
   granted: { backgroundColor: '#15803d' },
   settings: { backgroundColor: '#b91c1c' },

@@ -7,6 +7,8 @@ export const colours = {
   card: '#1d2024',
   raised: '#282d36',
   line: '#333944',
+  /** What a bar fills, and a line drawn as a view: the light theme would turn a solid grey as pale as its card. */
+  groove: '#79849650',
   text: '#f5f6f8',
   muted: '#a3abba',
   /** What carries the circuit's colour: signs, marks, the first of several series. */

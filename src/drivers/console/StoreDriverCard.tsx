@@ -163,5 +163,5 @@ const styles = StyleSheet.create({
   state: { fontSize: font.small, fontWeight: '700' },
   actions: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   action: { ...quietGround, borderRadius: radius.small },
-  rule: { backgroundColor: colours.line, height: 1 },
+  rule: { backgroundColor: colours.groove, height: 1 },
 });

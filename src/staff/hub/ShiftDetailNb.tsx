@@ -165,7 +165,7 @@ const styles = StyleSheet.create({
   entry: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   grow: { flex: 1 },
   dot: { alignItems: 'center', borderRadius: 17, height: 34, justifyContent: 'center', width: 34 },
-  link: { backgroundColor: colours.line, height: 22, marginLeft: 16, marginVertical: -space.s, width: 2 },
+  link: { backgroundColor: colours.groove, height: 22, marginLeft: 16, marginVertical: -space.s, width: 2 },
   stars: { color: '#fbbf24', fontSize: 28, letterSpacing: 4, textAlign: 'center' },
   missing: { color: '#4b5563' },
 });

@@ -120,6 +120,6 @@ export function OfferWizardNb({ merchantId, today, disabled, newKey, onCancel, o
 const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', gap: space.s },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
-  bar: { backgroundColor: colours.raised, borderRadius: radius.round, height: 6, overflow: 'hidden' },
+  bar: { backgroundColor: colours.groove, borderRadius: radius.round, height: 6, overflow: 'hidden' },
   done: { backgroundColor: colours.accent, height: 6 },
 });

@@ -11,6 +11,6 @@ export function Bar({ percent, tone }: { percent: number; tone: string }) {
 }
 
 const styles = StyleSheet.create({
-  track: { backgroundColor: colours.line, borderRadius: radius.round, height: 8, overflow: 'hidden' },
+  track: { backgroundColor: colours.groove, borderRadius: radius.round, height: 8, overflow: 'hidden' },
   fill: { borderRadius: radius.round, height: '100%' },
 });

@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
   bar: { gap: space.xs },
   line: { flexDirection: 'row', gap: space.s, justifyContent: 'space-between' },
   label: { color: colours.text, flexShrink: 1, fontSize: font.small, fontWeight: '600' },
-  track: { backgroundColor: colours.raised, borderRadius: radius.round, height: 8, overflow: 'hidden' },
+  track: { backgroundColor: colours.groove, borderRadius: radius.round, height: 8, overflow: 'hidden' },
   fill: { borderRadius: radius.round, height: 8 },
   strip: { gap: space.xs },
   columns: { alignItems: 'flex-end', flexDirection: 'row', gap: 1, height: 60 },

@@ -188,6 +188,6 @@ const styles = StyleSheet.create({
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   budget: { flexDirection: 'row', justifyContent: 'space-between' },
   spent: { color: colours.text, fontSize: font.small, fontWeight: '700' },
-  bar: { backgroundColor: colours.raised, borderRadius: radius.round, height: 8, overflow: 'hidden' },
+  bar: { backgroundColor: colours.groove, borderRadius: radius.round, height: 8, overflow: 'hidden' },
   filled: { backgroundColor: colours.accent, height: 8 },
 });

@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
   part: { gap: space.xs },
   line: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   name: { color: colours.text, flexGrow: 1, flexShrink: 1, fontSize: font.body, fontWeight: '600' },
-  track: { backgroundColor: colours.line, borderRadius: radius.round, height: 6, overflow: 'hidden' },
+  track: { backgroundColor: colours.groove, borderRadius: radius.round, height: 6, overflow: 'hidden' },
   share: { backgroundColor: colours.info, height: 6 },
   place: { color: colours.muted, fontSize: font.strong, fontWeight: '800', minWidth: 20 },
   about: { flex: 1 },

@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   title: { color: colours.text, fontSize: font.strong, fontWeight: '800' },
   bars: { flexDirection: 'row', gap: 6 },
   part: { flexGrow: 1, flexShrink: 1, gap: space.xs },
-  bar: { backgroundColor: colours.line, borderRadius: radius.round, height: 4 },
+  bar: { backgroundColor: colours.groove, borderRadius: radius.round, height: 4 },
   lit: { backgroundColor: colours.accent },
   label: { color: colours.muted, fontSize: font.tiny, textAlign: 'center' },
   litLabel: { color: colours.text, fontWeight: '700' },
