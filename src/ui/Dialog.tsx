@@ -36,7 +36,8 @@ export function Dialog({ title, shade = 0.6, look = styles.card, children, ...wi
 
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'center', paddingHorizontal: space.xl },
-  size: { alignSelf: 'center', flexGrow: 0, maxWidth: 420, width: '100%' },
+  // Round itself too: a card taller than the screen would end in a straight cut.
+  size: { alignSelf: 'center', borderRadius: radius.large, flexGrow: 0, maxWidth: 420, width: '100%' },
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.xl },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
 });

@@ -162,7 +162,7 @@ const styles = StyleSheet.create({
   buttonText: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '700' },
   onColour: { color: '#ffffff', fontSize: font.body, fontWeight: '700' },
   or: { alignItems: 'center', flexDirection: 'row', gap: space.m },
-  rule: { backgroundColor: colours.line, flex: 1, height: 1 },
+  rule: { backgroundColor: colours.groove, flex: 1, height: 1 },
   typed: { gap: space.s },
   hint: { backgroundColor: colours.raised, borderRadius: radius.medium, padding: space.m },
 });
