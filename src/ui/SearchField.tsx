@@ -20,7 +20,9 @@ type Props = Pick<TextInputProps, 'autoCapitalize' | 'autoCorrect'> & {
 export function SearchField({ text, onChange, label, placeholder = label, busy, children, ...field }: Props) {
   return (
     <View style={styles.search}>
-      <ShellIcon color={colours.muted} name="Search" size={18} />
+      <View style={styles.sign}>
+        <ShellIcon color={colours.muted} name="Search" size={signSize} />
+      </View>
       <TextInput
         {...field}
         accessibilityMessage={label}
@@ -31,20 +33,26 @@ export function SearchField({ text, onChange, label, placeholder = label, busy, 
         style={styles.field}
         value={text}
       />
-      {busy ? <ActivityIndicator /> : null}
+      {busy ? <ActivityIndicator style={styles.busy} /> : null}
       {children}
     </View>
   );
 }
 
+const signSize = 18;
+
 const styles = StyleSheet.create({
-  search: {
-    alignItems: 'center',
-    ...quietGround,
+  search: { alignItems: 'center', ...quietGround, borderRadius: radius.medium, flexDirection: 'row' },
+  /** Lies on the field, so that a finger on it types too, and a browser's ring goes round both. */
+  sign: { left: space.m, pointerEvents: 'none', position: 'absolute', zIndex: 1 },
+  field: {
     borderRadius: radius.medium,
-    flexDirection: 'row',
-    gap: space.s,
-    paddingHorizontal: space.m,
+    color: colours.text,
+    flex: 1,
+    fontSize: font.body,
+    minHeight: 46,
+    paddingLeft: space.m + signSize + space.s,
+    paddingRight: space.m,
   },
-  field: { color: colours.text, flex: 1, fontSize: font.body, minHeight: 46 },
+  busy: { marginRight: space.m },
 });
