@@ -1,11 +1,12 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { GraphDrawing } from '#/network/structure/GraphDrawing';
 import { qualificationColours } from '#/network/structure/qualifications';
 import { Scale, Tool } from '#/network/structure/StructureTools';
 import type { Point } from '#/network/structure/window';
 import { zooming } from '#/network/structure/zooming';
 import { Chip } from '#/ui/Chip';
-import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, Text, View } from '#/ui/kit';
+import { SideRow } from '#/ui/SideRow';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { useLowScreen } from '#/ui/useLowScreen';
@@ -38,7 +39,7 @@ export function MatrixGraph({ graph, scale, onScale, isFull, onResize, start }: 
   const isEmpty = layout.positions.length === 0;
   return (
     <>
-      <Choices>
+      <SideRow>
         {roots.value?.map((root) => (
           <Chip
             key={root.memberId}
@@ -49,7 +50,7 @@ export function MatrixGraph({ graph, scale, onScale, isFull, onResize, start }: 
             selected={root.memberId === rootId}
           />
         ))}
-      </Choices>
+      </SideRow>
       <View style={styles.tools}>
         <Tool message="Riduci zoom" onPress={zoomOut} sign="−" />
         <Scale scale={scale} />
@@ -61,7 +62,7 @@ export function MatrixGraph({ graph, scale, onScale, isFull, onResize, start }: 
         />
         {isolatedId ? <TextLink message="Torna a root" onPress={() => graph.isolate()} /> : null}
       </View>
-      <Choices>
+      <SideRow>
         {filters.map(({ key, label, colour }) => (
           <Chip
             key={key}
@@ -72,7 +73,7 @@ export function MatrixGraph({ graph, scale, onScale, isFull, onResize, start }: 
             selected={key === filter}
           />
         ))}
-      </Choices>
+      </SideRow>
       {isEmpty && !roots.loading ? (
         <Text
           message={
@@ -102,20 +103,6 @@ export function MatrixGraph({ graph, scale, onScale, isFull, onResize, start }: 
       </GraphDrawing>
       <Legend isFull={isFull} />
     </>
-  );
-}
-
-/** A row of choices, however many: it scrolls to the side. */
-function Choices({ children }: { children: ReactNode }) {
-  return (
-    <ScrollView
-      contentContainerStyle={styles.choices}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.row}
-    >
-      {children}
-    </ScrollView>
   );
 }
 
@@ -160,8 +147,6 @@ const tabLook = (colour?: string) => ({
 const rootLook = { ...tabLook(), chip: { ...tabLook().chip, maxWidth: 180 } };
 
 const styles = StyleSheet.create({
-  row: { flexGrow: 0 },
-  choices: { gap: space.s },
   tools: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap' },
   legend: { columnGap: space.m, flexDirection: 'row', flexWrap: 'wrap' },
   mark: { fontSize: 12, fontWeight: '700', lineHeight: 18 },

@@ -67,4 +67,6 @@ export function NetworkGraphAdmin(account: Account) {
 
 const message = genealogyMessage('Mappa rete non ancora disponibile.');
 
-const styles = StyleSheet.create({ full: { flex: 1, gap: space.s, padding: space.m } });
+const styles = StyleSheet.create({
+  full: { flex: 1, gap: space.s, paddingHorizontal: space.l, paddingVertical: space.m },
+});
