@@ -1,7 +1,7 @@
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, font, prose, radius, space } from '#/ui/theme';
+import { colours, font, prose, radius, solid, space } from '#/ui/theme';
 import { type ServiceTool, serviceTools } from './serviceTools';
 
 type Props = {
@@ -42,7 +42,7 @@ function Tool({ title, detail, icon, color, onPress }: Omit<ServiceTool, 'key'> 
       accessibilityMessage={title}
       accessibilityRole="button"
       onPress={onPress}
-      style={[styles.tool, { backgroundColor: color }]}
+      style={[styles.tool, solid(color)]}
     >
       <ShellIcon color="#ffffff" name={icon} size={26} />
       <View style={styles.words}>
@@ -59,6 +59,7 @@ const styles = StyleSheet.create({
   tool: {
     alignItems: 'center',
     borderRadius: radius.large,
+    borderWidth: 1,
     flexDirection: 'row',
     gap: space.m,
     minHeight: 72,

@@ -164,7 +164,7 @@ const styles = StyleSheet.create({
   },
   bubble: {
     alignSelf: 'flex-start',
-    backgroundColor: colours.raised,
+    backgroundColor: colours.card,
     borderRadius: radius.medium,
     gap: space.xs,
     maxWidth: '88%',
