@@ -22,6 +22,8 @@ type FigureLook = {
   size?: 'body' | 'strong' | 'title' | 'hero';
   /** The caption has little room. */
   isDense?: boolean;
+  /** The caption is written so, and not a short name as “IVA” is. */
+  isInCapitals?: boolean;
   /** In the middle, and above its caption. */
   isCentred?: boolean;
   /** Keeps its size whatever the system's font scale. */
@@ -38,8 +40,8 @@ type Props = FigureContent &
 export function Figure({ caption, values, value, note, colour = colours.text, sign, ...look }: Props) {
   const isInCard = useInCard();
   const { ground = isInCard ? 'box' : 'card', size = 'title', isDense, isCentred, isFixed, style } = look;
+  const { isInCapitals = inCapitals({ caption }) } = look;
   const text = { maxFontSizeMultiplier: isFixed ? 1 : undefined };
-  const isInCapitals = caption === caption.toUpperCase();
   const middle = isCentred && styles.middle;
   return (
     <View accessible style={[styles.figure, grounds[ground], isCentred && styles.centred, style]}>
@@ -66,6 +68,8 @@ export function Figure({ caption, values, value, note, colour = colours.text, si
   );
 }
 
+const inCapitals = ({ caption }: Pick<FigureContent, 'caption'>) => caption === caption.toUpperCase();
+
 type RowProps = FigureLook & { figures: FigureContent[]; inRow?: 2 | 3 };
 
 /** Figures side by side, two to a row unless told otherwise. */
@@ -73,7 +77,13 @@ export function Figures({ figures, inRow = 2, ...look }: RowProps) {
   return (
     <View style={styles.row}>
       {figures.map((figure) => (
-        <Figure {...look} {...figure} key={figure.caption} style={inRow === 3 && styles.third} />
+        <Figure
+          isInCapitals={figures.every(inCapitals)}
+          {...look}
+          {...figure}
+          key={figure.caption}
+          style={inRow === 3 && styles.third}
+        />
       ))}
     </View>
   );
