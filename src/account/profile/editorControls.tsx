@@ -192,6 +192,13 @@ const styles = StyleSheet.create({
   error: { color: colours.danger, fontSize: font.small, lineHeight: 19 },
   off: { opacity: 0.5 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  position: { alignItems: 'center', justifyContent: 'center', minHeight: 44, minWidth: 88 },
+  /** Its height is for the finger, and leaves no gap for the eye. */
+  position: {
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    marginVertical: -space.s,
+    minHeight: 44,
+    minWidth: 88,
+  },
   positionText: { color: colours.accentText, fontSize: font.small, fontWeight: '700' },
 });
