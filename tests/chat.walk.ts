@@ -80,7 +80,8 @@ walk('a group is made, joined with its QR code, renamed and left', async (giulia
   await press('Nuovo gruppo');
   await press('Crea un gruppo');
   await type('Nome del gruppo', 'Briscola');
-  await press('Luca Moretti');
+  // The conversation below the sheet bears the same name.
+  await giulia.page.getByRole('checkbox', { name: 'Luca Moretti' }).click();
   await press('Crea gruppo con 1 persona');
   await press('Apri la scheda del gruppo Briscola');
   await press('Invita con codice');

@@ -1,7 +1,8 @@
 import type { Locator, Page } from 'playwright-core';
 import { centreOf, type Spot } from './fingers';
 
-const lastPresses = new WeakMap<Page, Spot & { at: number }>();
+/** The newest first. Another window may have been pressed between two presses of the app. */
+const presses = new WeakMap<Page, (Spot & { at: number })[]>();
 let isPatient = false;
 
 /**
@@ -17,11 +18,12 @@ export function learnPatience(page: Page) {
     if (options?.trial) return click.call(this, options);
     await click.call(this, { ...options, trial: true });
     const press = await centreOf(this, 2_000);
-    const last = lastPresses.get(this.page());
-    if (last && Math.hypot(press.x - last.x, press.y - last.y) < 30) {
+    const before = presses.get(this.page()) ?? [];
+    const last = before.find(({ x, y }) => Math.hypot(press.x - x, press.y - y) < 30);
+    if (last) {
       await this.page().waitForTimeout(Math.max(400, last.at + 600 - Date.now()));
     }
     await click.call(this, options);
-    lastPresses.set(this.page(), { ...press, at: Date.now() });
+    presses.set(this.page(), [{ ...press, at: Date.now() }, ...before.slice(0, 1)]);
   };
 }
