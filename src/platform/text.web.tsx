@@ -14,6 +14,8 @@ export function Text({ adjustsFontSizeToFit, minimumFontScale = 0.5, children, .
 
 function Fitting({ least, children }: { least: number } & Pick<Props, 'children'>) {
   const text = useRef<ComponentRef<typeof PlainText>>(null);
+  // Only new words are measured: it makes the browser lay out the whole page at once.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the words decide how wide it is
   useLayoutEffect(() => {
     const words = text.current as unknown as HTMLElement;
     // Both widths are rounded, and the least that is too much would cut the words.
@@ -22,6 +24,6 @@ function Fitting({ least, children }: { least: number } & Pick<Props, 'children'
     if (room > 0 && words.offsetWidth > room) {
       words.style.fontSize = `${Math.max(least, room / words.offsetWidth) * 100}%`;
     }
-  });
+  }, [children, least]);
   return <PlainText ref={text}>{children}</PlainText>;
 }
