@@ -14,6 +14,7 @@ import {
   ActivityIndicator as PlatformActivityIndicator,
   Pressable as PlatformPressable,
   ScrollView as PlatformScrollView,
+  Text as PlatformText,
   TextInput as PlatformTextInput,
   View as PlatformView,
   type PressableStateCallbackType,
@@ -24,7 +25,7 @@ import {
 } from 'react-native';
 import { SafeAreaView as PlatformSafeAreaView } from 'react-native-safe-area-context';
 import { type filled, type Translate, worded } from '#/i18n/filled';
-import { Text as PlatformText } from '#/platform/text';
+import { FittingText } from '#/platform/fittingText';
 import { useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
 import { deedOf, noteTyping, useMeantPresses } from './secondTap';
@@ -239,8 +240,9 @@ export function Text({ message, values = {}, accessibilityMessage, children, sty
     props,
     scheme === 'light' ? [coloured && styles.onColour, converted] : converted,
   );
+  const Drawn = props.adjustsFontSizeToFit ? FittingText : PlatformText;
   const text = (
-    <PlatformText
+    <Drawn
       {...props}
       {...letters}
       accessibilityLabel={spoken(accessibilityMessage, props.accessibilityLabel, t)}
@@ -248,7 +250,7 @@ export function Text({ message, values = {}, accessibilityMessage, children, sty
     >
       {/* A label that the service left out is null, whatever its type says. */}
       {typeof message === 'string' ? worded(t, message, values) : translated(children, t)}
-    </PlatformText>
+    </Drawn>
   );
   return letterScale === 1 ? text : <WithinText value>{text}</WithinText>;
 }

@@ -4,10 +4,10 @@ import { Text as PlainText } from 'react-native';
 type Props = ComponentProps<typeof PlainText>;
 
 /** The browser cuts off what doesn't fit on a line, where the phone makes the letters smaller. */
-export function Text({ adjustsFontSizeToFit, minimumFontScale = 0.5, children, ...props }: Props) {
+export function FittingText({ adjustsFontSizeToFit: _, minimumFontScale = 0.5, children, ...props }: Props) {
   return (
     <PlainText {...props}>
-      {adjustsFontSizeToFit ? <Fitting least={minimumFontScale}>{children}</Fitting> : children}
+      <Fitting least={minimumFontScale}>{children}</Fitting>
     </PlainText>
   );
 }
