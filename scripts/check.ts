@@ -81,7 +81,7 @@ async function check() {
     ...sideBySide.map(run),
     web.then(() => run(walks('walks through the app', '--walk'))),
     android.then(() => run(bundle)),
-    android.then(() => run(walks('walks through the Android build', '--phone'))),
+    android.then(() => run(walks('walks through the Android build', '--android'))),
   ]);
   // Fingers and animations keep time, which a busy machine would spoil.
   const outcomes = [...first, await run(walks('fingers on the map', '--gestures'))];

@@ -16,14 +16,14 @@ const kinds = {
   },
   // Fingers and animations keep time, which a busy machine would spoil.
   gestures: { app: 'web', folder: tests, ending: '.gestures.ts', abreast: 1 },
-  phone: { app: 'android', folder: tests, ending: '.phone.ts', abreast: 5 },
+  android: { app: 'android', folder: tests, ending: '.android.ts', abreast: 5 },
   screens: { app: 'web', folder: join(tests, 'screens'), ending: '.ts', abreast: 2 },
 } as const;
 type Kind = keyof typeof kinds;
 
 /**
  * Builds the preview and walks through it: all of it, or only the files whose names begin as told. "--walk" and
- * "--gestures" take one kind alone, "--phone" walks through the Android build, and "--screens" takes the pictures.
+ * "--gestures" take one kind alone, "--android" walks through the Android build, and "--screens" takes the pictures.
  */
 async function walk(words: string[]) {
   const asked = (Object.keys(kinds) as Kind[]).filter((kind) => words.includes(`--${kind}`));
@@ -45,7 +45,13 @@ async function walk(words: string[]) {
 
 /** Whether any of them failed. */
 function run(words: string[]): Promise<boolean> {
-  const options = ['--import', 'tsx', '--test-force-exit', '--test-reporter=spec', join(tests, 'run.ts')];
+  const options = [
+    '--import',
+    'tsx',
+    '--test-force-exit',
+    '--test-reporter=spec',
+    join(tests, 'support/run.ts'),
+  ];
   const walking = spawn(process.execPath, [...options, ...words], { stdio: 'inherit' });
   return new Promise((resolve) => walking.on('exit', (code) => resolve(code !== 0)));
 }

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { walk } from './walk';
+import { walk } from './support/walk';
 
 walk('a member sets up the app, completes the profile and leaves', async (phone) => {
   const { page, press, sees, type } = phone;

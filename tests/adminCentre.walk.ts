@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { adminAreas, adminCatalog } from '#/admin/centre/catalogue';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 const reports: [area: string, tool: string, found: string | RegExp][] = [
   ['Punti vendita', 'Accesso e PIN', 'Pizzeria Vesuvio'],

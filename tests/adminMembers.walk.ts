@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { type Member, memberOf } from '../dev/circuit/town/members';
-import { openConsole, openConsoleTool } from './console';
-import { walk } from './walk';
+import { openConsole, openConsoleTool } from './support/console';
+import { walk } from './support/walk';
 
 walk(
   'an administrator moves a member, invites, suspends a pasted list and shares the export',

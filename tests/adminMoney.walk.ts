@@ -2,10 +2,10 @@ import assert from 'node:assert/strict';
 import { homeSettings } from '../dev/circuit/areas/home/settings';
 import { type Shop, shopsOf } from '../dev/circuit/areas/shop/shops';
 import { stockOf } from '../dev/circuit/areas/shop/stock';
-import { openConsole, openConsoleTool } from './console';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { openConsole, openConsoleTool } from './support/console';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 walk(
   'a store asks for points, and an administrator credits them once though the answer gets lost',

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 async function openNetwork({ signIn, press, sees }: Phone) {
   await signIn('Chiara Romano');

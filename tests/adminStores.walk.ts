@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { requestsOf } from '../dev/circuit/areas/member/support';
 import { shopsOf } from '../dev/circuit/areas/shop/shops';
-import { openConsole, openConsoleTool } from './console';
-import { walk } from './walk';
+import { openConsole, openConsoleTool } from './support/console';
+import { walk } from './support/walk';
 
 walk('an administrator approves an application, and blocks a store', async (admin) => {
   const { circuit, press, type, sees } = admin;

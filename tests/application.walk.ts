@@ -1,6 +1,6 @@
 import { applicationsOf, decide } from '../dev/circuit/areas/store/applications';
-import { applyWithStore, openApplications } from './storeApplication';
-import { walk } from './walk';
+import { applyWithStore, openApplications } from './support/storeApplication';
+import { walk } from './support/walk';
 
 walk('a member applies with a store, and once approved opens its workspace', async (member) => {
   const { circuit, press, sees, restart } = member;

@@ -2,8 +2,8 @@ import assert from 'node:assert/strict';
 import { clockFenceOf, clockQr } from '../dev/circuit/town/clockQr';
 import { staffOf } from '../dev/circuit/town/staff';
 import { pizzeria } from '../dev/circuit/town/stores';
-import { fillIn, openOwnMission, openStoreMissions } from './missions';
-import { type Phone, walk } from './walk';
+import { fillIn, openOwnMission, openStoreMissions } from './support/missions';
+import { type Phone, walk } from './support/walk';
 
 /** Scans the code that the store shows now, and confirms what it says. */
 async function clock(phone: Phone, button: string, title: string) {

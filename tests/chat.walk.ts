@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { join } from 'node:path';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 async function openChat(phone: Phone, title: string) {
   await phone.press('Chat');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { conversationsOf } from '../dev/circuit/town/conversations';
 import { type Member, memberOf } from '../dev/circuit/town/members';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 const field = 'Scrivi un messaggio';
 

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { runsOf } from '../dev/circuit/areas/delivery/runs';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { type Phone, walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { type Phone, walk } from './support/walk';
 
 /** The card of the run to an address: the innermost block around it that says how the run stands. */
 function standing({ page }: Phone, address: string, state: string) {

@@ -2,10 +2,10 @@ import assert from 'node:assert/strict';
 import { issuesOf } from '../dev/circuit/areas/delivery/issues';
 import { runsOf } from '../dev/circuit/areas/delivery/runs';
 import type { Payment } from '../dev/circuit/areas/shop/payments';
-import { markerOf, openDriverArea } from './drivers';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { type Phone, walk } from './walk';
+import { markerOf, openDriverArea } from './support/drivers';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { type Phone, walk } from './support/walk';
 
 const address = 'Rue Vaudrée 92, 4031 Angleur';
 

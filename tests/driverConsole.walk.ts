@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { driversOf } from '../dev/circuit/town/drivers';
-import { openDriverArea } from './drivers';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { openDriverArea } from './support/drivers';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 walk(
   'an owner changes a rate, follows the drivers, takes their cash, notes what was paid, and writes to all',

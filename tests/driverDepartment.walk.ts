@@ -2,9 +2,9 @@ import assert from 'node:assert/strict';
 import { driversOf } from '../dev/circuit/town/drivers';
 import { staffOf } from '../dev/circuit/town/staff';
 import { pizzeria } from '../dev/circuit/town/stores';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 walk(
   'an owner takes a driver on, sets a rate, reads earnings and kilometres, clocks a worker and shares the hours',

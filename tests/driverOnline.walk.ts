@@ -2,10 +2,10 @@ import assert from 'node:assert/strict';
 import { join } from 'node:path';
 import { activeDriver } from '../dev/circuit/town/drivers';
 import { pizzeria } from '../dev/circuit/town/stores';
-import { markerOf, openDriverArea, sendPhoto } from './drivers';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { markerOf, openDriverArea, sendPhoto } from './support/drivers';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 walk(
   'a driver goes online, the store follows them on the map, and they are seen no more once offline',

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
-import { acceptDocuments } from './documents';
-import { type Phone, walk } from './walk';
+import { acceptDocuments } from './support/documents';
+import { type Phone, walk } from './support/walk';
 
 const esito =
   'Esito da verificare. Aggiorna questa sezione: una richiesta già completata non viene duplicata.';

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { sendSample } from '../dev/circuit/machine/samplePushes';
-import { atLunch, buyPizza } from './shopOrders';
-import { type Phone, walk } from './walk';
+import { atLunch, buyPizza } from './support/shopOrders';
+import { type Phone, walk } from './support/walk';
 
 /** Notes the files of all sounds that the page plays from now on. */
 async function listen(page: Page): Promise<() => Promise<string[]>> {

@@ -3,8 +3,8 @@ import { driversOf } from '../dev/circuit/town/drivers';
 import { staffOf } from '../dev/circuit/town/staff';
 import { pizzeria } from '../dev/circuit/town/stores';
 import { driverStoreQrValue } from '../src/drivers/onboarding/driverRegistrationQr';
-import { openPeople } from './applicants';
-import { type Phone, walk } from './walk';
+import { openPeople } from './support/applicants';
+import { type Phone, walk } from './support/walk';
 
 const teamCode = JSON.stringify({ type: 'employee_activation', punto_vendita_id: pizzeria.id });
 

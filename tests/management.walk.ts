@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { sendSample } from '../dev/circuit/machine/samplePushes';
-import { atLunch, newestOrder, openCart } from './shopOrders';
-import { walk } from './walk';
+import { atLunch, newestOrder, openCart } from './support/shopOrders';
+import { walk } from './support/walk';
 
 walk(
   'an owner changes the store, and takes an order for a member on the phone',

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { fingers } from './fingers';
-import { walk } from './walk';
+import { fingers } from './support/fingers';
+import { walk } from './support/walk';
 
 const shop = 'Apri negozio Caffè della Cattedrale';
 

@@ -1,6 +1,6 @@
-import { writeCampaign } from './campaigns';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { writeCampaign } from './support/campaigns';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 walk('an owner creates a campaign, activates it, and a member meets it on Home', async (phone) => {
   const { press, sees, seesNo, signIn, another } = phone;

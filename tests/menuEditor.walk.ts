@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { join } from 'node:path';
 import { ordersOf } from '../dev/circuit/areas/shop/orders';
-import { add, atLunch, openCart, openMenu } from './shopOrders';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { add, atLunch, openCart, openMenu } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 const photo = join(__dirname, '../dev/circuit/areas/shop/photos/diavola.jpg');
 

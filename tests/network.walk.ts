@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
-import { acceptDocuments } from './documents';
-import { type Phone, walk } from './walk';
+import { acceptDocuments } from './support/documents';
+import { type Phone, walk } from './support/walk';
 
 /** Enters the circuit with what an invitation brought along. */
 async function join({ press, type, sees, ...phone }: Phone, name: string) {

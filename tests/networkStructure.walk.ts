@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 /** The matrix of somebody with 3,905 people in five levels. */
 async function openMatrix({ page, signIn, press, sees }: Phone) {

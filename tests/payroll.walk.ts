@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { earnedOf } from '../dev/circuit/town/worked';
-import { openPayroll, shiftsOf } from './payrolls';
-import { walk } from './walk';
+import { openPayroll, shiftsOf } from './support/payrolls';
+import { walk } from './support/walk';
 
 walk('payday: the app dies in the middle, goes on, and everybody is paid once', async (owner) => {
   const { circuit, press, sees, button } = owner;

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { staffOf } from '../dev/circuit/town/staff';
-import { applicant, openPeople } from './applicants';
-import { walk } from './walk';
+import { applicant, openPeople } from './support/applicants';
+import { walk } from './support/walk';
 
 walk('somebody joins a team: linked after the preview, with a rate, approved', async (owner) => {
   const { circuit, press, sees, seesNo, type } = owner;

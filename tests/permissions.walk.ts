@@ -1,5 +1,5 @@
-import { openTool } from './storeTool';
-import { type Phone, walk } from './walk';
+import { openTool } from './support/storeTool';
+import { type Phone, walk } from './support/walk';
 
 async function change({ press, sees }: Phone, right: string) {
   await press('Modifica permessi Luca Moretti');

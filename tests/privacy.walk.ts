@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises';
 import { openOrders } from '../dev/circuit/areas/shop/orders';
 import { balanceOf, transferPoints } from '../dev/circuit/town/ledger';
 import { type Member, memberOf } from '../dev/circuit/town/members';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 async function openProfile({ press, sees }: Phone, name: string) {
   await press('Altro');

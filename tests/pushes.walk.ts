@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { sendSample } from '../dev/circuit/machine/samplePushes';
-import { walk } from './walk';
+import { walk } from './support/walk';
 
 walk('a push shows over the app, and a press on it opens its place', async (phone) => {
   const { circuit, page, press, sees } = phone;

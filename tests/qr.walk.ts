@@ -1,4 +1,4 @@
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 const memberId = 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01';
 const example = { example: 'qr' };

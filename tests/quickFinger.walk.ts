@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { ordersOf } from '../dev/circuit/areas/shop/orders';
-import { tapQuickly } from './fingers';
-import { atLunch, openCart, openMenu } from './shopOrders';
-import { walk } from './walk';
+import { tapQuickly } from './support/fingers';
+import { atLunch, openCart, openMenu } from './support/shopOrders';
+import { walk } from './support/walk';
 
 walk('who taps “Invia” twice sends one message, and records nothing', async (phone) => {
   const { button, press, type, sees } = phone;

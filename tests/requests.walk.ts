@@ -4,7 +4,7 @@ import { createServer, type RequestOptions, request } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { test } from 'node:test';
 import { servePreview } from '../dev/preview/server';
-import { walk } from './walk';
+import { walk } from './support/walk';
 
 /** The status of a reply to an address that a browser would have tidied up; 0 when the connection just ends. */
 function statusOf(address: string, options: RequestOptions): Promise<number> {

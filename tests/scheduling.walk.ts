@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { rotaOf } from '../dev/circuit/town/rota';
-import type { Phone } from './phone';
-import { confirm, openOwnShifts, openStoreShifts, writeOffer } from './shifts';
-import { walk } from './walk';
+import type { Phone } from './support/browser';
+import { confirm, openOwnShifts, openStoreShifts, writeOffer } from './support/shifts';
+import { walk } from './support/walk';
 
 // A Wednesday. Nobody at the pizzeria works on Mondays.
 const at = '2027-01-06T10:00:00Z';

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { walk } from './walk';
+import { walk } from './support/walk';
 
 walk('a member keeps the delivery addresses', async ({ circuit, ...phone }) => {
   const { press, sees, seesNo, type, button } = phone;

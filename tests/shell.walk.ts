@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { people } from '../dev/circuit/town/people';
-import { openMenu } from './shopOrders';
-import { type Phone, walk } from './walk';
+import { openMenu } from './support/shopOrders';
+import { type Phone, walk } from './support/walk';
 
 const tabs = ['Home', 'Ordina', 'Chat', 'Rete', 'Altro'];
 

@@ -1,4 +1,4 @@
-import { walk } from './walk';
+import { walk } from './support/walk';
 
 walk('the sheet of quick tools goes with its tab, and back leads on from there', async (phone) => {
   const { page, press, seesNo } = phone;

@@ -2,8 +2,8 @@ import { referenceStores } from '#/shop/menu/reference/stores';
 import { type Order, orderCode } from '../dev/circuit/areas/shop/order';
 import { ordersOf } from '../dev/circuit/areas/shop/orders';
 import { shopOf } from '../dev/circuit/areas/shop/shops';
-import { atLunch } from './shopOrders';
-import { type Phone, walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { type Phone, walk } from './support/walk';
 
 walk(
   'a past order is reviewed once and ordered again, and a table’s code opens its store',

@@ -1,5 +1,5 @@
-import { add, atLunch, newestOrder, openCart, openMenu, pressOn } from './shopOrders';
-import { walk } from './walk';
+import { add, atLunch, newestOrder, openCart, openMenu, pressOn } from './support/shopOrders';
+import { walk } from './support/walk';
 
 const address = {
   'Nome destinatario': 'Giulia Ferrari',

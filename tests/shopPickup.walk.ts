@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { ordersOf } from '../dev/circuit/areas/shop/orders';
-import { atLunch, buttonOn, newestOrder, pressOn } from './shopOrders';
-import { type Phone, walk } from './walk';
+import { atLunch, buttonOn, newestOrder, pressOn } from './support/shopOrders';
+import { type Phone, walk } from './support/walk';
 
 walk(
   'an order is found, kept, sent once, served and paid at the till',

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { ordersOf } from '../dev/circuit/areas/shop/orders';
 import { shopsOf } from '../dev/circuit/areas/shop/shops';
-import { add, atLunch, newestOrder, openCart, openMenu } from './shopOrders';
-import { walk } from './walk';
+import { add, atLunch, newestOrder, openCart, openMenu } from './support/shopOrders';
+import { walk } from './support/walk';
 
 walk(
   'a dish that ran out is marked in the cart, and a confirmed order outlives its screen',

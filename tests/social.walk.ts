@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 async function openChats({ press, sees }: Phone) {
   await press('Chat');

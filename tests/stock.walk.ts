@@ -3,9 +3,9 @@ import { points } from '#/merchant/workspace/stock/stockFormats';
 import { type Shop, shopsOf } from '../dev/circuit/areas/shop/shops';
 import { stockOf } from '../dev/circuit/areas/shop/stock';
 import { monthlyStatement } from '../dev/circuit/areas/stock/forecasts';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { type Phone, walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { type Phone, walk } from './support/walk';
 
 const pizzeriaOf = ({ circuit }: Phone) => shopsOf(circuit)[0] as Shop;
 

@@ -1,6 +1,6 @@
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 walk(
   'an owner changes all that a store tells about itself, and members see it',

@@ -2,8 +2,8 @@ import assert from 'node:assert/strict';
 import { join } from 'node:path';
 import { shopsOf } from '../dev/circuit/areas/shop/shops';
 import { storiesOf } from '../dev/circuit/areas/shop/stories';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 const photo = join(__dirname, '../dev/circuit/areas/shop/photos/stories/gnocchi.jpg');
 

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 walk(
   'guests sit down at two tables, and others reserve, arrive and leave',

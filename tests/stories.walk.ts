@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { shopsOf } from '../dev/circuit/areas/shop/shops';
 import { storiesOf } from '../dev/circuit/areas/shop/stories';
-import { walk } from './walk';
+import { walk } from './support/walk';
 
 walk('stories play, a photo and a film, and take a reaction and give it back', async (phone) => {
   const { button, circuit, page, press, sees, signIn } = phone;

@@ -1,5 +1,5 @@
-import { fillIn, openOwnMission, openStoreMissions } from './missions';
-import { walk } from './walk';
+import { fillIn, openOwnMission, openStoreMissions } from './support/missions';
+import { walk } from './support/walk';
 
 walk(
   'a mission goes from its manager to the worker, who signs it, and back as an anomaly',

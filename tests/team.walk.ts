@@ -3,9 +3,9 @@ import { staffOf } from '../dev/circuit/town/staff';
 import { earnedOf } from '../dev/circuit/town/worked';
 import { localParts } from '../src/core/formats/storeTime';
 import { workMoney } from '../src/staff/hub/personalWork';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { type Phone, walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { type Phone, walk } from './support/walk';
 
 async function starsOf({ page }: Phone): Promise<number> {
   const tile = page.getByText(/^Stelle Totali$/).locator('xpath=../..');

@@ -2,9 +2,9 @@ import assert from 'node:assert/strict';
 import { staffOf } from '../dev/circuit/town/staff';
 import { pizzeria } from '../dev/circuit/town/stores';
 import { earnedOf, minutesOf } from '../dev/circuit/town/worked';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { walk } from './support/walk';
 
 walk(
   'a store’s reports are read as charts and leave as CSV, and agree with what each person worked',

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { fingers } from './fingers';
-import { type Phone, walk } from './walk';
+import { fingers } from './support/fingers';
+import { type Phone, walk } from './support/walk';
 
 /**
  * Where the message that begins so stands, in every picture that reaches the screen: what the list corrects before

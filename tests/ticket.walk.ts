@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { runsOf } from '../dev/circuit/areas/delivery/runs';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { ticketOf } from './tickets';
-import { walk } from './walk';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { ticketOf } from './support/tickets';
+import { walk } from './support/walk';
 
 const address = 'Rue Darchis 12, 4000 Liège';
 

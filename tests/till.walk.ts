@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { purchasesBy } from '../dev/circuit/town/ledger';
 import { type Member, memberOf } from '../dev/circuit/town/members';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 const giulia = 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01';
 

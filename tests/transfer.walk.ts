@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { type Transfer, transfersOf } from '../dev/circuit/town/ledger';
 import { type Member, memberOf } from '../dev/circuit/town/members';
-import { openContacts, openTransfer, openTransferAgain } from './transfers';
-import { type Phone, walk } from './walk';
+import { openContacts, openTransfer, openTransferAgain } from './support/transfers';
+import { type Phone, walk } from './support/walk';
 
 const marco = 'c72f5b19-6ea4-4038-8d1c-5092be7fa402';
 

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { balanceOf, movementsOf } from '../dev/circuit/town/ledger';
 import { type Member, memberOf } from '../dev/circuit/town/members';
-import { type Phone, walk } from './walk';
+import { type Phone, walk } from './support/walk';
 
 walk('a member reads two years of movements, opens one and takes the list along', async (phone) => {
   const { page, circuit, press, sees, type } = phone;

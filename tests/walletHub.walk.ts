@@ -1,6 +1,6 @@
-import { openOrderMovements } from './orderMovements';
-import { atLunch, buyPizza } from './shopOrders';
-import { walk } from './walk';
+import { openOrderMovements } from './support/orderMovements';
+import { atLunch, buyPizza } from './support/shopOrders';
+import { walk } from './support/walk';
 
 walk('an order’s movements lead back to the order, or on to all that the wallet holds', async (phone) => {
   const { press, sees, seesNo, back } = phone;

@@ -1,4 +1,4 @@
-import { walk } from './walk';
+import { walk } from './support/walk';
 
 walk('a second window is another phone, and each stays itself over a reload', async (phone) => {
   await phone.signIn('Giulia Ferrari');

@@ -2,10 +2,10 @@ import assert from 'node:assert/strict';
 import { clockQr } from '../dev/circuit/town/clockQr';
 import { staffOf } from '../dev/circuit/town/staff';
 import { pizzeria } from '../dev/circuit/town/stores';
-import { applicant, openPeople } from './applicants';
-import { atLunch } from './shopOrders';
-import { openTool } from './storeTool';
-import { type Phone, walk } from './walk';
+import { applicant, openPeople } from './support/applicants';
+import { atLunch } from './support/shopOrders';
+import { openTool } from './support/storeTool';
+import { type Phone, walk } from './support/walk';
 
 async function takeIn(owner: Phone) {
   await owner.signIn('Marco Esposito');

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
-import { fingers } from '../../tests/fingers';
-import { closeBrowser, openPhone, type Phone } from '../../tests/phone';
+import { closeBrowser, openPhone, type Phone } from '../../tests/support/browser';
+import { fingers } from '../../tests/support/fingers';
 import { leastEffortOf } from './frames';
 import { onPhone } from './onPhone';
 

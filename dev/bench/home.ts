@@ -1,4 +1,4 @@
-import { closeBrowser, type Phone } from '../../tests/phone';
+import { closeBrowser, type Phone } from '../../tests/support/browser';
 import { homeSettings } from '../circuit/areas/home/settings';
 import { countDrawings, holdAnimations, leastEffortOf, median, slowDown, timeUntil } from './frames';
 import { onPhone } from './onPhone';

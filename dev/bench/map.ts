@@ -1,6 +1,6 @@
 import { chromium, type Page } from 'playwright-core';
 import { findChromium } from '../../scripts/chromium';
-import { fingers } from '../../tests/fingers';
+import { fingers } from '../../tests/support/fingers';
 import { exportApp } from '../preview/expo';
 import { servePreview } from '../preview/server';
 import { effortOf } from './frames';

@@ -1,4 +1,4 @@
-import { closeBrowser, openPhone } from '../../tests/phone';
+import { closeBrowser, openPhone } from '../../tests/support/browser';
 import { leastEffortOf } from './frames';
 
 /**

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
-import { fingers } from '../../tests/fingers';
-import { closeBrowser, type Phone } from '../../tests/phone';
-import { atLunch } from '../../tests/shopOrders';
+import { closeBrowser, type Phone } from '../../tests/support/browser';
+import { fingers } from '../../tests/support/fingers';
+import { atLunch } from '../../tests/support/shopOrders';
 import { type Shop, shopsOf } from '../circuit/areas/shop/shops';
 import { countDrawings, effortOf } from './frames';
 import { onPhone } from './onPhone';

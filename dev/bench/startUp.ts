@@ -1,4 +1,4 @@
-import { closeBrowser, type Phone } from '../../tests/phone';
+import { closeBrowser, type Phone } from '../../tests/support/browser';
 import { effortOf, median, slowDown, timeUntil } from './frames';
 import { onPhone } from './onPhone';
 

@@ -1,5 +1,5 @@
-import { closeBrowser, type Phone } from '../../tests/phone';
-import { openTool } from '../../tests/storeTool';
+import { closeBrowser, type Phone } from '../../tests/support/browser';
+import { openTool } from '../../tests/support/storeTool';
 import { pizzeria } from '../circuit/town/stores';
 import { effortOf } from './frames';
 import { onPhone } from './onPhone';

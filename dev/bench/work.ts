@@ -1,6 +1,6 @@
-import { fingers } from '../../tests/fingers';
-import { closeBrowser, type Phone } from '../../tests/phone';
-import { atLunch } from '../../tests/shopOrders';
+import { closeBrowser, type Phone } from '../../tests/support/browser';
+import { fingers } from '../../tests/support/fingers';
+import { atLunch } from '../../tests/support/shopOrders';
 import { shopsOf } from '../circuit/areas/shop/shops';
 import { sendSample } from '../circuit/machine/samplePushes';
 import { effortOf, slowDown } from './frames';

@@ -1,4 +1,4 @@
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 screens('account', async (phone, shot) => {
   const { page, press, type, sees, circuit } = phone;

@@ -1,4 +1,4 @@
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 const tools: [area: number, tool: RegExp, name: string, height: number][] = [
   [1, /^(Accesso e PIN|Accès et PIN)/, 'owners', 1900],

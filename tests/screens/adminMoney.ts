@@ -1,7 +1,7 @@
 import { type Shop, shopsOf } from '../../dev/circuit/areas/shop/shops';
 import { orderRecharge } from '../../dev/circuit/areas/stock/recharges';
-import { openConsole, openConsoleTool } from '../console';
-import { screens } from '../shots';
+import { openConsole, openConsoleTool } from '../support/console';
+import { screens } from '../support/shots';
 
 screens('adminMoney', async (phone, shot) => {
   const { circuit, page, press, sees, type } = phone;

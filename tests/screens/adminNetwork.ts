@@ -1,5 +1,5 @@
-import { type Shot, screens } from '../shots';
-import type { Phone } from '../walk';
+import { type Shot, screens } from '../support/shots';
+import type { Phone } from '../support/walk';
 
 type Size = Parameters<Shot>[1];
 

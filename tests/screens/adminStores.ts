@@ -1,5 +1,5 @@
-import { openConsole, openConsoleTool } from '../console';
-import { screens } from '../shots';
+import { openConsole, openConsoleTool } from '../support/console';
+import { screens } from '../support/shots';
 
 screens('adminStores', async (phone, shot) => {
   const { press, sees, type } = phone;

@@ -1,6 +1,6 @@
 import { applicationsOf, decide } from '../../dev/circuit/areas/store/applications';
-import { screens } from '../shots';
-import { applyWithStore, openApplications } from '../storeApplication';
+import { screens } from '../support/shots';
+import { applyWithStore, openApplications } from '../support/storeApplication';
 
 screens('application', async (phone, shot) => {
   const { circuit, press, sees, signIn, button } = phone;

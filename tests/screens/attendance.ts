@@ -1,6 +1,6 @@
 import { clockQr } from '../../dev/circuit/town/clockQr';
 import { pizzeria } from '../../dev/circuit/town/stores';
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 screens('attendance', async (phone, shot) => {
   const { press, sees } = phone;

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 const dishes = join(__dirname, '../../dev/circuit/areas/shop/photos');
 const small = { height: 640, width: 360 };

@@ -1,7 +1,7 @@
 import { runsOf } from '../../dev/circuit/areas/delivery/runs';
-import { atLunch } from '../shopOrders';
-import { screens } from '../shots';
-import { openTool } from '../storeTool';
+import { atLunch } from '../support/shopOrders';
+import { screens } from '../support/shots';
+import { openTool } from '../support/storeTool';
 
 screens(
   'delivery',

@@ -1,7 +1,7 @@
-import { markerOf, openDriverArea } from '../drivers';
-import { atLunch } from '../shopOrders';
-import { screens } from '../shots';
-import { openTool } from '../storeTool';
+import { markerOf, openDriverArea } from '../support/drivers';
+import { atLunch } from '../support/shopOrders';
+import { screens } from '../support/shots';
+import { openTool } from '../support/storeTool';
 
 const small = { height: 640, width: 360 };
 

@@ -1,8 +1,8 @@
 import { join } from 'node:path';
 import { driversOf } from '../../dev/circuit/town/drivers';
-import { openDriverArea, sendPhoto } from '../drivers';
-import { atLunch } from '../shopOrders';
-import { screens } from '../shots';
+import { openDriverArea, sendPhoto } from '../support/drivers';
+import { atLunch } from '../support/shopOrders';
+import { screens } from '../support/shots';
 
 const small = { height: 640, width: 360 };
 

@@ -1,5 +1,5 @@
-import { acceptDocuments } from '../documents';
-import { screens } from '../shots';
+import { acceptDocuments } from '../support/documents';
+import { screens } from '../support/shots';
 
 const link = 'https://invito.zefo.test/accedi?ref=GIULIA';
 

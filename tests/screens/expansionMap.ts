@@ -1,4 +1,4 @@
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 screens('expansionMap', async ({ signIn, press, sees, page }, shot) => {
   await signIn('Sophie Lambert');

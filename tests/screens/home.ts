@@ -1,5 +1,5 @@
 import { orderBelow } from '../../dev/circuit/areas/network/orders';
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 screens('home', async ({ circuit, restart, signIn, press, sees, page }, shot) => {
   const giulia = circuit.person('Giulia Ferrari');

@@ -1,7 +1,7 @@
 import { pizzeria, restaurant } from '../../dev/circuit/town/stores';
 import { driverStoreQrValue } from '../../src/drivers/onboarding/driverRegistrationQr';
-import { screens } from '../shots';
-import { openTool } from '../storeTool';
+import { screens } from '../support/shots';
+import { openTool } from '../support/storeTool';
 
 screens('joining', async (phone, shot) => {
   const { circuit, press, sees, type } = phone;

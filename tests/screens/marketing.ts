@@ -1,6 +1,6 @@
-import { writeCampaign } from '../campaigns';
-import { screens } from '../shots';
-import { openTool } from '../storeTool';
+import { writeCampaign } from '../support/campaigns';
+import { screens } from '../support/shots';
+import { openTool } from '../support/storeTool';
 
 screens('marketing', async (phone, shot) => {
   const { press, sees, signIn } = phone;

@@ -1,6 +1,6 @@
-import { atLunch } from '../shopOrders';
-import { screens } from '../shots';
-import { openTool } from '../storeTool';
+import { atLunch } from '../support/shopOrders';
+import { screens } from '../support/shots';
+import { openTool } from '../support/storeTool';
 
 screens(
   'menuEditor',

@@ -1,5 +1,5 @@
-import { type Shot, screens } from '../shots';
-import type { Phone } from '../walk';
+import { type Shot, screens } from '../support/shots';
+import type { Phone } from '../support/walk';
 
 const small = { width: 360, height: 640 };
 

@@ -1,5 +1,5 @@
-import { openPayroll } from '../payrolls';
-import { screens } from '../shots';
+import { openPayroll } from '../support/payrolls';
+import { screens } from '../support/shots';
 
 screens('payroll', async (phone, shot) => {
   const { circuit, press, sees } = phone;

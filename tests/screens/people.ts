@@ -1,5 +1,5 @@
-import { applicant, openPeople } from '../applicants';
-import { screens } from '../shots';
+import { applicant, openPeople } from '../support/applicants';
+import { screens } from '../support/shots';
 
 screens('people', async (phone, shot) => {
   const { circuit, press, sees, type } = phone;

@@ -1,4 +1,4 @@
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 screens('photos', async ({ page, sees, signIn }, shot) => {
   await signIn('Giulia Ferrari');

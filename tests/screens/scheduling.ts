@@ -1,5 +1,5 @@
-import { confirm, openOwnShifts, openStoreShifts, writeOffer } from '../shifts';
-import { screens } from '../shots';
+import { confirm, openOwnShifts, openStoreShifts, writeOffer } from '../support/shifts';
+import { screens } from '../support/shots';
 
 /** A Wednesday. */
 const at = '2027-01-06T10:00:00Z';

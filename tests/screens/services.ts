@@ -1,5 +1,5 @@
-import type { Phone } from '../phone';
-import { screens } from '../shots';
+import type { Phone } from '../support/browser';
+import { screens } from '../support/shots';
 
 async function openProfile({ press, signIn }: Phone) {
   await signIn('Giulia Ferrari');

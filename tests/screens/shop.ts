@@ -1,8 +1,8 @@
 import { referenceStores } from '#/shop/menu/reference/stores';
 import { orderCode } from '../../dev/circuit/areas/shop/order';
 import { ordersOf } from '../../dev/circuit/areas/shop/orders';
-import { add, atLunch, openCart, pressOn } from '../shopOrders';
-import { screens } from '../shots';
+import { add, atLunch, openCart, pressOn } from '../support/shopOrders';
+import { screens } from '../support/shots';
 
 const vesuvio = referenceStores[0]?.id;
 

@@ -1,5 +1,5 @@
-import { screens } from '../shots';
-import type { Phone } from '../walk';
+import { screens } from '../support/shots';
+import type { Phone } from '../support/walk';
 
 const whole = { height: 1500 };
 const small = { width: 360, height: 640 };

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
-import { screens } from '../shots';
-import { openTool } from '../storeTool';
+import { screens } from '../support/shots';
+import { openTool } from '../support/storeTool';
 
 const photo = join(__dirname, '../../dev/circuit/areas/shop/photos/stories/gnocchi.jpg');
 

@@ -1,4 +1,4 @@
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 const small = { height: 640, width: 360 };
 

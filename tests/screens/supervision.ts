@@ -1,9 +1,9 @@
 import { assign } from '../../dev/circuit/areas/supervision/missions';
 import { missionsOf } from '../../dev/circuit/areas/supervision/storeMissions';
 import { openSession, staffOf } from '../../dev/circuit/town/staff';
-import { fillIn, openOwnMission, openStoreMissions } from '../missions';
-import type { Phone } from '../phone';
-import { screens } from '../shots';
+import type { Phone } from '../support/browser';
+import { fillIn, openOwnMission, openStoreMissions } from '../support/missions';
+import { screens } from '../support/shots';
 
 screens('supervision', async (manager, shot) => {
   const { page, press, type, sees } = manager;

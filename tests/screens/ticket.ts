@@ -1,7 +1,7 @@
-import { atLunch } from '../shopOrders';
-import { screens } from '../shots';
-import { openTool } from '../storeTool';
-import { ticketOf } from '../tickets';
+import { atLunch } from '../support/shopOrders';
+import { screens } from '../support/shots';
+import { openTool } from '../support/storeTool';
+import { ticketOf } from '../support/tickets';
 
 screens(
   'ticket',

@@ -1,4 +1,4 @@
-import { screens } from '../shots';
+import { screens } from '../support/shots';
 
 const giulia = 'a4d81f6e-903b-4c57-b2e8-16f7c05d3b01';
 

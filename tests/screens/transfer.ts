@@ -1,5 +1,5 @@
-import { screens } from '../shots';
-import { openContacts, openTransfer, openTransferAgain } from '../transfers';
+import { screens } from '../support/shots';
+import { openContacts, openTransfer, openTransferAgain } from '../support/transfers';
 
 const marco = 'c72f5b19-6ea4-4038-8d1c-5092be7fa402';
 

@@ -1,5 +1,5 @@
-import { screens } from '../shots';
-import type { Phone } from '../walk';
+import { screens } from '../support/shots';
+import type { Phone } from '../support/walk';
 
 screens('wallet', async (phone, shot) => {
   const { press, sees, type } = phone;

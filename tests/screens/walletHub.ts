@@ -1,5 +1,5 @@
-import { openOrderMovements } from '../orderMovements';
-import { screens } from '../shots';
+import { openOrderMovements } from '../support/orderMovements';
+import { screens } from '../support/shots';
 
 screens('walletHub', async (phone, shot) => {
   const { press, sees } = phone;

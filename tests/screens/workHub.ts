@@ -1,5 +1,5 @@
-import { atLunch } from '../shopOrders';
-import { screens } from '../shots';
+import { atLunch } from '../support/shopOrders';
+import { screens } from '../support/shots';
 
 screens(
   'workHub',

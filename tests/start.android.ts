@@ -1,6 +1,6 @@
-import { onPhone } from './onPhone';
+import { onAndroid } from './support/onAndroid';
 
-onPhone(
+onAndroid(
   'a new person comes in, though Android ends the app behind the provider’s page',
   async (phone) => {
     const { press, type, sees } = phone;

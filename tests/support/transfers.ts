@@ -1,5 +1,5 @@
+import type { Phone } from './browser';
 import { openOrderMovements } from './orderMovements';
-import type { Phone } from './phone';
 
 /** Puts "Invia punti" among the quick tools, and opens it from there. */
 export async function openTransfer(phone: Phone): Promise<void> {

@@ -1,7 +1,7 @@
 import { sendSample } from '../dev/circuit/machine/samplePushes';
-import { onPhone } from './onPhone';
+import { onAndroid } from './support/onAndroid';
 
-onPhone('a push opens its conversation, in an app that runs and in one that has ended', async (phone) => {
+onAndroid('a push opens its conversation, in an app that runs and in one that has ended', async (phone) => {
   const { circuit, press, type, sees } = phone;
   const giulia = circuit.person('Giulia Ferrari');
   await phone.signIn(giulia.name);

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { activeDriver } from '../dev/circuit/town/drivers';
 import { pizzeria } from '../dev/circuit/town/stores';
-import { onPhone, signOut } from './onPhone';
+import { onAndroid, signOut } from './support/onAndroid';
 
-onPhone('a driver’s position goes on without a screen, and ends with their sign-out', async (phone) => {
+onAndroid('a driver’s position goes on without a screen, and ends with their sign-out', async (phone) => {
   const { circuit, press, sees } = phone;
   const { userId } = circuit.person('Karim Benali');
   const position = () => activeDriver(userId, pizzeria.id, circuit)?.position?.latitude;

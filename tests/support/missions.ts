@@ -1,4 +1,4 @@
-import type { Phone } from './phone';
+import type { Phone } from './browser';
 
 /** Opens the missions of the store that somebody runs. */
 export async function openStoreMissions({ press, sees }: Phone): Promise<void> {

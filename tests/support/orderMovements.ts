@@ -1,4 +1,4 @@
-import type { Phone } from './phone';
+import type { Phone } from './browser';
 
 /** The wallet with the movements of the member's last order, which leads to all of them. */
 export async function openOrderMovements({ page, press, sees }: Phone): Promise<void> {

@@ -7,7 +7,7 @@ let isPatient = false;
 
 /**
  * Lets whoever walks look before they press once more at the same place, as a person does. The app takes what comes
- * at once for the second tap of a quick finger, which was not meant for what has come there.
+ * sooner for a second tap, which was not meant for what has come there.
  */
 export function learnPatience(page: Page) {
   if (isPatient) return;
@@ -21,7 +21,7 @@ export function learnPatience(page: Page) {
     const before = presses.get(this.page()) ?? [];
     const last = before.find(({ x, y }) => Math.hypot(press.x - x, press.y - y) < 30);
     if (last) {
-      await this.page().waitForTimeout(Math.max(400, last.at + 600 - Date.now()));
+      await this.page().waitForTimeout(Math.max(400, last.at + 750 - Date.now()));
     }
     await click.call(this, options);
     presses.set(this.page(), [{ ...press, at: Date.now() }, ...before.slice(0, 1)]);

@@ -35,7 +35,7 @@ export async function fingers(page: Page) {
 export async function tapQuickly(thing: Locator, taps = 2) {
   await thing.click({ trial: true });
   // None of them belongs to what was pressed before.
-  await thing.page().waitForTimeout(600);
+  await thing.page().waitForTimeout(750);
   const { x, y } = await centreOf(thing);
   for (let tap = 0; tap < taps; tap++) {
     if (tap > 0) await thing.page().waitForTimeout(130);

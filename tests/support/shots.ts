@@ -9,7 +9,7 @@ export type Shot = (name: string, options?: { height?: number; width?: number })
  * shows more of a long screen.
  */
 export function screens(area: string, steps: (phone: Phone, shot: Shot) => Promise<void>, start?: Start) {
-  const folder = join(__dirname, '../screens', area);
+  const folder = join(__dirname, '../../screens', area);
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
 

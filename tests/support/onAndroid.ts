@@ -1,15 +1,15 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { type AndroidPhone, openPhone } from '../dev/phone/phone';
+import { type Android, openAndroid } from '../../dev/android/android';
 
 /** A test that walks through the app's Android build. An error that ends the app fails it. */
-export function onPhone(
+export function onAndroid(
   name: string,
-  steps: (phone: AndroidPhone) => Promise<void>,
-  start?: Parameters<typeof openPhone>[0],
+  steps: (phone: Android) => Promise<void>,
+  start?: Parameters<typeof openAndroid>[0],
 ) {
   test(name, { timeout: 120_000 }, async () => {
-    const phone = await openPhone(start);
+    const phone = await openAndroid(start);
     try {
       await steps(phone);
       assert.deepEqual(phone.crashes, []);
@@ -19,7 +19,7 @@ export function onPhone(
   });
 }
 
-export async function signOut({ press }: AndroidPhone, name: string) {
+export async function signOut({ press }: Android, name: string) {
   await press('Altro');
   await press(name);
   await press('Esci dall’account');

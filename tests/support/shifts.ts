@@ -1,4 +1,4 @@
-import type { Phone } from './phone';
+import type { Phone } from './browser';
 
 /** The shifts of the store that somebody runs, from the tabs. */
 export async function openStoreShifts({ press, sees }: Phone): Promise<void> {

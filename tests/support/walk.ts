@@ -2,11 +2,11 @@ import assert from 'node:assert/strict';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { after, test } from 'node:test';
-import { closeBrowser, openPhone, type Phone, type Start } from './phone';
+import { closeBrowser, openPhone, type Phone, type Start } from './browser';
 
 export type { Phone, Start };
 
-const failures = join(__dirname, '../.preview/failures');
+const failures = join(__dirname, '../../.preview/failures');
 
 after(closeBrowser);
 

@@ -1,4 +1,4 @@
-import type { Phone } from './phone';
+import type { Phone } from './browser';
 
 /** The administrators' console, from the sign-in. */
 export async function openConsole({ signIn, press, sees }: Phone): Promise<void> {

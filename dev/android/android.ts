@@ -42,10 +42,10 @@ async function loadScripts(): Promise<Script> {
   return new Script(readFileSync(filename, 'utf8'), { filename });
 }
 
-export type AndroidPhone = Awaited<ReturnType<typeof openPhone>>;
+export type Android = Awaited<ReturnType<typeof openAndroid>>;
 
 /** With `permissions` the phone has already granted notifications and position. */
-export async function openPhone({ permissions: areGranted = true } = {}) {
+export async function openAndroid({ permissions: areGranted = true } = {}) {
   scripts ??= loadScripts();
   const [bundle, manifest] = await Promise.all([scripts, appConfig(previewSettings)]);
   const circuit = createCircuit();

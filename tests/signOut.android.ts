@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
-import { onPhone, signOut } from './onPhone';
+import { onAndroid, signOut } from './support/onAndroid';
 
-onPhone('whoever comes back before the provider has answered is signed out all the same', async (phone) => {
+onAndroid('whoever comes back before the provider has answered is signed out all the same', async (phone) => {
   const { press, sees } = phone;
   await phone.signIn('Giulia Ferrari');
   await signOut(phone, 'Giulia Ferrari');
@@ -13,7 +13,7 @@ onPhone('whoever comes back before the provider has answered is signed out all t
   await sees('Marco Esposito');
 });
 
-onPhone('an error while drawing is told at the next start', async (phone) => {
+onAndroid('an error while drawing is told at the next start', async (phone) => {
   const { press, sees } = phone;
   await phone.signIn('Marco Esposito');
   await sees('Bentornato');

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { ordersOf, transition } from '../dev/circuit/areas/shop/orders';
 import { changePayment, paymentById } from '../dev/circuit/areas/shop/payments';
-import { onPhone, signOut } from './onPhone';
+import { onAndroid, signOut } from './support/onAndroid';
 
-onPhone('an order outlives the app, and its payment leads back to it once', async (phone) => {
+onAndroid('an order outlives the app, and its payment leads back to it once', async (phone) => {
   const { circuit, press, type, sees } = phone;
   await phone.signIn('Giulia Ferrari');
   await press('Ordina');

@@ -1,7 +1,7 @@
-import type { Circuit } from '../dev/circuit/machine/call';
-import { type Session, staffOf } from '../dev/circuit/town/staff';
-import { pizzeria } from '../dev/circuit/town/stores';
-import type { Phone } from './phone';
+import type { Circuit } from '../../dev/circuit/machine/call';
+import { type Session, staffOf } from '../../dev/circuit/town/staff';
+import { pizzeria } from '../../dev/circuit/town/stores';
+import type { Phone } from './browser';
 
 /** The pizzeria's register, from the tabs. */
 export async function openPayroll({ press, sees }: Phone): Promise<void> {

@@ -7,12 +7,12 @@ import {
   type Page,
   type Request,
 } from 'playwright-core';
-import type { Circuit } from '../dev/circuit/machine/call';
-import { circuitOrigin } from '../dev/circuit/machine/wire';
-import { exportApp } from '../dev/preview/expo';
-import { type Preview, servePreview } from '../dev/preview/server';
-import type { Settings } from '../dev/preview/settings';
-import { findChromium } from '../scripts/chromium';
+import type { Circuit } from '../../dev/circuit/machine/call';
+import { circuitOrigin } from '../../dev/circuit/machine/wire';
+import { exportApp } from '../../dev/preview/expo';
+import { type Preview, servePreview } from '../../dev/preview/server';
+import type { Settings } from '../../dev/preview/settings';
+import { findChromium } from '../../scripts/chromium';
 import { borrowCamera, cameraArguments, showCamera } from './camera';
 import { learnPatience } from './patience';
 

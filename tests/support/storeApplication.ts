@@ -1,5 +1,5 @@
-import { PV_CONSENT_ITEMS } from '../src/merchant/application/consents';
-import type { Phone } from './phone';
+import { PV_CONSENT_ITEMS } from '../../src/merchant/application/consents';
+import type { Phone } from './browser';
 
 /** A member's applications with a store, from the tabs. */
 export async function openApplications({ press }: Phone): Promise<void> {

@@ -1,7 +1,7 @@
-import type { Circuit } from '../dev/circuit/machine/call';
-import { type Activation, staffOf } from '../dev/circuit/town/staff';
-import { pizzeria } from '../dev/circuit/town/stores';
-import type { Phone } from './phone';
+import type { Circuit } from '../../dev/circuit/machine/call';
+import { type Activation, staffOf } from '../../dev/circuit/town/staff';
+import { pizzeria } from '../../dev/circuit/town/stores';
+import type { Phone } from './browser';
 import { openTool } from './storeTool';
 
 /** Giulia has scanned the pizzeria's code, and asks to join its team. */

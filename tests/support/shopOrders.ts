@@ -1,5 +1,5 @@
-import { orderCode } from '../dev/circuit/areas/shop/order';
-import { ordersOf } from '../dev/circuit/areas/shop/orders';
+import { orderCode } from '../../dev/circuit/areas/shop/order';
+import { ordersOf } from '../../dev/circuit/areas/shop/orders';
 import type { Phone } from './walk';
 
 /** A Friday at noon: stores are open, and take orders for lunch and for the evening. */
