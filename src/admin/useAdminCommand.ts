@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { isRefusal } from '#/core/requests/refusal';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
@@ -116,4 +117,4 @@ async function callOnce(api: AdminApi, command: AdminCommand): Promise<unknown> 
 export const afterSending =
   (message: Message): Message =>
   (failure) =>
-    message(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN'));
+    message(mayBeDone(failure) ? new Error('RESULT_UNKNOWN') : failure);

@@ -11,7 +11,7 @@ export function useToolReading<T>(
   { origin, getToken }: Account,
   path: string,
   action: string,
-  readReply: (reply: unknown, isWanted: boolean) => T,
+  readReply: (reply: unknown) => T,
 ) {
   const client = useAdminClient(
     (origin: string, getToken: GetToken) => createAdminApi(origin, getToken, path),
@@ -20,10 +20,7 @@ export function useToolReading<T>(
   );
   return useReading<T>({
     about: [origin, getToken],
-    read: async (signal) => {
-      const reply = await client().call({ action });
-      return readReply(reply, !signal.aborted);
-    },
+    read: async () => readReply(await client().call({ action })),
     onReturn: 60_000,
   });
 }

@@ -66,7 +66,7 @@ export type DeliveryDesk = {
    */
   run(step?: () => Promise<void>, work?: Work): Promise<void>;
   /** Reads the queue again without a word, unless something runs that will do so anyway. */
-  refresh(): Promise<void>;
+  refresh(): Promise<unknown>;
   /** Reads the context again, and with it the key for the next run. */
   renewContext(): Promise<DeliveryContext>;
   /** Begins anew after a failure. */

@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import type { Ended } from '#/core/screen/useReading';
 import { type DriverScope, sendDriverCommand } from '#/roles/driverClient';
 import type { DriverCommand } from '#/roles/driverCommands';
 import { driverMessage } from '#/roles/driverMessages';
@@ -35,14 +36,14 @@ const conflicts = [
 const overtaken = ['DRIVER_PREFERENCES_REVIEW_REQUIRED', 'DRIVER_REVISION_CONFLICT', 'IDEMPOTENCY_CONFLICT'];
 
 /**
- * The one way in which a screen changes how a driver stands at a store. `refresh` reads that again, and throws when
- * it can't: until it could, the phone keeps the command, and sends it again before any other. `invalidate` hears that
+ * The one way in which a screen changes how a driver stands at a store. `refresh` reads that again, and gives the
+ * failure when it can't: until it could, the phone keeps the command, and sends it again before any other. `invalidate` hears that
  * what was read until now builds no further command.
  */
 export function useDriverCommand(
   scope: DriverCommandScope,
   getToken: GetToken,
-  refresh: () => Promise<unknown>,
+  refresh: () => Promise<Ended>,
   invalidate = () => {},
 ) {
   const { t } = useAppPreferences();
@@ -63,10 +64,7 @@ export function useDriverCommand(
     keptUntil: 'read',
     isFinal: (failure) => conflicts.includes(codeOf(failure)),
     message: driverMessage,
-    async refresh() {
-      await refresh();
-      return true;
-    },
+    refresh,
     tell({ confirmed, message }) {
       if (!confirmed) tellElsewhere(getToken, t, 'Operazione conservata', message);
     },

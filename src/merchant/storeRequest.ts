@@ -1,6 +1,6 @@
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { shopRequest } from '#/core/requests/shopRequest';
 
 /** A store as the shop service knows it, and who acts for it. */
@@ -26,7 +26,7 @@ export function changeFailure(
   texts: Record<string, string>,
   { wasLookedUp = false, otherwise = 'Salvataggio non riuscito. Riprova.' } = {},
 ): string {
-  const isKnown = wasLookedUp || isRefusal(failure);
+  const isKnown = wasLookedUp || !mayBeDone(failure);
   return errorText(
     failure,
     texts,

@@ -23,7 +23,7 @@ type Props = {
   note?: string;
   disabled?: boolean;
   /** Reads the share again. */
-  onChanged(): Promise<void>;
+  onChanged(): Promise<unknown>;
 };
 
 /** Lets the member share their position, and choose who sees it. It always shows what the service has. */

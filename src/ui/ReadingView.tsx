@@ -7,7 +7,7 @@ import { Spinner } from './Spinner';
 import { prose } from './theme';
 
 type Props<T> = {
-  reading: Pick<Reading<T>, 'value' | 'failure' | 'loading' | 'read'>;
+  reading: Pick<Reading<T>, 'value' | 'failure' | 'loading'> & { read(): unknown };
   /** What a screen reader says while there is nothing to show yet. */
   waiting?: string;
   /** The text for a failure. */

@@ -3,6 +3,7 @@ import type { CommandRules } from '#/core/kept/commandRun';
 import { keptCommand } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import type { Ended } from '#/core/screen/useReading';
 import { setItem } from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
 import { Button } from './Button';
@@ -10,7 +11,7 @@ import { RecoveryCard } from './RecoveryCard';
 
 type Shift = { requestKey: string; day: string };
 const send = jest.fn<Promise<unknown>, [Shift]>();
-const refresh = jest.fn<Promise<boolean>, []>();
+const refresh = jest.fn<Promise<Ended>, []>();
 let presses = 0;
 
 type Rules = Partial<CommandRules<Shift, Shift, unknown>>;
@@ -54,7 +55,7 @@ const sent = () => send.mock.calls.map(([{ requestKey }]) => requestKey);
 beforeEach(() => {
   presses = 0;
   send.mockReset().mockResolvedValue('ok');
-  refresh.mockReset().mockResolvedValue(true);
+  refresh.mockReset().mockResolvedValue({});
 });
 
 test('a command without an answer stays, and goes again as it was', async () => {
@@ -81,7 +82,7 @@ test('a refused command is closed by the person, once the screen shows how thing
   await press('Riprendi richiesta conservata');
   expect(sent()).toEqual(['key 1']);
 
-  refresh.mockResolvedValueOnce(false);
+  refresh.mockResolvedValueOnce({ failure: new Error() });
   for (const answer of ['No', 'Sì']) {
     await press('Chiudi invio rifiutato');
     await press(answer);
@@ -119,7 +120,7 @@ test('what was pressed is brought to its end though the person leaves, and told 
 });
 
 test('whoever leaves before the list was read again is not told to press a button there', async () => {
-  let answer = (_: boolean) => {};
+  let answer = (_: Ended) => {};
   refresh.mockReturnValueOnce(
     new Promise((resolve) => {
       answer = resolve;
@@ -129,7 +130,7 @@ test('whoever leaves before the list was read again is not told to press a butto
   await open({ rules: { tell } });
   await press('Chiedi turno');
   screen.unmount();
-  await act(async () => answer(false));
+  await act(async () => answer({ failure: new Error() }));
   expect(tell.mock.calls).toMatchObject([[{ message: 'Operazione confermata. Stato aggiornato.' }, {}]]);
 });
 
@@ -146,7 +147,7 @@ test('a member may drop a command of their own whenever they want; a refused one
 
 test('what can’t be read holds everything back, until the person has seen how things are and lets it go', async () => {
   keystore.set('zefo.shift.luca', '{');
-  refresh.mockResolvedValueOnce(false);
+  refresh.mockResolvedValueOnce({ failure: new Error() });
   await open();
   screen.getByText('INVALID_SAVED_COMMAND');
   await press('Chiedi turno');

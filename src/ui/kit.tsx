@@ -28,7 +28,7 @@ import { type filled, type Translate, worded } from '#/i18n/filled';
 import { FittingText } from '#/platform/fittingText';
 import { useAppPreferences } from './AppPreferences';
 import { coloredSurface, lightForeground, lightStyle } from './lightTheme';
-import { deedOf, noteTyping, useMeantPresses } from './secondTap';
+import { noteTyping, useMeantPresses } from './secondTap';
 import { colours } from './theme';
 
 export type { StyleProp, TextStyle, ViewStyle } from 'react-native';
@@ -151,7 +151,7 @@ export const SafeAreaView = surface<ComponentPropsWithRef<typeof PlatformSafeAre
  */
 export function Pressable({ style, onPress, ...props }: ComponentProps<typeof PlainPressable>) {
   const name = props.accessibilityMessage ?? props.accessibilityLabel;
-  const meant = useMeantPresses(onPress, deedOf(name, props.accessibilityState), props.disabled === true);
+  const meant = useMeantPresses(onPress, name, props.accessibilityState, !!props.disabled);
   const drawn = typeof style === 'function' || !onPress ? style : fadingUnderFinger(style);
   return <PlainPressable {...props} onPress={meant} style={drawn} />;
 }

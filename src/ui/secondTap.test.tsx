@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Button } from './Button';
-import { Pressable, TextInput } from './kit';
+import { Pressable, TextInput, View } from './kit';
 import { SwitchRow } from './SwitchRow';
 
 // The screen of one test is not that of the next, and each begins later.
@@ -121,10 +121,18 @@ test.each<[string, Parameters<typeof heard>, string[]]>([
     ['on', 'off'],
   ],
   [
-    'another one a moment later',
+    'another one, slowly',
     [
       ['Invia', 0],
-      ['Registra', 400],
+      ['Registra', 600],
+    ],
+    ['send'],
+  ],
+  [
+    'another one that was seen',
+    [
+      ['Invia', 0],
+      ['Registra', 750],
     ],
     ['send', 'record'],
   ],
@@ -144,6 +152,25 @@ test('nobody can have meant what came there a moment ago, however long they wait
   expect(onPress).toHaveBeenCalledTimes(1);
   await pass(200);
   tap('Approva Emma');
+  expect(onPress).toHaveBeenCalledTimes(2);
+});
+
+test('who knows the way presses the same step of the next page at once', async () => {
+  const onPress = jest.fn();
+  const page = (number: number) => (
+    <View>
+      <Button key={number} message="Avanti" onPress={onPress} />
+    </View>
+  );
+  const { rerender } = render(page(1));
+  await pass(2_000);
+  tap('Avanti');
+  rerender(page(2));
+  await pass(150);
+  tap('Avanti');
+  expect(onPress).toHaveBeenCalledTimes(1);
+  await pass(150);
+  tap('Avanti');
   expect(onPress).toHaveBeenCalledTimes(2);
 });
 

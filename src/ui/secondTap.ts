@@ -3,15 +3,20 @@ import type { AccessibilityState, GestureResponderEvent } from 'react-native';
 
 type OnPress = ((event: GestureResponderEvent) => void) | null;
 type Spot = { x: number; y: number; time: number };
-type Press = Spot & { control: object; does: string; heardAt: number };
+/** What a control says of itself, and since when. */
+type Told = { name?: string; state: string; disabled: boolean; since: number };
+type Press = Spot & Told & { control: object; heardAt: number };
 
 /** Nobody has seen and pressed what came less than this ago. */
 const unseenMs = 350;
+/** “‹” and “Avanti” of the next page are pressed by heart, without a look. */
+const byHeartMs = 250;
+/** The second of two slow taps comes within this time. */
+const slowTapMs = 700;
 /** How far a finger strays between two taps. */
 const strayDp = 24;
 
 let last: Press | undefined;
-let hasTypedSince = false;
 
 /**
  * Many people tap twice, or once more while they wait, and by then something else may have come under the finger:
@@ -20,45 +25,45 @@ let hasTypedSince = false;
  */
 export function useMeantPresses<Handler extends OnPress | undefined>(
   onPress: Handler,
-  does: string,
-  disabled: boolean,
+  name: string | undefined,
+  { checked, expanded, selected }: AccessibilityState = {},
+  disabled = false,
 ): Handler {
-  const control = useRef({ does, disabled, since: 0 });
+  const state = [checked, expanded, selected].join('');
+  const control = useRef<Told>({ name, state, disabled, since: 0 });
   useEffect(() => {
-    control.current = { does, disabled, since: Date.now() };
-  }, [does, disabled]);
+    control.current = { name, state, disabled, since: Date.now() };
+  }, [name, state, disabled]);
   if (!onPress) return onPress;
 
   const press: OnPress = (event) => {
     const spot = spotOf(event);
     if (spot) {
-      const now = { ...spot, control, does: control.current.does, heardAt: Date.now() };
-      if (last && belongsTo(last, now, control.current.since)) return;
+      const now = { ...spot, ...control.current, control, heardAt: Date.now() };
+      if (last && isSecondTap(last, now)) return;
       last = now;
-      hasTypedSince = false;
     }
     onPress(event);
   };
   return press as Handler;
 }
 
-/** What a control does, as far as it says so. */
-export function deedOf(name: string | undefined, state: AccessibilityState = {}): string {
-  const { checked, expanded, selected } = state;
-  return [name, checked, expanded, selected].join();
-}
-
-/** Whether a press goes with the one before it, on a control that is as it is since then. */
-function belongsTo(first: Press, press: Press, since: number): boolean {
+/** Whether a press goes with the one before it, since something else stands there by now. */
+function isSecondTap(first: Press, press: Press): boolean {
   if (Math.hypot(press.x - first.x, press.y - first.y) > strayDp) return false;
-  const isUnseen = !hasTypedSince && since > first.heardAt && press.heardAt - since < unseenMs;
-  const isOther = press.control !== first.control || press.does !== first.does;
-  return isUnseen || (isOther && press.time - first.time < unseenMs);
+  const isSameName = press.name === first.name;
+  const isNew = press.since >= first.heardAt;
+  const age = press.heardAt - press.since;
+  // The same button; or a switch or a fold, which can be turned back, and whose name may tell its state as well.
+  if (press.control === first.control && (isSameName || press.state)) return isNew && age < unseenMs;
+  // The same step of the next page, but not the next row of a list, which was there before and has moved up.
+  if (press.name && isSameName && isNew) return age < byHeartMs;
+  return age < unseenMs || press.time - first.time < slowTapMs;
 }
 
 /** Whoever has typed since the last press expects the button that waited for it: the next press is no second tap. */
 export function noteTyping() {
-  hasTypedSince = true;
+  last = undefined;
 }
 
 /** Where a finger pressed. Keyboards and screen readers press a control, not a point of the screen. */

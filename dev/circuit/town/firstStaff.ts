@@ -216,8 +216,9 @@ function addToday({ sessions, plans, rateMinor = null }: Hired, today: Today, no
       return void sessions.push({ clockIn: later(startsAt, -4), planId, rateMinor });
     }
     case 'done': {
-      const shift = plan(later(begun(0), -5 * 60), 4);
-      return void sessions.push({ ...worked(shift, rateMinor, 7), clockOut: later(shift.endsAt, 6) });
+      const shift = plan(begun(5 * 60), 4);
+      const clockOut = new Date(Math.min(now, Date.parse(later(shift.endsAt, 6)))).toISOString();
+      return void sessions.push({ planId: shift.planId, rateMinor, clockIn: shift.startsAt, clockOut });
     }
     case 'off':
   }

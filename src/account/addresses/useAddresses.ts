@@ -64,10 +64,7 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
     store: addressCommandStore(origin, actorId),
     send: (next) => sendAddressCommand(origin, getToken, next),
     message: addressMessage,
-    async refresh() {
-      await reading.refresh();
-      return true;
-    },
+    refresh: () => reading.refresh(),
     tell: ({ message }) => tellElsewhere(getToken, t, 'I miei indirizzi', message),
   });
 

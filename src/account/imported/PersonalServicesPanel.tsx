@@ -106,7 +106,7 @@ function Services(props: Props) {
     <>
       {leadsToList ? (
         <>
-          <TextLink message="‹ Elenco" onPress={goBack} />
+          <TextLink accessibilityMessage="Indietro" message="‹ Elenco" onPress={goBack} />
           <Heading message={titles[section]} />
         </>
       ) : (

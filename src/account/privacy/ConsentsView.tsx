@@ -39,7 +39,7 @@ export function ConsentsView({ origin, getToken, privacy, onBack }: Props) {
 
   return (
     <>
-      <TextLink message="‹ Privacy e sicurezza" onPress={onBack} />
+      <TextLink accessibilityMessage="Indietro" message="‹ Privacy e sicurezza" onPress={onBack} />
       <Heading message="Consensi registrati" />
       {value?.items.map((consent) => (
         <ConsentCard key={consent.id} {...consent} />

@@ -10,7 +10,7 @@ import type { Message } from './useProfileEditor';
 type Props = {
   origin: string;
   getToken: GetToken;
-  profile: { value?: PersonalProfileView; loading: boolean; read(): Promise<void> };
+  profile: { value?: PersonalProfileView; loading: boolean; read(): Promise<unknown> };
 };
 
 /** What the circuit keeps about the member, to be changed where the service allows it. */

@@ -1,14 +1,17 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { View } from 'react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { readPersonalProfile } from '#/member/accountViews';
 import * as location from '#/platform/location';
 import * as storage from '#/platform/secureStorage';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Fault } from '#dev/circuit/machine/faults';
 import { signedIn } from '#dev/circuit/machine/signedIn';
+import { profileOf } from '#dev/circuit/town/profiles';
 import { keystore } from '#dev/testing/keystore';
 import { press, settled, write } from '#dev/testing/screen';
 import { PersonalProfileEditor } from './PersonalProfileEditor';
+import { PersonalProfilePanel } from './PersonalProfilePanel';
 
 jest.mock('#/platform/location');
 
@@ -140,6 +143,24 @@ test('a refused change is not kept; a profile changed elsewhere is read again', 
   await press('Salva modifiche');
   expect(onSaved).toHaveBeenCalledWith(expect.objectContaining({ kind: 'error' }));
   expect(keystore.size).toBe(0);
+});
+
+test('a form over a profile that was read again undoes nothing of it', async () => {
+  const leave = { onBack() {}, onQR() {}, onNotifications() {}, onAccess() {}, onGuide() {} };
+  const giulia = signedIn(circuit, 'Giulia Ferrari');
+  const profile = profileOf(circuit.person('Giulia Ferrari'), circuit);
+  render(<PersonalProfilePanel {...giulia} {...leave} />);
+  await write('CITTÀ', 'Seraing');
+  profile.details.phone = '+32 470 99 99 99';
+  profile.revision += 1;
+  act(emitEndedElsewhere);
+  await settled();
+  screen.getByDisplayValue('Seraing');
+  circuit.fail({ path: 'me', kind: 'late', milliseconds: 20 });
+  await press('Salva modifiche');
+  await screen.findByDisplayValue('+32 470 99 99 99');
+  screen.getByText(/^Il profilo è cambiato da un altro dispositivo/);
+  expect(profile.details).toMatchObject({ phone: '+32 470 99 99 99', city: 'Liège' });
 });
 
 test('nothing is sent that the phone could not keep', async () => {

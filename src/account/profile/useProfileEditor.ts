@@ -4,6 +4,7 @@ import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { useDraftOf } from '#/core/screen/useDraftOf';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { filled } from '#/i18n/filled';
 import type { PersonalDetails, PersonalProfileView } from '#/member/accountViews';
@@ -50,9 +51,9 @@ const profileCommandStore = personalCommandStore('personal-profile', personalPro
 /** The profile being edited, and its way to the service. */
 export function useProfileEditor(props: ProfileEditorProps) {
   const { origin, getToken, profile, onSaved, onClose, firstMessage } = props;
-  const { accountId, details, editing, revision } = profile;
+  const { accountId, editing } = profile;
   const { t } = useAppPreferences();
-  const [draft, setDraft] = useState(() => draftFromDetails(details));
+  const { draft, source, change, drop } = useDraftOf(profile, ({ details }) => draftFromDetails(details));
   const [errors, setErrors] = useState<FieldErrors>({});
   /** Takes the place of what was last said of a change. */
   const [note, setNote] = useState(firstMessage);
@@ -77,7 +78,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
     async refresh() {
       // It was sent before the form was left and opened again: this one shows the old profile.
       if (!isSending.current) onSaved(silence);
-      return true;
+      return {};
     },
     tell: ({ message, done }) => tellElsewhere(getToken, t, 'Il mio profilo', message || (done?.reply ?? '')),
   });
@@ -87,7 +88,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
   async function deliver(next: PersonalProfileCommand): Promise<string> {
     await sendPersonalProfile(origin, getToken, next);
     try {
-      await syncHomeAddress(origin, getToken, homeAfter(next.changes, details), newChatKey());
+      await syncHomeAddress(origin, getToken, homeAfter(next.changes, profile.details), newChatKey());
       return '';
     } catch (error) {
       const partly = t(
@@ -98,14 +99,14 @@ export function useProfileEditor(props: ProfileEditorProps) {
   }
 
   function edit(changes: Partial<ProfileDraft>) {
-    setDraft((now) => ({ ...now, ...changes }));
+    change((now) => ({ ...now, ...changes }));
     setErrors((now) => Object.fromEntries(Object.entries(now).filter(([field]) => !(field in changes))));
     setNote(silence);
   }
 
   /** An embedded form stays where it is: at least it is as it was. */
   function cancel() {
-    setDraft(draftFromDetails(details));
+    drop();
     setErrors({});
     setNote(silence);
     onClose();
@@ -128,6 +129,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
   }
 
   async function save(leaving: AbortSignal) {
+    const { details, revision } = source;
     if (editing !== 'editable' || revision === null) return;
     const found = profileFieldErrors(draft);
     setErrors(found);
@@ -167,7 +169,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
     setNote(silence);
     const { found, text } = await addressHere();
     if (found) {
-      setDraft((now) => ({
+      change((now) => ({
         ...now,
         address: found.address,
         city: found.city ?? now.city,

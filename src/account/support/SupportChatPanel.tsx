@@ -48,7 +48,7 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
   if (isInside) {
     return (
       <>
-        <TextLink message="‹ Supporto" onPress={support.toList} />
+        <TextLink accessibilityMessage="Indietro" message="‹ Supporto" onPress={support.toList} />
         <Status support={support} />
         {conversationId ? <SupportThreadPage support={support} /> : <RequestForm support={support} />}
       </>

@@ -71,10 +71,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
     isFinal: (failure, again) =>
       codeOf(failure) !== 'PERSONAL_SUPPORT_UNAVAILABLE' && personalRules.isFinal(failure, again),
     message: supportMessage,
-    async refresh() {
-      await reading.refresh();
-      return true;
-    },
+    refresh: () => reading.refresh(),
     tell: ({ message }) => tellElsewhere(getToken, t, 'Supporto', message),
   });
 

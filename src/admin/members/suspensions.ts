@@ -1,5 +1,6 @@
 import type { AdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { isRefusal } from '#/core/requests/refusal';
 import { newChatKey } from '#/core/requests/requestKey';
 import { counted, filled, named, type Translate } from '#/i18n/filled';
@@ -49,4 +50,4 @@ export function suspensionsDone(t: Translate, total: number, failed: readonly Fa
 
 /** Without an answer the member may be suspended nevertheless. */
 const reasonOf = (failure: unknown) =>
-  errorText(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN'), bulkErrors, 'non sospeso');
+  errorText(mayBeDone(failure) ? new Error('RESULT_UNKNOWN') : failure, bulkErrors, 'non sospeso');

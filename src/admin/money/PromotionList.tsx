@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { grouped, money } from '#/core/formats/money';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -113,11 +112,9 @@ type CardProps = {
 function PromotionCard({ name, state, promotion, promotions, children }: CardProps) {
   const { busy, open, toggle, askToArchive } = promotions;
   const { active } = promotion.record;
-  // The answer turns the button round, under a finger that may still be tapping.
-  const hasTurned = useJustChanged(active);
   const actions = [
     { message: 'Modifica', kind: 'quiet', act: open, off: busy },
-    { message: active ? 'Disattiva' : 'Attiva', kind: 'quiet', act: toggle, off: busy || hasTurned },
+    { message: active ? 'Disattiva' : 'Attiva', kind: 'quiet', act: toggle, off: busy },
     { message: 'Archivia', kind: 'quietDanger', act: askToArchive, off: busy },
   ] as const;
   return (

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useDraftOf } from '#/core/screen/useDraftOf';
 import type { HomeSettings } from '#/home/homeContent';
 import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
@@ -28,17 +29,12 @@ const path = '/api/mobile/v1/admin-pv-features';
 
 /** Which sections everybody's home shows: switched here, then published together. */
 export function HomeConfigAdmin(account: Account) {
-  const [edits, setEdits] = useState<Partial<HomeSettings>>({});
   const [notice, setNotice] = useState('');
   const [refusal, setRefusal] = useState('');
-  const reading = useToolReading(account, path, 'home', (reply, isWanted) => {
-    const config = homeConfigIn(reply);
-    if (isWanted) {
-      setEdits({});
-      // What is published from now on is something else than before, even if it says the same.
-      command.dropKey();
-    }
-    return config;
+  const reading = useToolReading(account, path, 'home', (reply) => {
+    // What is published from now on is something else than before, even if it says the same.
+    command.dropKey();
+    return homeConfigIn(reply);
   });
   const command = useAdminCommand({
     ...account,
@@ -48,16 +44,18 @@ export function HomeConfigAdmin(account: Account) {
     keyed: true,
   });
   const { value, failure, loading } = reading;
-  const edited = value && { ...value.settings, ...edits };
-  const changes = edited ? homeChanges(value.settings, edited) : {};
+  const { draft: edited, source, change, drop } = useDraftOf(value?.settings, (settings) => settings);
+  const changes = source && edited ? homeChanges(source, edited) : {};
   const isEdited = Object.keys(changes).length > 0;
 
   // The switches look as if they worked at once, and what publishes them stands far below.
   useUnsaved(changes, backLevel.page, !command.busy);
 
-  function read() {
+  async function read() {
     setRefusal('');
-    return reading.read();
+    const { failure } = await reading.read();
+    // What was switched stays where nothing could be read.
+    if (failure === undefined) drop();
   }
 
   function save(settings: Partial<HomeSettings>) {
@@ -83,13 +81,13 @@ export function HomeConfigAdmin(account: Account) {
         </InSight>
       ) : null}
       <Outcome kind="good" message={notice} />
-      {edited ? (
+      {value && edited ? (
         <Sections
           complete={value.complete}
           edited={edited}
           isEdited={isEdited}
           loading={loading}
-          onFlip={(id, on) => setEdits({ ...edits, [id]: on })}
+          onFlip={(id, on) => change((now) => now && { ...now, [id]: on })}
           onRead={read}
           onSave={() => save(changes)}
           saving={command.busy}

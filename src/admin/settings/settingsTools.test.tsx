@@ -1,6 +1,7 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { homeSettings } from '#dev/circuit/areas/home/settings';
-import { canPress, open, press, write } from '#dev/testing/screen';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { HomeConfigAdmin } from './HomeConfigAdmin';
 import { MatrixAdmin } from './MatrixAdmin';
 
@@ -11,6 +12,10 @@ test('only the sections that were switched are published', async () => {
   expect(canPress('Nessuna modifica')).toBe(false);
   await press('Pubblicità da scorrere');
   await press('Storie dei negozi');
+  // A colleague's switch is read by itself: it takes none of these away, and none of them turns it back.
+  homeSettings(circuit).show_reorder = false;
+  act(emitEndedElsewhere);
+  await settled();
   await screen.findByText('12 / 14 sezioni visibili');
   circuit.fail({ action: 'homeSave', kind: 'refused', code: 'INVALID_HOME_SETTINGS' });
   await press('Salva modifiche');
@@ -21,7 +26,7 @@ test('only the sections that were switched are published', async () => {
   const [first, second] = sent.filter(({ action }) => action === 'homeSave');
   expect(second.settings).toEqual({ show_stories: false, show_ads: false });
   expect(second.requestKey).not.toBe(first.requestKey);
-  expect(homeSettings(circuit)).toMatchObject({ show_ads: false, show_footer: true });
+  expect(homeSettings(circuit)).toMatchObject({ show_ads: false, show_footer: true, show_reorder: false });
   expect(canPress('Nessuna modifica')).toBe(false);
 });
 

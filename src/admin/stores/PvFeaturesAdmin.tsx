@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useDraftOf } from '#/core/screen/useDraftOf';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -66,9 +67,7 @@ export function PvFeaturesAdmin({ origin, getToken }: Props) {
 function Features({ state, store }: { state: FeatureStores; store: PvFeatureStore }) {
   const { t } = useAppPreferences();
   const { saving, set } = state;
-  /** Until something is changed here, it is what the store has. */
-  const [edited, setEdited] = useState<string[]>();
-  const enabled = edited ?? store.features;
+  const { draft: enabled, change } = useDraftOf(store.features, (features) => features);
   const isSaved = sameFeatures(enabled, store.features);
 
   const save = () =>
@@ -93,7 +92,7 @@ function Features({ state, store }: { state: FeatureStores; store: PvFeatureStor
           key={id}
           label={label}
           on={enabled.includes(id)}
-          onPress={() => setEdited(toggleFeature(enabled, id))}
+          onPress={() => change((now) => toggleFeature(now, id))}
           spoken={t(label)}
         />
       ))}

@@ -52,7 +52,12 @@ export function NoticeRow({ notice, leads, deleting, onPress, onDelete }: Props)
 }
 
 const styles = StyleSheet.create({
-  row: { backgroundColor: colours.card, borderRadius: radius.large, flexDirection: 'row' },
+  row: {
+    backgroundColor: colours.card,
+    borderRadius: radius.large,
+    flexDirection: 'row',
+    marginBottom: space.m,
+  },
   unread: { backgroundColor: '#261823' },
   entry: { flex: 1, flexDirection: 'row', gap: space.m, padding: space.m },
   tile: {

@@ -5,13 +5,13 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, space } from '#/ui/theme';
-import { GradualList } from './GradualList';
 import { NoticeRow } from './NoticeRow';
 import type { NotificationItem } from './notices';
 import { PermissionBanner } from './PermissionBanner';
@@ -56,7 +56,7 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
       {inbox.preferences ? <ReceivingPreferences inbox={inbox} preferences={inbox.preferences} /> : null}
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Failure message={error} onRetry={inbox.load} />
-      <GradualList items={shown}>
+      <LongList items={shown} rowHeight={96}>
         {(notice) => {
           const { type, link, payload: data } = notice;
           const destination = notificationDestination({ type, link, data });
@@ -71,7 +71,7 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
             />
           );
         }}
-      </GradualList>
+      </LongList>
       {shown.length === 0 && !loading ? (
         <Nothing filter={filter} onShowAll={notices.length > 0 ? () => setFilter('all') : undefined} />
       ) : null}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { notificationsActor } from '#/member/contexts';
@@ -71,12 +71,12 @@ export function useInbox(origin: string, getToken: GetToken) {
     try {
       made(await send(command));
     } catch (failure) {
-      const text = isRefusal(failure)
-        ? 'Aggiornamento non completato. Riprova.'
-        : 'Esito non ricevuto. Controlla l’elenco prima di riprovare.';
+      const text = mayBeDone(failure)
+        ? 'Esito non ricevuto. Controlla l’elenco prima di riprovare.'
+        : 'Aggiornamento non completato. Riprova.';
       if (leaving?.aborted) return tellElsewhere(getToken, t, 'Notifiche', text);
       setProblem(text);
-      if (!isRefusal(failure)) await contents.refresh();
+      if (mayBeDone(failure)) await contents.refresh();
     }
   }
 

@@ -1,7 +1,7 @@
 import { ApiError } from '#/core/requests/apiError';
 import { CashRequestError, cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { changeEvent } from '#/core/screen/changeEvent';
 import type { Language } from '#/i18n/translate';
 import { notificationsActor } from '#/member/contexts';
@@ -94,7 +94,7 @@ export async function registerDevice(attempt: RegistrationAttempt): Promise<'reg
   };
   const sent = cashRequest(origin, getToken, command, actor, 'notifications').then(remember, (failure) => {
     // When only the answer got lost the circuit knows this phone, and a sign-out has to withdraw it.
-    if (!isRefusal(failure) && !(failure instanceof ApiError)) remember();
+    if (mayBeDone(failure)) remember();
     throw failure;
   });
   sending.add(sent);

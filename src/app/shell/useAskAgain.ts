@@ -8,7 +8,7 @@ const longestMs = 300_000;
  * Asks again while an answer is missing that got lost on its way: what it would open is closed meanwhile, and nobody
  * could tell why. Does so ever more rarely, for a service may lack an area for good, and rests in the background.
  */
-export function useAskAgain(isMissing: boolean, ask: () => Promise<void>): void {
+export function useAskAgain(isMissing: boolean, ask: () => Promise<unknown>): void {
   useEffect(() => {
     if (!isMissing) return;
     let timer: ReturnType<typeof setTimeout>;

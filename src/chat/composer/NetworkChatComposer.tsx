@@ -24,14 +24,14 @@ let tookMedia = false;
 
 function Composer(props: ComposerProps) {
   const { t } = useAppPreferences();
-  const { context, hasFailed, status, refresh, readAgain } = useChatContext(props);
+  const { context, hasFailed, status, refresh } = useChatContext(props);
   const takesMedia = context?.enabled ? Boolean(context.canMedia) : undefined;
   useEffect(() => {
     if (takesMedia !== undefined) tookMedia = takesMedia;
   }, [takesMedia]);
 
   if (context?.enabled) {
-    return <Writing {...props} context={context} readContextAgain={readAgain} refreshContext={refresh} />;
+    return <Writing {...props} context={context} refreshContext={refresh} />;
   }
   if (context) return <Foot notice="Invio non ancora disponibile." />;
   if (hasFailed) {

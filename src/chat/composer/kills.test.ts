@@ -51,7 +51,7 @@ async function live(before: number, what: Said): Promise<void> {
   const { readChatContext, chatRules, commandRun, newRequestKey } = startApp();
   const { signal } = new AbortController();
   const context = await readChatContext(origin, sender.getToken, conversationId, giulia.id, signal);
-  const rules = { ...chatRules(sender, context as EnabledContext), refresh: async () => true };
+  const rules = { ...chatRules(sender, context as EnabledContext), refresh: async () => ({}) };
   const run = commandRun<ChatCommand, ChatCommand, ChatReceipt>(rules.store.key);
   run.open(() => rules);
   await new Promise(setImmediate);

@@ -14,11 +14,10 @@ export function useChatContext({
   memberId,
   conversationId,
 }: Sender & { memberId: string; conversationId: string }) {
-  const read = (signal: AbortSignal) => readChatContext(origin, getToken, conversationId, memberId, signal);
   const [isShut, setIsShut] = useState(false);
-  const { value, failure, refresh, change } = useReading<ChatContext>({
+  const { value, failure, refresh } = useReading<ChatContext>({
     about: [origin, getToken, memberId, conversationId],
-    read,
+    read: (signal) => readChatContext(origin, getToken, conversationId, memberId, signal),
     every: isShut ? retryEveryMs : undefined,
   });
   const hasFailed = failure !== undefined;
@@ -30,11 +29,5 @@ export function useChatContext({
     status: failure instanceof ApiError ? failure.status : undefined,
     /** Reads it again, without a word when that fails. */
     refresh,
-    /** Reads it again; false when that failed. */
-    async readAgain(): Promise<boolean> {
-      const next = await read(new AbortController().signal).catch(() => null);
-      if (next) change(() => next);
-      return next !== null;
-    },
   };
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { playChatSend } from '#/core/pushes/chatSounds';
+import type { Ended } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
 import { type EnabledContext, newRequestKey, sendChatTyping } from '#/member/chatClient';
 import type { ChatCommand } from '#/member/chatCommands';
@@ -40,9 +41,7 @@ export type ComposerProps = Sender & {
 
 export type ComposerOptions = ComposerProps & {
   context: EnabledContext;
-  refreshContext(): Promise<void>;
-  /** False when that failed. */
-  readContextAgain(): Promise<boolean>;
+  refreshContext(): Promise<Ended>;
 };
 
 /** What a command says, beside whom it is for. */
@@ -79,7 +78,7 @@ export function useComposer(options: ComposerOptions) {
     },
     refresh() {
       options.onSaved();
-      return options.readContextAgain();
+      return options.refreshContext();
     },
   });
   const { key, pending, busy, done, fresh, message, isConfirming } = sending;

@@ -16,7 +16,7 @@ export type ComposerState = {
   busy: boolean;
   toggleBlock(): void;
   /** Reads again what the member may do here. */
-  refresh(): Promise<void>;
+  refresh(): Promise<unknown>;
 };
 
 type Options = Pick<ComposerState, 'busy' | 'toggleBlock' | 'refresh'> & {

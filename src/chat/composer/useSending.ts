@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { useIsOpen } from '#/core/screen/useIsOpen';
+import type { Ended } from '#/core/screen/useReading';
 import type { Translate } from '#/i18n/filled';
 import type { EnabledContext } from '#/member/chatClient';
 import type { ChatCommand, ChatReceipt } from '#/member/chatCommands';
@@ -15,7 +16,7 @@ type Options = Sender & {
   onBegun(command: ChatCommand): void;
   onEnded(command: ChatCommand, end: 'sent' | 'refused' | 'open'): void;
   /** Reads again what the commands change; false when that failed. */
-  refresh(): Promise<boolean>;
+  refresh(): Promise<Ended>;
 };
 
 /** The commands of one conversation. They go on when it is closed: only the screen hears no more of them. */

@@ -1,6 +1,7 @@
 import { codeOf } from '../requests/errorText';
 import { emitEndedElsewhere } from '../screen/endedElsewhere';
 import { createStore } from '../screen/store';
+import type { Ended } from '../screen/useReading';
 import type { CommandStore } from './keptCommand';
 
 /**
@@ -24,8 +25,8 @@ export type CommandRules<Command, Pending, Reply> = {
   isFinal(failure: unknown, again: boolean): boolean;
   /** The Italian text of a failure. */
   message(failure: unknown): string;
-  /** Reads the screen's data again; false when that failed. */
-  refresh(): Promise<boolean>;
+  /** Reads the screen's data again. */
+  refresh(): Promise<Ended>;
   /** Marks the screen's data as out of date, since a command is about to change them. */
   invalidate?(): void;
   /**
@@ -39,7 +40,7 @@ export type CommandRules<Command, Pending, Reply> = {
   closing?: Closing;
   /**
    * The phone keeps a command until the server has confirmed it ('confirmed', unless told), or until the screen's
-   * data were read again since ('read'): a `refresh` that throws then counts as a failure of the command.
+   * data were read again since ('read'): when that fails, so has the command.
    */
   keptUntil?: 'confirmed' | 'read';
   texts?: Partial<Texts>;
@@ -168,7 +169,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     } catch (failure) {
       state.change({ ready: false, damaged: false, message: message(failure) });
       // Whoever lets it go looks up first what may have come of it.
-      if (codeOf(failure) === 'INVALID_SAVED_COMMAND') state.change({ damaged: await readAgain() });
+      if (codeOf(failure) === 'INVALID_SAVED_COMMAND') state.change({ damaged: !(await readAgain()) });
     }
   }
 
@@ -249,7 +250,7 @@ function createRun<Command, Pending, Reply>(key: string) {
       return state.change({ message: text.uncleared });
     }
     state.change({ pending: null });
-    const isRead = keptUntil === 'read' || (await readAgain());
+    const isRead = keptUntil === 'read' || !(await readAgain());
     // Whoever has left meanwhile has no old data before them.
     state.change({ message: isRead || screens.size === 0 ? text.done : text.unread });
   }
@@ -276,7 +277,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     state.change({ busy: true });
     try {
       if (keptUntil === 'read') await read();
-      else if (closing !== 'any time' && !(await readAgain()) && closing === 'read') return false;
+      else if (closing !== 'any time' && (await readAgain()) && closing === 'read') return false;
       await store.clear(pending);
       state.change({ pending: null, rejected: false, message: texts?.closed ?? usual.closed });
       return true;
@@ -297,13 +298,14 @@ function createRun<Command, Pending, Reply>(key: string) {
     return ready;
   }
 
-  /** Fails with the first screen that can't read its data again. */
   async function read(): Promise<void> {
-    await Promise.all([...screens].map((rules) => rules().refresh()));
+    const failure = await readAgain();
+    if (failure !== undefined) throw failure;
   }
 
-  async function readAgain(): Promise<boolean> {
-    const readings = await Promise.allSettled([...screens].map((rules) => rules().refresh()));
-    return readings.every((reading) => reading.status === 'fulfilled' && reading.value);
+  /** Gives the failure of the first screen that can't read its data again. */
+  async function readAgain(): Promise<unknown> {
+    const ends = await Promise.all([...screens].map((rules) => rules().refresh()));
+    return ends.find(({ failure }) => failure !== undefined)?.failure;
   }
 }

@@ -80,7 +80,7 @@ async function wanting(place: (key: string) => Kept<Command>, waits: number) {
       send: ({ requestKey }: Command) => mockWait(() => void done.add(requestKey), number),
       isFinal: () => false,
       message: String,
-      refresh: async () => true,
+      refresh: async () => ({}),
     };
     const run = commandRun<Command, Command, void>(key);
     run.open(() => rules);

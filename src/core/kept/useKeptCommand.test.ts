@@ -20,7 +20,7 @@ function rulesWith(changes: Partial<Rules>): Rules {
     send: async () => {},
     isFinal: () => false,
     message: (failure) => `Esito non confermato: ${failure}`,
-    refresh: async () => true,
+    refresh: async () => ({}),
     tell: () => {},
     ...changes,
   };

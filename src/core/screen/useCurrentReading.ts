@@ -1,13 +1,12 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { AppState } from 'react-native';
 import { onEndedElsewhere } from './endedElsewhere';
-import { type Reading, type ReadingOptions, useReading } from './useReading';
+import { type Ended, type Reading, type ReadingOptions, useReading } from './useReading';
 
 export type CurrentReading<T> = Pick<Reading<T>, 'value' | 'failure' | 'loading'> & {
   /** What is shown is what the server last said: commands are built on nothing else. */
   fresh: boolean;
-  /** Reads again; false when that failed. */
-  read(): Promise<boolean>;
+  read(): Promise<Ended>;
   /** A command is about to change what is shown. */
   invalidate(): void;
 };
@@ -26,26 +25,16 @@ type Options<T> = Pick<ReadingOptions<T>, 'about' | 'again'> & {
 export function useCurrentReading<T>(options: Options<T>): CurrentReading<T> {
   const { about, again, read } = options;
   const [isStale, setStale] = useState(false);
-  const isRead = useRef(false);
   const reading = useReading<T>({
     about,
     again,
     async read(signal) {
-      isRead.current = false;
       const value = await read(() => !signal.aborted);
-      if (!signal.aborted) {
-        isRead.current = true;
-        setStale(false);
-      }
+      if (!signal.aborted) setStale(false);
       return value;
     },
   });
-  const { value, failure, loading } = reading;
-
-  async function readAgain() {
-    await reading.read();
-    return isRead.current;
-  }
+  const { value, failure, loading, read: readAgain } = reading;
 
   const changed = useEffectEvent((isActive: boolean) => {
     if (isActive) return void readAgain();
@@ -58,8 +47,7 @@ export function useCurrentReading<T>(options: Options<T>): CurrentReading<T> {
   }, []);
   /** Silently: a scanner or a field that somebody is at stays open meanwhile. */
   const catchUp = useEffectEvent(async () => {
-    await reading.refresh();
-    if (!isRead.current) setStale(true);
+    if ((await reading.refresh()).failure) setStale(true);
   });
   useEffect(() => onEndedElsewhere(() => void catchUp()), []);
 

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 /**
  * Whether this has changed within the last moment. What an answer or the time has moved takes no press until then:
  * the finger was on its way to what stood there before. What a press itself brings under the finger needs no such
- * care, since every `Pressable` leaves out the second tap of a quick one.
+ * care, since every `Pressable` leaves out a second tap.
  */
 export function useJustChanged(what: string | number | boolean, moment = 1_000): boolean {
   const [settled, setSettled] = useState(what);

@@ -21,7 +21,7 @@ test('what shows by now is read again when something ends whose screen was left'
   let end = () => {};
   const { result, unmount } = renderHook(useOneAction);
   act(() => {
-    void result.current.run(() => new Promise((resolve) => (end = resolve)));
+    void result.current.run(() => new Promise<void>((resolve) => (end = resolve)));
   });
   unmount();
   const read = jest.fn(async () => 'state');

@@ -11,7 +11,7 @@ export function useOneAction() {
   const running = useRef<AbortController | null>(null);
   useEffect(() => () => running.current?.abort(), []);
 
-  async function run(action: (leaving: AbortSignal) => Promise<void>) {
+  async function run(action: (leaving: AbortSignal) => Promise<unknown>) {
     if (running.current) return;
     const controller = new AbortController();
     running.current = controller;

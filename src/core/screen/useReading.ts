@@ -64,13 +64,18 @@ type State<T> = {
   loading: boolean;
 };
 
+/** How a reading ended. */
+export type Ended = { failure?: unknown };
+
 export type Reading<T> = State<T> & {
   /** When the last reply came, or 0. Draws nothing by itself: what shows an age has a clock of its own. */
   readAt: number;
-  /** Reads again for somebody who waits for it: `loading` is true meanwhile, and the failure goes. */
-  read(): Promise<void>;
-  /** Reads again silently. */
-  refresh(): Promise<void>;
+  /**
+   * Reads again for somebody who waits for it: `loading` is true meanwhile, and the failure goes.
+   */
+  read(): Promise<Ended>;
+  /** The same silently. */
+  refresh(): Promise<Ended>;
   /**
    * Puts what a command has changed in the value's place. A reading under way may have missed the change, so
    * it begins again.
@@ -115,7 +120,7 @@ function createReader<T>(
   const isGiven = initial !== undefined;
   const state = createStore<State<T>>({ value: initial, loading: enabled && !isGiven });
   let running: AbortController | undefined;
-  let newest: Promise<void> | undefined;
+  let newest: Promise<Ended> | undefined;
   let poll: ReturnType<typeof setTimeout> | undefined;
   let isFollowing = false;
   let isDue = false;
@@ -127,35 +132,38 @@ function createReader<T>(
 
   async function read() {
     if (options.current.read) state.change({ loading: true, failure: undefined });
-    await refresh();
+    return refresh();
   }
 
   /** Whoever waits for a reading that a newer one overtakes waits for that one. */
-  function refresh(): Promise<void> {
-    const ended: Promise<void> = readOnce().then(() => (newest === ended ? undefined : newest));
+  function refresh(): Promise<Ended> {
+    const ended: Promise<Ended> = readOnce().then((own) => (newest === ended ? own : (newest ?? own)));
     newest = ended;
     return ended;
   }
 
-  async function readOnce() {
+  async function readOnce(): Promise<Ended> {
     const { read } = options.current;
-    if (!read) return;
+    if (!read) return {};
     stop();
     const mine = new AbortController();
     running = mine;
     isDue = false;
     startedAt = Date.now();
     let ended: () => Partial<State<T>>;
+    const outcome: Ended = {};
     try {
       const value = await read(mine.signal, state.now.value);
       ended = () => succeeded(value);
     } catch (failure) {
+      outcome.failure = failure;
       ended = () => failed(failure);
     }
-    if (mine.signal.aborted) return;
+    if (mine.signal.aborted) return {};
     running = undefined;
     state.change(ended());
     waitForNext();
+    return outcome;
   }
 
   function succeeded(value: T): Partial<State<T>> {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useJustChanged } from '#/core/screen/useJustChanged';
+import { useReading } from '#/core/screen/useReading';
 import { counted, filled } from '#/i18n/filled';
 import { readDriverRoster } from '#/roles/driverClient';
 import { driverMessage } from '#/roles/driverMessages';
@@ -32,12 +32,12 @@ type Applicant = DriverView & { userId: string };
 export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOpenDrivers }: Props) {
   const { t } = useAppPreferences();
   const scope = { origin, actorId, merchantId, manager: true };
-  const roster = useAwaitedReading({
+  const roster = useReading({
     about: [origin, actorId, merchantId],
     read: () => readDriverRoster(scope, getToken),
     every: 60_000,
   });
-  const command = useDriverCommand(scope, getToken, roster.refreshOrFail);
+  const command = useDriverCommand(scope, getToken, roster.refresh);
   const applicants = applicantsOf(roster.value);
   // Who was approved goes, and the next one comes up under the finger.
   const hasMoved = useJustChanged(applicants.map(({ userId }) => userId).join(), 500);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -21,12 +21,12 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
   const { t } = useAppPreferences();
   const action = useOneAction();
   const [outcome, setOutcome] = useState({ problem: '', done: '' });
-  const reading = useAwaitedReading({
+  const reading = useReading({
     about: [origin, getToken, actorId, merchantId],
     read,
     onReturn: 60_000,
   });
-  const { value, failure, loading, readOrFail } = reading;
+  const { value, failure, loading, read: readAgain } = reading;
 
   const clear = () => setOutcome({ problem: '', done: '' });
 
@@ -57,15 +57,16 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
       clear();
       try {
         await step();
-        if (leaving.aborted) return;
-        await readOrFail();
-        if (after) after();
-        setOutcome({ problem: '', done });
       } catch (error) {
         const problem = message(error);
-        if (leaving.aborted) tellElsewhere(getToken, t, title, problem);
-        else tell(problem);
+        if (leaving.aborted) return tellElsewhere(getToken, t, title, problem);
+        return tell(problem);
       }
+      if (leaving.aborted) return;
+      const { failure: unread } = await readAgain();
+      if (unread !== undefined) return tell(message(unread));
+      if (after) after();
+      setOutcome({ problem: '', done });
     });
   }
 
@@ -78,7 +79,11 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
     done: outcome.done,
     look,
     change,
-    refresh: () => look(readOrFail),
-    readOrFail,
+    refresh: () =>
+      action.run(async () => {
+        clear();
+        await readAgain();
+      }),
+    readAgain,
   };
 }

@@ -65,7 +65,12 @@ function useDriverApplication(scope: DriverCommandScope, getToken: GetToken) {
     latest.current = view;
     return view;
   }
-  const command = useDriverCommand(scope, getToken, refresh);
+  const command = useDriverCommand(scope, getToken, () =>
+    refresh().then(
+      () => ({}),
+      (failure) => ({ failure }),
+    ),
+  );
   const { ready, pending, send, settle } = command;
 
   const tellOutcome = () => setResult(latest.current?.status === 'approved' ? approved : applied);

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
+import { useReading } from '#/core/screen/useReading';
 import { readDriverStatus } from '#/roles/driverClient';
 import type { DriverCommand } from '#/roles/driverCommands';
 import type { DriverView } from '#/roles/driverRecords';
@@ -19,7 +19,7 @@ export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken)
   const command = useDriverCommand(scope, getToken, refresh, () => {
     latest.current = undefined;
   });
-  const reading = useAwaitedReading({
+  const reading = useReading({
     about: [scope.origin, scope.actorId, scope.merchantId],
     read: readStatus,
     // Who waits for the store's decision sees it without a touch.
@@ -37,12 +37,12 @@ export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken)
   }
 
   function refresh() {
-    return reading.refreshOrFail();
+    return reading.refresh();
   }
 
   /** How the driver stands by now. Once the screen has closed, nobody but this has read what a command changed. */
   async function standing(): Promise<DriverView | undefined> {
-    if (!latest.current) await refresh().catch(() => undefined);
+    if (!latest.current) await refresh();
     return latest.current;
   }
 

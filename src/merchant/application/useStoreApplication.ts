@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useAdminClient } from '#/core/requests/useAdminClient';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -95,7 +95,7 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
       try {
         await send(origin, getToken, requestKey, form, consents);
       } catch (failure) {
-        setRefusal(pvApplicationMessage(isRefusal(failure) ? failure : new Error('RESULT_UNKNOWN')));
+        setRefusal(pvApplicationMessage(mayBeDone(failure) ? new Error('RESULT_UNKNOWN') : failure));
         if (leaving.aborted) tellElsewhere(getToken, t, 'Candidatura non confermata', lostApplication);
         return;
       }

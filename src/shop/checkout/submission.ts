@@ -1,4 +1,5 @@
 import { codeOf } from '#/core/requests/errorText';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { ShopRequestError } from '#/core/requests/shopRequest';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import type { Cart } from '../cart/cart';
@@ -10,7 +11,7 @@ import { isFinished, stageFor } from '../orders/stages';
 import { type Panel, storeOf } from '../panel/panel';
 import { validCheckout } from '../service/checkoutMoney';
 import { validEarnings } from '../service/orderPoints';
-import { insist, leavesOutcomeOpen } from '../service/outcome';
+import { insist } from '../service/outcome';
 import type { ShopContext } from '../service/shopContext';
 import { type ShopOrder, validOrder } from '../service/shopOrder';
 import { pauseNotice, storePause } from '../service/storePause';
@@ -168,7 +169,7 @@ async function send(panel: Panel, cart: Cart, pending: PendingOrder): Promise<Sh
     // Only the shop's answer to the order itself ends it: another request's refusal says nothing about it.
     const code = error instanceof ShopRequestError ? error.message : undefined;
     const isOver = finalRefusals.includes(code ?? '');
-    const isOpen = !isOver && leavesOutcomeOpen(error);
+    const isOpen = !isOver && mayBeDone(error);
     const refusal = isOpen ? undefined : code;
     cart.putAnyhow({ ...panel.now.cart, pending: isOver ? undefined : { ...pending, refusal } });
     throw isOpen ? new Error('RESULT_UNKNOWN') : error;

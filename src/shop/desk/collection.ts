@@ -1,8 +1,9 @@
 import { object, oneOf, optional, whole } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { filled, type Translate } from '#/i18n/filled';
 import type { OrderNote } from '../orders/orderOperations';
-import { insist, leavesOutcomeOpen } from '../service/outcome';
+import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
 import type { ShopOrder } from '../service/shopOrder';
 
@@ -55,7 +56,7 @@ export async function collect(collection: Collection): Promise<Word> {
   try {
     return await confirm(collection, prepared);
   } catch (error) {
-    const isOpen = leavesOutcomeOpen(error);
+    const isOpen = mayBeDone(error);
     const reason = isOpen
       ? 'Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.'
       : shopMessage(error);

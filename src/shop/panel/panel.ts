@@ -120,7 +120,7 @@ export type Host = ShopPanelProps & {
   /** Leads somebody who can't order yet to where they can mend it. */
   requireProfile(gate: OrderGate): void;
   /** Reads the live menu again; one on screen stays until the new one is there. */
-  reloadMenu(): Promise<void>;
+  reloadMenu(): Promise<unknown>;
   t: Translate;
 };
 

@@ -79,7 +79,7 @@ function useHostState(panel: Panel, props: ShopPanelProps): void {
 }
 
 /** Keeps the live menu of the chosen store in the panel's state; gives the way to read it again. */
-function useMenu(panel: Panel): () => Promise<void> {
+function useMenu(panel: Panel): () => Promise<unknown> {
   // Read before the context is known, it would only be read again for its actor.
   const storeId = useStore(panel, ({ context, store }) => context && store);
   const actorId = useStore(panel, ({ context }) => context?.actorId);

@@ -52,10 +52,7 @@ export function useSocial({ origin, getToken, actorId, isCovered, onOffer }: Opt
     store: friendCommandStore(origin, actorId),
     send: (next) => sendSocialCommand(origin, getToken, next),
     message: socialMessage,
-    async refresh() {
-      await reading.refresh();
-      return true;
-    },
+    refresh: () => reading.refresh(),
     tell({ confirmed, message }) {
       if (!confirmed) tellElsewhere(getToken, t, 'Amici', message);
     },

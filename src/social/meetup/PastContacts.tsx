@@ -19,7 +19,7 @@ type Props = {
   history: PastMeetup[];
   onOpenChat?(conversationId: string): void;
   /** Somebody was blocked, or may write again. */
-  onChanged(): Promise<void>;
+  onChanged(): Promise<unknown>;
 };
 
 /** Whom the member has met, and the way to their chats. */

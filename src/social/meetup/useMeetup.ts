@@ -60,10 +60,7 @@ export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer,
       const name = peers.find(({ memberId }) => memberId === asked.current)?.name;
       return busyMessage(view?.live ?? null, name, Date.now(), t);
     },
-    async refresh() {
-      await reading.refresh();
-      return true;
-    },
+    refresh: () => reading.refresh(),
     tell({ confirmed, message }) {
       if (!confirmed) tellElsewhere(getToken, t, 'Incontri', message);
     },

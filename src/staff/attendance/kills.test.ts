@@ -62,7 +62,7 @@ async function live({ profile, store }: Job): Promise<void> {
   const { readAttendanceState, clockingWith, attendanceRules, commandRun } = startApp();
   const scope = { origin, actorId, merchantId: profile.merchantId, profileId: profile.profileId };
   const token = () => mockPhone.wait(getToken);
-  const rules = { ...attendanceRules(scope, token), refresh: async () => true };
+  const rules = { ...attendanceRules(scope, token), refresh: async () => ({}) };
   const run = commandRun<AttendanceCommand, never, never>(rules.store.key);
   run.open(() => rules as never);
   for (let presses = 0; presses < 5; presses++) {

@@ -1,5 +1,6 @@
 import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
+import type { Ended } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { AttendanceScope } from './attendance';
@@ -15,7 +16,7 @@ export type AttendanceCommandRun = KeptCommand<AttendanceCommand, AttendancePend
 export function useAttendanceCommand(
   scope: AttendanceScope,
   getToken: GetToken,
-  refresh: () => Promise<boolean>,
+  refresh: () => Promise<Ended>,
   invalidate: () => void,
 ): AttendanceCommandRun {
   const { t } = useAppPreferences();

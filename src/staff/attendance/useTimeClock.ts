@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
+import type { Ended } from '#/core/screen/useReading';
 import { askForCamera, cameraPermission } from '#/platform/camera';
 import { rulesPending } from '#/roles/employeeStanding';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -63,7 +64,7 @@ export function useTimeClock(scope: AttendanceScope, getToken: GetToken) {
     setPreview(undefined);
   }
 
-  function read(): Promise<boolean> {
+  function read(): Promise<Ended> {
     setFault('');
     setPreview(undefined);
     return reading.read();

@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react-native';
 import type { GetToken } from '#/core/requests/exchange';
+import type { Ended } from '#/core/screen/useReading';
 import type { EmployeeScope } from '#/roles/employeeClient';
 import { Button } from '#/ui/Button';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -12,7 +13,7 @@ import { useEmployeeCommand } from './useEmployeeCommand';
 
 jest.mock('#/platform/files');
 
-const refresh = jest.fn(async () => true);
+const refresh = jest.fn<Promise<Ended>, []>(async () => ({}));
 
 /** A screen that adds one person to the store's team. */
 function NewPerson({ getToken, ...scope }: EmployeeScope & { getToken: GetToken }) {

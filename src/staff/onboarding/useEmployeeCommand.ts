@@ -1,5 +1,6 @@
 import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
+import type { Ended } from '#/core/screen/useReading';
 import { type EmployeeScope, sendEmployeeCommand } from '#/roles/employeeClient';
 import type { EmployeeCommand } from '#/roles/employeeCommands';
 import { employeeMessage, employeeRefused } from '#/roles/employeeMessages';
@@ -17,7 +18,7 @@ export type EmployeeCommandRun = KeptCommand<EmployeeCommand, EmployeePending, E
 export function useEmployeeCommand(
   scope: EmployeeScope,
   getToken: GetToken,
-  refresh: () => Promise<boolean>,
+  refresh: () => Promise<Ended>,
   invalidate: () => void,
 ): EmployeeCommandRun {
   const { t } = useAppPreferences();

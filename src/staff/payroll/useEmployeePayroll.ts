@@ -51,7 +51,7 @@ export function useEmployeePayroll(scope: PayrollScope, getToken: GetToken) {
   const chosen = payable.filter(({ key }) => state.chosen.has(key));
   const choose = (keys: Iterable<string>) => run.state.change({ chosen: new Set(keys) });
 
-  function readAnew(): Promise<void> {
+  function readAnew(): Promise<unknown> {
     ask(null);
     return read();
   }

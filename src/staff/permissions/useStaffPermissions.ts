@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
-import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
+import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { commandOf, draftOf, type PermissionDraft, recoveredDraft, renewed } from './permissionDraft';
@@ -31,7 +31,7 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
     setLost(true);
   }
 
-  const reading = useAwaitedReading({
+  const reading = useReading({
     about: [scope.origin, scope.actorId, scope.merchantId, getToken],
     async read(signal) {
       try {
@@ -65,10 +65,7 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
     isFinal: isOvertaken,
     refused: 'goes',
     message: staffPermissionMessage,
-    async refresh() {
-      if (!hasLost.current) await reading.readOrFail();
-      return true;
-    },
+    refresh: async () => (hasLost.current ? {} : reading.read()),
     tell({ confirmed, message }) {
       if (!confirmed) tellElsewhere(getToken, t, 'Permessi staff', message);
     },

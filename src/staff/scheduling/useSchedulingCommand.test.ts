@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { Ended } from '#/core/screen/useReading';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { readSchedulingContext, type SchedulingScope } from './scheduling';
@@ -15,7 +16,7 @@ async function marco() {
   const { schedulingMerchants } = await readSchedulingContext(origin, getToken);
   const merchantId = schedulingMerchants[0]?.id ?? '';
   const scope: SchedulingScope = { origin, actorId, merchantId, profileId: null, mode: 'manager' };
-  const refresh = jest.fn(async () => true);
+  const refresh = jest.fn<Promise<Ended>, []>(async () => ({}));
   const opened = () => renderHook(() => useSchedulingCommand(scope, getToken, refresh, () => {}));
   const offer = (date: string): SchedulingCommand => ({
     action: 'createOpenShift',
@@ -70,7 +71,7 @@ test('a refused command stays until the data were read again, from another scree
   await act(async () => {});
   expect(result.current).toMatchObject({ rejected: true, message: 'Il turno deve iniziare nel futuro.' });
 
-  refresh.mockResolvedValueOnce(false);
+  refresh.mockResolvedValueOnce({ failure: new Error() });
   await act(async () => void (await result.current.dismiss()));
   expect(result.current.pending).not.toBeNull();
   await act(async () => void (await result.current.dismiss()));

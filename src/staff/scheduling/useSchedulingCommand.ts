@@ -1,6 +1,7 @@
 import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
 import { type PendingCommand, workCommands } from '#/core/kept/workCommands';
 import type { GetToken } from '#/core/requests/exchange';
+import type { Ended } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import {
@@ -33,7 +34,7 @@ export const schedulingCommandStore = workCommands<SchedulingScope, SchedulingCo
 export function useSchedulingCommand(
   scope: SchedulingScope,
   getToken: GetToken,
-  refresh: () => Promise<boolean>,
+  refresh: () => Promise<Ended>,
   invalidate: () => void,
 ): SchedulingCommandRun {
   const { t } = useAppPreferences();

@@ -1,6 +1,7 @@
 import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
 import { type PendingCommand, workCommands } from '#/core/kept/workCommands';
 import type { GetToken } from '#/core/requests/exchange';
+import type { Ended } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { SupervisionScope } from './supervision';
@@ -32,7 +33,7 @@ export const supervisionPending = workCommands<SupervisionScope, SupervisionComm
 export function useSupervisionCommand(
   scope: SupervisionScope,
   getToken: GetToken,
-  refresh: () => Promise<boolean>,
+  refresh: () => Promise<Ended>,
   invalidate: () => void,
 ): SupervisionCommandRun {
   const { t } = useAppPreferences();

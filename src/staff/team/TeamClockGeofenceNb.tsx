@@ -15,7 +15,7 @@ type Props = {
   state: Fence;
   merchantId: string;
   call: TeamCall;
-  onRefresh(): Promise<void>;
+  onRefresh(): Promise<unknown>;
   onLateFailure(message: string): void;
 };
 

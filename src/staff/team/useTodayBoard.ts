@@ -10,7 +10,7 @@ export type TodayProps = {
   merchantId: string;
   call: TeamCall;
   /** Reads the day again; it tells of its own failure, and never fails. */
-  onRefresh(): Promise<void>;
+  onRefresh(): Promise<unknown>;
   /** Tells what failed after somebody had gone on to another screen. */
   onLateFailure(message: string): void;
 };

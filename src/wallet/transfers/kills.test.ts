@@ -33,7 +33,7 @@ function startApp() {
 async function live(before: number): Promise<void> {
   const { readTransferAccount, transferRules, commandRun } = startApp();
   const { memberId, requestKey } = await readTransferAccount(sender);
-  const rules = { ...transferRules(sender, memberId), refresh: async () => true };
+  const rules = { ...transferRules(sender, memberId), refresh: async () => ({}) };
   const run = commandRun<PendingTransfer, PendingTransfer, TransferReceipt>(rules.store.key);
   run.open(() => rules);
   await new Promise(setImmediate);

@@ -54,7 +54,7 @@ export function useTransfer({ account, refresh, tell, ...sender }: Options) {
     },
     async refresh() {
       refresh();
-      return true;
+      return {};
     },
     tell({ confirmed, message, pending }, transfer) {
       if (confirmed || sender.getToken.hasLeft?.()) return;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
 import { readDriverRoster } from '#/roles/driverClient';
 import type { DriverDecision } from '#/roles/driverCommands';
 import { driverMessage } from '#/roles/driverMessages';
@@ -15,13 +15,14 @@ export function useDriverRoster({ getToken, ...store }: DriverConsoleScope) {
   const scope = { ...store, manager: true };
   const paging = useOneAction();
   const [problem, setProblem] = useState('');
-  const reading = useAwaitedReading({
+  const reading = useReading({
     about: [store.origin, getToken, store.actorId, store.merchantId],
     read: () => readDriverRoster(scope, getToken),
   });
   const command = useDriverCommand(scope, getToken, async () => {
-    await reading.readOrFail();
-    setProblem('');
+    const ended = await reading.read();
+    if (ended.failure === undefined) setProblem('');
+    return ended;
   });
   const { value: roster, failure, loading } = reading;
 

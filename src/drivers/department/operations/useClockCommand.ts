@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import type { Ended } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { deliveryRequest } from '../../runs/deliveryClient';
@@ -17,7 +18,7 @@ export function useClockCommand(
   scope: DriverConsoleScope,
   /** Of the day as it was read last. */
   requestKey: string | undefined,
-  readAgain: () => Promise<void>,
+  readAgain: () => Promise<Ended>,
 ) {
   const { t } = useAppPreferences();
   const { merchantId } = scope;
@@ -29,12 +30,7 @@ export function useClockCommand(
     send: (pending) => deliveryRequest(scope, { ...pending, merchantId }),
     isFinal: clockRefused,
     message: () => unconfirmed,
-    async refresh() {
-      return readAgain().then(
-        () => true,
-        () => false,
-      );
-    },
+    refresh: readAgain,
     closing: 'asked',
     tell({ confirmed, message }) {
       if (!confirmed) tellElsewhere(scope.getToken, t, 'Timbratura', message);

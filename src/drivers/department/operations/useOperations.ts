@@ -32,7 +32,7 @@ export function useOperations(scope: DriverConsoleScope) {
   });
   const [forms, setForms] = useState(emptyForms);
   const work: OperationsView = desk.value ?? nothing;
-  const clock = useClockCommand(scope, work.requestKey, desk.readOrFail);
+  const clock = useClockCommand(scope, work.requestKey, desk.readAgain);
 
   return {
     ...desk,

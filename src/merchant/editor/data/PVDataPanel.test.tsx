@@ -1,4 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { askForLocation, currentPosition } from '#/platform/location';
 import { showToast } from '#/platform/toast';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
@@ -169,6 +170,27 @@ test('hours that are being edited outlive another change, and go once they are s
   ]);
   expect(shop.hours?.sunday).toEqual({ closed: true, shifts: [] });
   expect(shop.specialHours).toEqual([{ date: '2027-12-25', closed: true, shifts: [] }]);
+});
+
+test('what is being changed outlives a reading by itself, unless a colleague has changed just that', async () => {
+  const { shop, settings } = start();
+  const overtaken = 'Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.';
+  const readByItself = async (revision: number) => {
+    settings.revision = revision;
+    act(emitEndedElsewhere);
+    await screen.findByText(new RegExp(`revisione ${revision}`));
+  };
+  await press('Domenica');
+  await write('Latitudine', '50,7');
+  await readByItself(5);
+  expect([isOn('Domenica'), shownIn('Latitudine')]).toEqual([false, '50,7']);
+  expect(screen.queryByText(overtaken)).toBeNull();
+
+  shop.specialHours = [{ date: '2027-12-25', closed: true, shifts: [] }];
+  await readByItself(6);
+  screen.getByText(overtaken);
+  expect(isOn('Domenica')).toBe(true);
+  expect(shownIn('Data AAAA-MM-GG')).toBe('2027-12-25');
 });
 
 test('a position is found by its address or by the phone, and its saving is told', async () => {

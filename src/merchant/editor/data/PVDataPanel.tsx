@@ -36,7 +36,7 @@ export function PVDataPanel({ origin, getToken, actorId, storeId }: Props) {
 
 function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
   const state = useStoreProfile(store);
-  const { profile, busy, message, save, saveHours, fold, run } = state;
+  const { profile, hours, busy, message, save, fold, run } = state;
   const { t } = useAppPreferences();
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const isNative = profile?.native === true;
@@ -68,7 +68,7 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
         <Contacts state={state} />
         <Delivery state={state} />
         <Slots state={state} />
-        {profile ? (
+        {profile && hours ? (
           <>
             <PVLocationCard
               {...store}
@@ -82,9 +82,9 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
             />
             <PVHoursEditor
               disabled={!isNative || busy}
-              onSave={(openingHours, specialHours) => saveHours({ openingHours, specialHours })}
-              special={profile.schedule.special_hours ?? []}
-              week={profile.schedule.opening_hours_structured ?? null}
+              hours={hours}
+              onChange={state.changeHours}
+              onSave={(openingHours, specialHours) => state.saveHours({ openingHours, specialHours })}
             />
           </>
         ) : null}

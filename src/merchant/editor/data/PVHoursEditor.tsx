@@ -4,45 +4,36 @@ import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { prose, space } from '#/ui/theme';
-import { useUnsaved } from '#/ui/useUnsaved';
 import { DAY_LABELS, WEEK_DAYS } from '../../weekDays';
 import { copyMonday, defaultWeek, isSpecialDay, normalizeSpecialDays, normalizeWeek } from './openingHours';
 import { SpecialHours } from './SpecialHours';
+import type { StoreHours } from './storeProfile';
 import { WeekdayHours } from './WeekdayHours';
 
 type Props = {
-  /** Null for a store that tells no hours. */
-  week: OpeningWeek | null;
-  special: SpecialDay[];
+  hours: StoreHours;
   disabled: boolean;
+  onChange(next: StoreHours): void;
   /** Sends them, and tells what became of it. */
   onSave(week: OpeningWeek | null, special: SpecialDay[]): Promise<void>;
 };
 
 /** When the store is open, week after week and on single days. */
-export function PVHoursEditor({ week, special, disabled, onSave }: Props) {
-  const received = JSON.stringify([week, special]);
-  const [edited, setEdited] = useState({ week, special, received });
+export function PVHoursEditor({ hours, disabled, onChange, onSave }: Props) {
+  const { week, special } = hours;
   const [error, setError] = useState('');
-  // The store's other data change too: only other hours take the place of what is being edited.
-  if (edited.received !== received) setEdited({ week, special, received });
-
-  const isEdited = JSON.stringify([edited.week, edited.special]) !== received;
-  useUnsaved(isEdited && edited, backLevel.page, !disabled);
 
   function setWeek(next: OpeningWeek | null) {
     // Without a week the single days don't show: one that is half written could not be put right any more.
-    const special = next ? edited.special : edited.special.filter(isSpecialDay);
-    setEdited({ ...edited, week: next, special });
+    onChange({ week: next, special: next ? special : special.filter(isSpecialDay) });
   }
 
   async function save() {
     setError('');
     try {
-      await onSave(normalizeWeek(edited.week), normalizeSpecialDays(edited.special));
+      await onSave(normalizeWeek(week), normalizeSpecialDays(special));
     } catch (failure) {
       setError(texts[codeOf(failure)] ?? (codeOf(failure) || 'SERVICE_UNAVAILABLE'));
     }
@@ -54,13 +45,13 @@ export function PVHoursEditor({ week, special, disabled, onSave }: Props) {
         message="Servono ai clienti per vedere «Aperto ora» in Ordina. Senza orari il negozio non mostra nessun badge."
         style={prose}
       />
-      {edited.week ? (
+      {week ? (
         <>
-          <Week disabled={disabled} onChange={setWeek} week={edited.week} />
+          <Week disabled={disabled} onChange={setWeek} week={week} />
           <SpecialHours
-            days={edited.special}
+            days={special}
             disabled={disabled}
-            onChange={(next) => setEdited((now) => ({ ...now, special: next }))}
+            onChange={(next) => onChange({ week, special: next })}
           />
         </>
       ) : (

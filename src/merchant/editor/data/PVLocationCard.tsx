@@ -25,25 +25,24 @@ type Props = StoreAccess & {
   onSaved(saved: SavedPosition): void;
 };
 
-/** Where the store stands on the map of stores. It begins anew with every newer state of the store. */
+/** Where the store stands on the map of stores. It begins anew when the store has another position. */
 export function PVLocationCard({ onSaved, ...props }: Props) {
-  const [last, setLast] = useState<{ state: string; outcome: Outcome }>();
-  const shown = stateOf(props);
+  const [last, setLast] = useState<{ place: string; outcome: Outcome }>();
+  const shown = placeOf(props);
   return (
     <Position
       {...props}
       key={shown}
-      last={last?.state === shown ? last.outcome : undefined}
+      last={last?.place === shown ? last.outcome : undefined}
       onRead={(now, outcome) => {
-        setLast({ state: stateOf(now), outcome });
+        setLast({ place: placeOf(now), outcome });
         onSaved(now);
       }}
     />
   );
 }
 
-const stateOf = ({ latitude, longitude, revision }: SavedPosition) =>
-  JSON.stringify([latitude, longitude, revision]);
+const placeOf = ({ latitude, longitude }: SavedPosition) => JSON.stringify([latitude, longitude]);
 
 type PositionProps = Omit<Props, 'onSaved'> & {
   last?: Outcome;

@@ -143,6 +143,13 @@ export function hasSameFields(one: StoreProfile, other: StoreProfile): boolean {
   return Object.values(stored).every((fieldOf) => fieldOf(one) === fieldOf(other));
 }
 
+/** When a store is open: null for one that tells no hours, and its single days. */
+export type StoreHours = { week: OpeningWeek | null; special: SpecialDay[] };
+
+export function hoursOf({ schedule }: StoreProfile): StoreHours {
+  return { week: schedule.opening_hours_structured ?? null, special: schedule.special_hours ?? [] };
+}
+
 /** All fields as they are sent. The service refuses what is no number, which goes as null. */
 export function dataPatch(profile: StoreProfile, typed: TypedFields): DataPatch {
   const number = (field: ProfileField) => typedNumber(fieldText(field, typed, profile));
@@ -163,13 +170,14 @@ export function dataPatch(profile: StoreProfile, typed: TypedFields): DataPatch 
 /** Whether the store is as the change wanted it. */
 export function showsPatch(profile: StoreProfile, patch: StoreProfilePatch): boolean {
   const { schedule } = profile;
+  const { week, special } = hoursOf(profile);
   const shown: Record<string, unknown> = {
     ...dataPatch(profile, {}),
     acceptsDelivery: profile.accepts_delivery === true,
     slotEnabled: schedule.slot_enabled === true,
     acceptsPreorders: schedule.accepts_preorders !== false,
-    openingHours: schedule.opening_hours_structured ?? null,
-    specialHours: schedule.special_hours ?? [],
+    openingHours: week,
+    specialHours: special,
   };
   return Object.entries(patch).every(([field, wanted]) => isSame(shown[field], wanted));
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
-import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
+import type { Ended } from '#/core/screen/useReading';
+import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -39,11 +40,8 @@ export function usePointsSettings(store: StoreAccess) {
     send: (sent) => savePointsSettings(store, sent),
     isFinal: isOutdated,
     message: pointsFailure,
-    async refresh() {
-      // Whoever can't tell what was sent sees at least what holds.
-      if (!ready) await settings.readOrFail();
-      return true;
-    },
+    // Whoever can't tell what was sent sees at least what holds.
+    refresh: async (): Promise<Ended> => (ready ? {} : settings.read()),
     closing: 'asked',
     tell: ({ message }) => tellElsewhere(getToken, t, 'Impostazioni Nubix', message),
     texts: { done: '', uncleared: pointsFailure(undefined), closed: '' },
@@ -52,7 +50,7 @@ export function usePointsSettings(store: StoreAccess) {
   const [seen, setSeen] = useState(done);
   const saved = confirmed && done !== seen;
 
-  const settings = useAwaitedReading<PointsSettings>({
+  const settings = useReading<PointsSettings>({
     about: [origin, getToken, actorId, storeId, done, reading.round],
     enabled: ready && pending === null && !saved && reading.isWanted,
     read: (signal) => readPointsSettings(store, signal),

@@ -96,8 +96,8 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
         const now = await profileAfter(error, store);
         const refusal = positionFailure(error, now !== undefined);
         const isSaved = now?.latitude === entered.latitude && now.longitude === entered.longitude;
-        if (isSaved) setMessage(saved);
-        else if (leaving.aborted) tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', refusal);
+        setMessage(isSaved ? saved : refusal);
+        if (!isSaved && leaving.aborted) tellElsewhere(store.getToken, t, 'Posizione sulla Mappa', refusal);
         if (now) onRead(now, isSaved ? { told: saved } : { told: refusal, unsaved: entered });
       }
       setSaving(false);

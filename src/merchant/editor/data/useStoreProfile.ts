@@ -1,5 +1,7 @@
 import { useState } from 'react';
+import { isSame } from '#/core/kept/kept';
 import { codeOf } from '#/core/requests/errorText';
+import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { showToast } from '#/platform/toast';
@@ -11,6 +13,7 @@ import type { StoreAccess } from '../../storeRequest';
 import {
   dataPatch,
   hasSameFields,
+  hoursOf,
   needsReload,
   overtaken,
   type ProfileField,
@@ -18,6 +21,7 @@ import {
   profileMessage,
   readingMessage,
   readProfile,
+  type StoreHours,
   type StoreProfile,
   type StoreProfilePatch,
   type SwitchPatch,
@@ -35,6 +39,9 @@ export function useStoreProfile(store: StoreAccess) {
   const { origin, getToken, actorId, storeId } = store;
   const { t } = useAppPreferences();
   const [typed, setTyped] = useState<TypedFields>({});
+  /** As they are being changed; without a change those of the store show. */
+  const [hours, setHours] = useState<StoreHours>();
+  const unsaved = useLatest({ typed, hours });
   const [refusal, setRefusal] = useState<Message>();
   const { busy, run } = useOneAction();
   const {
@@ -52,18 +59,24 @@ export function useStoreProfile(store: StoreAccess) {
     },
     onReturn: 60_000,
   });
-  useUnsaved(typed, backLevel.page, !busy);
+  useUnsaved([typed, hours], backLevel.page, !busy);
 
   /** What a colleague has changed meanwhile is not written over with what was typed before. */
   function dropOutdated(before: StoreProfile, now: StoreProfile) {
-    if (hasSameFields(before, now)) return;
-    if (Object.keys(typed).length > 0) setRefusal({ place: 'top', text: overtaken });
-    setTyped({});
+    const { typed, hours } = unsaved.current;
+    const drops = {
+      fields: Object.keys(typed).length > 0 && !hasSameFields(before, now),
+      hours: hours !== undefined && !isSame(hoursOf(before), hoursOf(now)),
+    };
+    if (drops.fields) setTyped({});
+    if (drops.hours) setHours(undefined);
+    if (drops.fields || drops.hours) setRefusal({ place: 'top', text: overtaken });
   }
 
   function showSaved(now: StoreProfile, patch: StoreProfilePatch) {
     change(() => now);
     if ('address' in patch) setTyped({});
+    if ('openingHours' in patch) setHours(undefined);
     const text = savedText(patch);
     if (text && !getToken.hasLeft?.()) showToast(t(text));
   }
@@ -100,6 +113,7 @@ export function useStoreProfile(store: StoreAccess) {
   return {
     profile,
     typed,
+    hours: hours ?? (profile && hoursOf(profile)),
     busy: busy || loading,
     /** For the cards' own writes: two at once would be built on the same revision, and the later one refused. */
     run,
@@ -107,6 +121,7 @@ export function useStoreProfile(store: StoreAccess) {
     type: (field: ProfileField, text: string) => setTyped((now) => ({ ...now, [field]: text })),
     save: async () => profile && write(dataPatch(profile, typed), 'top'),
     turn: (patch: SwitchPatch, place: MessagePlace) => write(patch, place),
+    changeHours: (next: StoreHours) => setHours(profile && isSame(next, hoursOf(profile)) ? undefined : next),
     saveHours: (patch: StoreProfilePatch) => write(patch, 'top'),
     fold,
   };

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
-import { useAwaitedReading } from '#/core/screen/useAwaitedReading';
 import { useOneAction } from '#/core/screen/useOneAction';
+import { useReading } from '#/core/screen/useReading';
 import type { CatalogItem } from '#/shop/menu/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -60,7 +60,7 @@ export function useMenuEditor(store: StoreAccess) {
   /** What the phone keeps no more and the shop never took: its form opens again as soon as the menu is there. */
   const [unsaved, setUnsaved] = useState<FilledCommand>();
 
-  const reading = useAwaitedReading({
+  const reading = useReading({
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readCatalog(store, signal),
     onReturn: 60_000,
@@ -84,10 +84,7 @@ export function useMenuEditor(store: StoreAccess) {
     isFinal: isCatalogRefusal,
     refused: 'goes',
     message: page ? catalogMessage : listMessage(catalogMessage),
-    async refresh() {
-      await reading.refreshOrFail();
-      return true;
-    },
+    refresh: () => reading.refresh(),
     tell: ({ message, done }) => tellElsewhere(getToken, t, 'Menu', message || (done ? doneText(done) : '')),
     texts: { done: '', unread: '' },
   });

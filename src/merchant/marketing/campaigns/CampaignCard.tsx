@@ -1,4 +1,3 @@
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button, type ButtonLook } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -84,8 +83,6 @@ function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
   const { busyId, tell, act } = campaigns;
   const { t } = useAppPreferences();
   const isActive = status === 'active';
-  // "Attiva" turns into "Pausa" under a finger that may still be tapping.
-  const hasTurned = useJustChanged(isActive);
   const busy = busyId === id;
 
   function askToDelete() {
@@ -112,7 +109,7 @@ function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
       />
       <View style={styles.wide}>
         <Button
-          disabled={busy || hasTurned}
+          disabled={busy}
           kind={isActive ? undefined : 'start'}
           look={look}
           message={isActive ? 'Pausa' : 'Attiva'}

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -76,8 +75,6 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
   const [showsBonuses, setShowsBonuses] = useState(false);
   useNativeBack(showsBonuses, () => setShowsBonuses(false), backLevel.tool);
   const { order, state, storeId } = desk;
-  // A second tap was meant for the button that stood there before.
-  const isNewStep = useJustChanged(order ? state : 'form', 500);
   const busy = desk.busy || loading;
   const isOver = state === 'completed' || state === 'cancelled';
 
@@ -109,10 +106,10 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
           <Button disabled={busy} kind="quiet" look={tillButtons} message="Riprova" onPress={onRetry} />
         </>
       ) : order ? (
-        <OrderView busy={busy || isNewStep} desk={desk} order={order} />
+        <OrderView busy={busy} desk={desk} order={order} />
       ) : (
         <SaleForm
-          busy={busy || isNewStep}
+          busy={busy}
           desk={desk}
           isStoreNamed={isStoreNamed}
           onBonuses={() => setShowsBonuses(true)}
@@ -131,14 +128,14 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
       ) : null}
       {isOver ? (
         <Button
-          disabled={busy || isNewStep}
+          disabled={busy}
           look={tillButtons}
           message="Prossimo cliente"
           onPress={() => onReopen(storeId)}
         />
       ) : null}
       <Button
-        disabled={busy || isNewStep}
+        disabled={busy}
         kind="quiet"
         look={tillButtons}
         message={state === 'completed' ? 'Chiudi vendita' : 'Torna indietro'}

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useLatest } from '#/core/screen/useLatest';
+import type { Ended } from '#/core/screen/useReading';
 import { type EmployeeScope, readEmployeeRoster } from '#/roles/employeeClient';
 import { employeeMessage } from '#/roles/employeeMessages';
 import type { EmployeeAccountPreview, EmployeeProfile } from '#/roles/employeeRecords';
@@ -68,7 +69,7 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
   });
   const { value: roster, failure, loading, fresh } = reading;
 
-  function refresh(): Promise<boolean> {
+  function refresh(): Promise<Ended> {
     dropAnswers();
     setProblem('');
     return reading.read();
