@@ -94,6 +94,7 @@ const config: ExpoConfig = {
   plugins: [
     './plugins/lateIntents',
     './plugins/bandTheme',
+    './plugins/recentsCover',
     './plugins/noTransfer',
     [
       'expo-splash-screen',

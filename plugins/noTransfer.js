@@ -4,9 +4,7 @@ const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/c
 
 /** Since Android 12 `allowBackup` no longer holds back what goes straight from one phone to the next. */
 const domains = ['root', 'file', 'database', 'sharedpref', 'external'];
-const nothing = [...domains, ...domains.slice(0, 4).map((name) => `device_${name}`)]
-  .map((domain) => `    <exclude domain="${domain}" path="."/>`)
-  .join('\n');
+const nothing = domains.map((domain) => `    <exclude domain="${domain}" path="."/>`).join('\n');
 
 const rules = `<?xml version="1.0" encoding="utf-8"?>
 <data-extraction-rules>

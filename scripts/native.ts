@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { execFileSync } from 'node:child_process';
-import { cpSync, existsSync, mkdirSync, readdirSync, rmSync, symlinkSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { join } from 'node:path';
+import { createFingerprintAsync } from '@expo/fingerprint';
 import { AndroidConfig } from 'expo/config-plugins';
 import { expo, output } from '../dev/preview/expo';
 
@@ -66,6 +67,17 @@ async function checkNativeProject() {
   assert.ok(existsSync(join(main, 'res/xml/data_extraction_rules.xml')));
   assert.deepEqual(readdirSync(join(main, 'res/raw')), ['cha_ching.wav']);
   assert.match(linkedModules(), /"eu\.zefo\.ticket\.ZefoTicketModule"/);
+  const activity = readFileSync(join(main, 'java/eu/zefo/app/MainActivity.kt'), 'utf8');
+  assert.match(activity, /setRecentsScreenshotEnabled\(false\)/);
+  assert.equal(await fingerprint('/here.pem'), await fingerprint('/there/as-well.pem'));
+}
+
+/** What decides which packages an update fits, with the updates' certificate at some place. */
+async function fingerprint(certificate: string): Promise<string> {
+  process.env.ZEFO_UPDATES_URL = 'https://aggiornamenti.zefo.test';
+  process.env.ZEFO_UPDATES_CERTIFICATE = certificate;
+  // The files are the same each time, and take long to read.
+  return (await createFingerprintAsync(root, { platforms: ['android'], ignorePaths: ['**/*'] })).hash;
 }
 
 /** What the build will link into the app, the app's own modules included. */

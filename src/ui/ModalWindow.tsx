@@ -2,7 +2,6 @@ import { type ReactNode, useState } from 'react';
 import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView, Modal, StyleSheet, View } from './kit';
 import { Back, backTable } from './NativeBack';
-import { RecentsCover } from './RecentsCover';
 import { colours } from './theme';
 
 type Props = {
@@ -40,8 +39,6 @@ export function ModalWindow({ visible = true, onClose, appears, shade, children 
           ]}
         >
           {children}
-          {/* The phone draws a window over all that covers the app itself. */}
-          <RecentsCover />
         </View>
       </Back>
     </Modal>

@@ -1,6 +1,4 @@
 import { useIdentity } from '#/platform/identity';
-import { StyleSheet, View } from '#/ui/kit';
-import { RecentsCover } from '#/ui/RecentsCover';
 import { Shell } from '../shell/Shell';
 import { useSession } from './useSession';
 
@@ -9,21 +7,16 @@ export function ConnectedShell() {
   const client = useIdentity();
   const session = useSession(client);
   return (
-    <View style={styles.whole}>
-      <Shell
-        canLeaveAgain={session.canLeaveAgain}
-        error={session.error}
-        getToken={session.getToken}
-        identity={client.subject ?? undefined}
-        loading={client.loading || session.busy}
-        onErased={() => void session.signOut({ isErased: true })}
-        onLogin={() => void session.signIn()}
-        onLogout={() => void session.signOut()}
-        signedIn={client.subject !== null}
-      />
-      <RecentsCover />
-    </View>
+    <Shell
+      canLeaveAgain={session.canLeaveAgain}
+      error={session.error}
+      getToken={session.getToken}
+      identity={client.subject ?? undefined}
+      loading={client.loading || session.busy}
+      onErased={() => void session.signOut({ isErased: true })}
+      onLogin={() => void session.signIn()}
+      onLogout={() => void session.signOut()}
+      signedIn={client.subject !== null}
+    />
   );
 }
-
-const styles = StyleSheet.create({ whole: { flex: 1 } });
