@@ -5,7 +5,11 @@ const { join } = require('node:path');
 const { findChromium } = require('./chromium');
 
 const root = join(__dirname, '..');
+const [major, minor] = process.versions.node.split('.').map(Number);
 
+if (major < 20 || (major === 20 && minor < 19)) {
+  fail(`ZEFO needs Node 20.19 or later, and this is ${process.version}.`);
+}
 if (!packagesAreInstalled()) {
   console.log('Installing packages…');
   run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']) ||

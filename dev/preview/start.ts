@@ -1,5 +1,5 @@
-import { createServer } from 'node:net';
 import { expo } from './expo';
+import { freePort } from './freePort';
 import { servePreview } from './server';
 
 /** Starts the circuit and the bundler, and prints the address once the app's page loads at once. */
@@ -21,13 +21,13 @@ async function start() {
   process.on('exit', () => bundler.kill());
 
   let ready = false;
-  const preview = await servePreview({
-    source: { port },
-    port: await freePort(Number(process.env.PORT) || 8080),
-  });
+  const wanted = Number(process.env.PORT) || 8080;
+  const free = await freePort(wanted);
+  const preview = await servePreview({ source: { port }, port: free });
   await loadOnce(`${preview.address}/app`);
   ready = true;
-  console.log(`\n  ZEFO is running at ${preview.address}\n\n  Stop it with Ctrl+C.\n`);
+  const why = free === wanted ? '' : ` (port ${wanted} is taken)`;
+  console.log(`\n  ZEFO is running at ${preview.address}${why}\n\n  Stop it with Ctrl+C.\n`);
 }
 
 /** Fetches the page with its scripts, which makes the bundler build them. */
@@ -45,18 +45,6 @@ async function untilAnswered(address: string): Promise<string> {
     if (reply?.ok) return reply.text();
     await new Promise((resolve) => setTimeout(resolve, 100));
   }
-}
-
-/** The wanted port, or any other when it is taken. */
-function freePort(wanted = 0): Promise<number> {
-  return new Promise((resolve) => {
-    const probe = createServer();
-    probe.once('error', () => resolve(freePort()));
-    probe.listen(wanted, '127.0.0.1', () => {
-      const address = probe.address();
-      probe.close(() => resolve(typeof address === 'object' && address ? address.port : 0));
-    });
-  });
 }
 
 start();

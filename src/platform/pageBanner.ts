@@ -12,7 +12,7 @@ export function showBanner(title: string, text: string, pressed: () => void): vo
     'color-scheme:light dark;background:light-dark(#fff,#262d39);color:light-dark(#16202c,#f4f6f8);' +
     'font:14px/1.35 system-ui,sans-serif;box-shadow:0 12px 32px #000a';
   banner.append(
-    textElement('small', 'ZEFO · adesso', `display:block;color:${tones.quiet}`),
+    textElement('small', 'ZEFO', `display:block;color:${tones.quiet}`),
     textElement('b', title, 'display:block'),
     textElement('span', text, `color:${tones.text}`),
   );

@@ -48,5 +48,5 @@ const script = `
     const push = { kind: target.textContent, person: field('person').value, data: level ? { level } : {} };
     const reply = await fetch('/circuit/push', { method: 'POST', body: JSON.stringify(push) });
     const { phones } = await reply.json();
-    field('outcome').textContent = push.kind + ': ' + phones + ' telefoni raggiunti';
+    field('outcome').textContent = push.kind + ' · telefoni raggiunti: ' + phones;
   };`;

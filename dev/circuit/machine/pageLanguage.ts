@@ -67,6 +67,8 @@ const texts: [italian: string, french: string, english: string, spanish: string]
     'El pago se anuló.',
   ],
   ['Pagamento', 'Paiement', 'Payment', 'Pago'],
+  ['· Ordine #', '· Commande #', '· Order #', '· Pedido #'],
+  ['· Consegna ', '· Livraison ', '· Delivery ', '· Entrega '],
   ['Carta di prova', 'Carte d’essai', 'Test card', 'Tarjeta de prueba'],
   [
     'Paga, con verifica della banca',
