@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { mayBeDone } from '#/core/requests/mayBeDone';
-import { isRefusal } from '#/core/requests/refusal';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { createStore, type Store, useStore } from '#/core/screen/store';
@@ -85,7 +84,7 @@ export function useAdminCommand({ origin, path, keyed = false, ...confirming }: 
       return reply;
     } catch (failure) {
       // After anything else it may have been carried out, and goes out again under the same key.
-      if (isRefusal(failure)) keys.done();
+      if (!mayBeDone(failure)) keys.done();
       throw failure;
     }
   }

@@ -3,7 +3,7 @@ import { object, text } from '#/core/checks/check';
 import { jpegUri } from '#/core/pictures/jpeg';
 import type { ApiCommand } from '#/core/requests/commands';
 import { within } from '#/core/requests/exchange';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { type Delivery, parseDeliveryQr } from '#/drivers/runs/deliveries';
 import { readDeliveryQueue } from '#/drivers/runs/deliveryClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -71,7 +71,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     try {
       await desk.send(command);
     } catch (failure) {
-      const known = !isRefusal(failure) && (await lookAgain(command.deliveryId).catch(() => undefined));
+      const known = mayBeDone(failure) && (await lookAgain(command.deliveryId).catch(() => undefined));
       if (!known || !isDone(known)) throw failure;
     }
   }

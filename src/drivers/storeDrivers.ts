@@ -2,7 +2,7 @@ import { type Checked, flag, maybeText, number, object, oneOf, text } from '#/co
 import { soundRows } from '#/core/checks/soundRows';
 import { decimalEuros } from '#/core/formats/money';
 import { codeOf, errorText } from '#/core/requests/errorText';
-import { OUTCOME_OPEN } from '#/core/requests/refusal';
+import { OUTCOME_OPEN } from '#/core/requests/mayBeDone';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import type { DriverLocationScope } from './driverPositions';
 import { type DriverEarnings, kilometres, readDriverEarnings } from './earnings/driverEarnings';

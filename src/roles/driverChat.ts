@@ -3,7 +3,7 @@ import { listedRows } from '#/core/checks/soundRows';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { withOutcome } from '#/core/requests/refusal';
+import { withOutcome } from '#/core/requests/mayBeDone';
 
 type ChatScope = { origin: string; getToken: GetToken; actorId: string };
 

@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import type { ReactElement } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, type TextStyle, type ViewStyle } from './kit';
+import { ShellIcon } from './ShellIcon';
 import { colours, font, quietGround, radius, space } from './theme';
 
 type Parts = { button?: ViewStyle; text?: TextStyle };
@@ -11,7 +12,7 @@ export type ButtonLook<Kind extends string> = Required<Parts> & {
   /** The opacity while pressed, and while disabled. */
   pressed: number;
   off: number;
-  /** How many lines the text may take. */
+  /** How many lines the text may take; on a single one it shrinks until it fits. */
   lines?: number;
 };
 
@@ -23,11 +24,14 @@ type Props<Kind extends string> = {
   busy?: boolean;
   /** Whether what it opens and closes is open. */
   expanded?: boolean;
+  /** One of several choices: whether it is the one that holds. */
+  selected?: boolean;
   /** The app's own look unless told otherwise. */
   look?: ButtonLook<Kind>;
   kind?: NoInfer<Kind>;
   small?: boolean;
-  icon?: ReactNode;
+  /** By its name it is drawn as the text is. */
+  icon?: string | ReactElement;
   /** What a screen reader says instead of the text; a plain `accessibilityLabel` stays as it is. */
   accessibilityMessage?: string;
   accessibilityLabel?: string;
@@ -38,6 +42,7 @@ const TOUCH_HEIGHT = 44;
 
 export function Button<Kind extends string = keyof typeof appLook.kinds>(props: Props<Kind>) {
   const { message, onPress, disabled = false, busy = false, small = false, icon, accessibilityLabel } = props;
+  const { expanded, selected } = props;
   const look: ButtonLook<string> = props.look ?? appLook;
   const added = [props.kind && look.kinds[props.kind], small && look.small].filter((parts) => !!parts);
   const ground = StyleSheet.flatten([look.button, ...added.map(({ button }) => button)]);
@@ -49,7 +54,7 @@ export function Button<Kind extends string = keyof typeof appLook.kinds>(props: 
       accessibilityLabel={accessibilityLabel}
       accessibilityMessage={accessibilityLabel ? undefined : (props.accessibilityMessage ?? message)}
       accessibilityRole="button"
-      accessibilityState={{ busy, disabled: off, expanded: props.expanded }}
+      accessibilityState={{ busy, disabled: off, expanded, selected }}
       disabled={off}
       hitSlop={{ bottom: beyond, top: beyond }}
       onPress={onPress}
@@ -59,8 +64,13 @@ export function Button<Kind extends string = keyof typeof appLook.kinds>(props: 
         <ActivityIndicator color={text.color} />
       ) : (
         <>
-          {icon}
-          <Text message={message} numberOfLines={look.lines} style={text} />
+          {typeof icon === 'string' ? <ShellIcon color={String(text.color)} name={icon} size={18} /> : icon}
+          <Text
+            adjustsFontSizeToFit={look.lines === 1}
+            message={message}
+            numberOfLines={look.lines}
+            style={text}
+          />
         </>
       )}
     </Pressable>

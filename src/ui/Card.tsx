@@ -19,16 +19,16 @@ export function Card({ children, title }: { children: ReactNode; title?: string 
   );
 }
 
-/** The name of a page or of a part of it; that of a card is one step smaller. */
-export function Heading({ message }: { message: string }) {
-  const isOfCard = useInCard();
+/** The name of a page; that of one of its parts (`isPart`), or of a card, is one step smaller. */
+export function Heading({ message, isPart = false }: { message: string; isPart?: boolean }) {
+  const isSmall = useInCard() || isPart;
   return (
-    <Text accessibilityRole="header" message={message} style={[styles.heading, isOfCard && styles.ofCard]} />
+    <Text accessibilityRole="header" message={message} style={[styles.heading, isSmall && styles.ofPart]} />
   );
 }
 
 const styles = StyleSheet.create({
   card: { backgroundColor: colours.card, borderRadius: radius.large, gap: space.m, padding: space.l },
   heading: { color: colours.text, flexShrink: 1, fontSize: font.title, fontWeight: '800' },
-  ofCard: { fontSize: font.strong, fontWeight: '700' },
+  ofPart: { fontSize: font.strong, fontWeight: '700' },
 });

@@ -6,7 +6,7 @@ import { colours, font, radius, space } from './theme';
 export function Notice({ message, kind = 'error' }: { message: string; kind?: 'error' | 'good' | 'info' }) {
   if (!message) return null;
   return (
-    <View accessibilityLiveRegion="polite" style={[styles.notice, styles[kind]]}>
+    <View style={[styles.notice, styles[kind]]}>
       <Text accessibilityRole="alert" message={message} style={styles.text} />
     </View>
   );

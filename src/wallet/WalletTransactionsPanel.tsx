@@ -72,7 +72,7 @@ export function WalletTransactionsPanel(props: Props) {
           {compact && onAll ? (
             <Button
               accessibilityMessage="Apri lo storico completo"
-              icon={<ShellIcon color={colours.text} name="ChevronRight" size={18} />}
+              icon="ChevronRight"
               kind="quiet"
               message="Storico completo"
               onPress={onAll}

@@ -57,12 +57,7 @@ function Beginning({ book }: { book: Addresses }) {
   return (
     <>
       {hasRoom ? (
-        <Button
-          disabled={busy}
-          icon={<ShellIcon color="#fff" name="Plus" size={20} />}
-          message="Aggiungi Nuovo Indirizzo"
-          onPress={book.add}
-        />
+        <Button disabled={busy} icon="Plus" message="Aggiungi Nuovo Indirizzo" onPress={book.add} />
       ) : null}
       {book.message.text ? (
         <InSight>

@@ -22,7 +22,7 @@ export function AddressForm({ book, form: { entry, values, position } }: Props) 
       </View>
       <Button
         disabled={busy}
-        icon={<ShellIcon color={colours.text} name="Navigation" size={18} />}
+        icon="Navigation"
         kind="quiet"
         message={positionText(isLocating, position !== undefined)}
         onPress={() => void book.locate()}

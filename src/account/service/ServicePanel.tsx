@@ -17,12 +17,7 @@ export function ServicePanel({ allowed, onOpen, onFinish }: Props) {
   return (
     <>
       <Text message="Servizio attivo" style={styles.active} />
-      <Button
-        icon={<ShellIcon color={colours.text} name="Close" size={18} />}
-        kind="quiet"
-        message="Termina servizio"
-        onPress={onFinish}
-      />
+      <Button icon="Close" kind="quiet" message="Termina servizio" onPress={onFinish} />
       {tools.map(({ key, ...tool }) => (
         <Tool key={key} {...tool} onPress={() => onOpen(key)} />
       ))}

@@ -45,7 +45,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
   const [draft, setDraft] = useState(emptyDraft);
   /** By conversation: what is being written there. */
   const [texts, setTexts] = useState<Record<string, string>>({});
-  const [isHeard, setIsHeard] = useState(false);
+  const [isOutcomeDismissed, setIsOutcomeDismissed] = useState(false);
 
   const reading = useReading<Read>({
     about: [origin, getToken, actorId],
@@ -93,7 +93,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
 
   /** Sends the kept command if there is one, or else this one. */
   async function deliver(next?: SupportCommand) {
-    setIsHeard(false);
+    setIsOutcomeDismissed(false);
     if (!command.ready) await command.restore();
     const done = await command.send(next);
     if (!done) return;
@@ -108,7 +108,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
   }
 
   function show(id?: string) {
-    setIsHeard(true);
+    setIsOutcomeDismissed(true);
     open(id);
   }
 
@@ -126,7 +126,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
     isFree,
     command: { ...command, send: () => deliver() },
     /** What became of the last command. */
-    outcome: isHeard ? '' : command.message,
+    outcome: isOutcomeDismissed ? '' : command.message,
     unread: failure ? apiMessage(failure) : '',
     draft,
     change: (changes: Partial<RequestDraft>) => setDraft((now) => ({ ...now, ...changes })),
@@ -139,7 +139,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
     },
     open: show,
     begin() {
-      setIsHeard(true);
+      setIsOutcomeDismissed(true);
       setIsWriting(true);
     },
     toList() {
@@ -147,7 +147,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
       else setIsWriting(false);
     },
     read() {
-      setIsHeard(true);
+      setIsOutcomeDismissed(true);
       return reading.read();
     },
   };

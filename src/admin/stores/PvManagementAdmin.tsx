@@ -6,7 +6,6 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { SearchField } from '#/ui/SearchField';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { TextLink } from '#/ui/TextLink';
@@ -110,7 +109,7 @@ function StoreCard({ store, stores, onOpenEditor }: Omit<StoresProps, 'list'> & 
         {onOpenEditor ? (
           <Button
             disabled={busy}
-            icon={<ShellIcon color={colours.text} name="MapPin" size={18} />}
+            icon="MapPin"
             kind="quiet"
             message="Posizione, menu e pausa ordini"
             onPress={() => onOpenEditor(name)}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -48,7 +48,7 @@ export function useStaffTools({ origin, getToken, actorId, merchantId }: StoreSt
         );
         show(() => changed);
       } catch (failed) {
-        const isOpen = !isRefusal(failed);
+        const isOpen = mayBeDone(failed);
         const other = isOpen
           ? 'Esito non ricevuto. Controlla l’elenco prima di riprovare.'
           : 'Modifica non salvata. Riprova.';

@@ -6,7 +6,7 @@ import { isRefusal } from '#/core/requests/refusal';
 import { useReading } from '#/core/screen/useReading';
 import { checkDriverReports } from '#/drivers/locationTask';
 import { readShopContext } from '#/member/contexts';
-import { hearAreas } from '#/merchant/workspace/management';
+import { rememberReplies } from '#/merchant/workspace/management';
 import { onProfileCreated } from '#/onboarding/profileCreated';
 import { readDriverContext } from '#/roles/driverClient';
 import { readEmployeeContext } from '#/roles/employeeClient';
@@ -85,7 +85,7 @@ async function probe(origin: string, getToken: GetToken, signal: AbortSignal, he
   ]);
   const fresh = reads.map((read) => replyOf(read, undefined));
   // A later probe may have told more by now.
-  if (!signal.aborted) hearAreas(getToken, fresh.slice(1, 5));
+  if (!signal.aborted) rememberReplies(getToken, fresh.slice(1, 5));
   const replies = reads.map((read, place) => replyOf(read, held?.replies[place])) as Replies;
   const [cash, delivery, shop, payroll, employee, driver] = replies;
   const capabilities: ShellCapabilities = {

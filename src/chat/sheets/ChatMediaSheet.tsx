@@ -4,8 +4,7 @@ import type { ChatMessage } from '#/member/sectionRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, prose, space } from '#/ui/theme';
+import { prose, space } from '#/ui/theme';
 import { NetworkChatMedia } from '../thread/NetworkChatMedia';
 import { chatPhotos } from '../threadRules';
 import { ChatSheet } from './ChatSheet';
@@ -49,7 +48,7 @@ export function ChatMediaSheet({ origin, getToken, items, hasMore, busy, onMore,
       {hasMore ? (
         <Button
           disabled={busy}
-          icon={<ShellIcon color={colours.text} name="ArrowUp" size={18} />}
+          icon="ArrowUp"
           kind="quiet"
           message="Carica messaggi precedenti"
           onPress={onMore}

@@ -216,7 +216,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     } catch (failure) {
       const text = isNamed(failure) ? rules.message(failure) : usual.unsaved;
       state.change({ message: rules.texts?.unsaved ?? text });
-      // What the phone keeps is not what this run knew of.
+      // The phone keeps another command, which this run has not loaded yet.
       await restore(rules);
       if (state.now.pending === null) await readAgain();
       return false;
@@ -251,7 +251,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     }
     state.change({ pending: null });
     const isRead = keptUntil === 'read' || !(await readAgain());
-    // Whoever has left meanwhile has no old data before them.
+    // Once the screen has closed, there is no list on it to press “Aggiorna” for.
     state.change({ message: isRead || screens.size === 0 ? text.done : text.unread });
   }
 

@@ -1,14 +1,30 @@
 import { ApiError } from './apiError';
+import { CommandFailure } from './confirmedCommand';
 import { codeOf } from './errorText';
 import { isRefusal } from './refusal';
 
+/** The request stayed on the phone: it had nowhere to go, or nobody to go for. */
 const unsent = ['UNAUTHENTICATED', 'INVALID_ORIGIN'];
 
 /**
- * Whether the circuit may have done what failed: it was sent, and got no answer, or none that tells. Without a network
- * the session gives no token (an `ApiError` too), and nothing was sent.
+ * Whether the circuit may have done what failed: it was sent, and the circuit didn't refuse it. Screens then say that
+ * the outcome is unknown, and look; after any other failure they may say that nothing was done.
  */
 export function mayBeDone(failure: unknown): boolean {
+  // Without a network the session has no token to send with, and fails like a reading.
   if (failure instanceof ApiError) return failure.status === 408 || failure.status >= 500;
+  if (failure instanceof CommandFailure) return failure.retryable;
   return !isRefusal(failure) && !unsent.includes(codeOf(failure));
+}
+
+/** What a command fails with that may have been carried out: an area's texts say where to look. */
+export const OUTCOME_OPEN = 'OUTCOME_OPEN';
+
+/** A command whose failure tells by its code whether it may have been carried out. */
+export async function withOutcome<T>(sending: Promise<T>): Promise<T> {
+  try {
+    return await sending;
+  } catch (failure) {
+    throw mayBeDone(failure) ? new Error(OUTCOME_OPEN) : failure;
+  }
 }

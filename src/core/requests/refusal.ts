@@ -19,18 +19,6 @@ export function isRefusal(failure: unknown): boolean {
   return failure instanceof Refusal && failure.status < 500 && !openEnded.includes(failure.message);
 }
 
-/** What a command fails with that may have been carried out: an area's texts say where to look. */
-export const OUTCOME_OPEN = 'OUTCOME_OPEN';
-
-/** A command whose failure tells whether it was refused or may have been carried out. */
-export async function withOutcome<T>(sending: Promise<T>): Promise<T> {
-  try {
-    return await sending;
-  } catch (failure) {
-    throw isRefusal(failure) ? failure : new Error(OUTCOME_OPEN);
-  }
-}
-
 /** The code that the server gives for a refusal, or `otherwise` when its body holds none. */
 export function refusalCode(body: unknown, otherwise = 'SERVICE_UNAVAILABLE'): string {
   const code = (body as { error?: unknown } | null | undefined)?.error;

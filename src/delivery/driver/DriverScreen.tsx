@@ -65,7 +65,7 @@ function Head({ desk, queue, creation }: Pick<Props, 'desk' | 'queue' | 'creatio
       <View style={styles.buttons}>
         <Button
           disabled={desk.busy && !isTripOpen}
-          icon={<ShellIcon color={colours.text} name={isTripOpen ? 'Close' : 'Camera'} size={18} />}
+          icon={isTripOpen ? 'Close' : 'Camera'}
           kind="quiet"
           message={isTripOpen ? 'Chiudi' : 'Foto ticket'}
           onPress={toggleTrip}

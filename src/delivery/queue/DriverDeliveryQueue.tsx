@@ -147,7 +147,7 @@ function RouteButton({ stops, on }: { stops: string[]; on: QueueHandlers }) {
     openDirections(last, stops.slice(0, -1)).catch(() => on.error('Impossibile aprire la mappa.'));
   return (
     <Button
-      icon={<ShellIcon color={colours.text} name="Navigation" size={18} />}
+      icon="Navigation"
       kind="quiet"
       message={filled(t('Naviga le mie tappe ({count})'), { count: stops.length })}
       onPress={open}

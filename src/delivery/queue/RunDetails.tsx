@@ -7,7 +7,6 @@ import { Button } from '#/ui/Button';
 import { Figures } from '#/ui/Figures';
 import { Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { QrPlate } from '#/ui/qr/QrPlate';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { openDirections } from '../directions';
@@ -31,14 +30,7 @@ export function RunDetails({ run, now, busy, viewer, on }: Props) {
       <RunFigures now={now} run={run} />
       <CallButton on={on} run={run} />
       <PhaseButton busy={busy} on={on} phase={phaseOf(run, viewer)} run={run} />
-      {isMoving ? (
-        <Button
-          icon={<ShellIcon color={colours.text} name="Navigation" size={18} />}
-          kind="quiet"
-          message="Naviga"
-          onPress={openMap}
-        />
-      ) : null}
+      {isMoving ? <Button icon="Navigation" kind="quiet" message="Naviga" onPress={openMap} /> : null}
       {isInvolved ? <Proof busy={busy} on={on} run={run} viewer={viewer} /> : null}
       {isMine && isMoving ? (
         <Button disabled={busy} kind="quiet" message="Segnala problema" onPress={() => on.issue(run)} />
@@ -113,7 +105,7 @@ function CallButton({ run, on }: Pick<Props, 'run' | 'on'>) {
   return (
     <Button
       accessibilityLabel={filled(t('Chiama {name}'), { name: run.customer_name || t('cliente') })}
-      icon={<ShellIcon color={colours.text} name="Phone" size={18} />}
+      icon="Phone"
       kind="quiet"
       message={run.customer_phone}
       onPress={() => openLink(`tel:${number}`).catch(() => on.error('Impossibile aprire il telefono.'))}

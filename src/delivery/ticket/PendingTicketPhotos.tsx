@@ -51,7 +51,7 @@ export function PendingTicketPhotos({ load, thumb, onResume, disabled, refreshKe
             <Text style={smallPrint}>{moment(new Date(created_at))}</Text>
             <Button
               disabled={disabled}
-              icon={<ShellIcon color={colours.text} name="Refresh" size={18} />}
+              icon="Refresh"
               kind="quiet"
               message="RIPRENDI"
               onPress={() => onResume(fingerprint)}

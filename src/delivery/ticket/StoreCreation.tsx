@@ -2,8 +2,7 @@ import { jpegUri } from '#/core/pictures/jpeg';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { ShellIcon } from '#/ui/ShellIcon';
-import { colours, prose, space } from '#/ui/theme';
+import { prose, space } from '#/ui/theme';
 import type { DeliveryDesk } from '../useDeliveryDesk';
 import { DispatchBanner } from './DispatchBanner';
 import { PendingTicketPhotos } from './PendingTicketPhotos';
@@ -34,7 +33,7 @@ export function StoreCreation({ desk, creation, onDrivers, onCustomer }: Props) 
       {creation.isWithoutPhoto ? (
         <Button
           disabled={busy}
-          icon={<ShellIcon color={colours.text} name="Camera" size={20} />}
+          icon="Camera"
           kind="quiet"
           message="Riallega foto del ticket"
           onPress={creation.retryPhoto}

@@ -195,17 +195,12 @@ function Sending({
   const isOff = busy || reading || !canSubmit;
   return (
     <>
-      <Button
-        disabled={isOff}
-        icon={<ShellIcon color="#ffffff" name="Send" size={20} />}
-        message={submitLabel}
-        onPress={() => onSubmit(false)}
-      />
+      <Button disabled={isOff} icon="Send" message={submitLabel} onPress={() => onSubmit(false)} />
       {locked ? null : (
         <View style={styles.group}>
           <Button
             disabled={isOff}
-            icon={<ShellIcon color={colours.text} name="MessageCircle" size={20} />}
+            icon="MessageCircle"
             kind="quiet"
             message="Crea corsa + WhatsApp"
             onPress={() => onSubmit(true)}
@@ -220,7 +215,7 @@ function Sending({
         <View style={styles.group}>
           <Button
             disabled={busy || reading}
-            icon={<ShellIcon color={colours.text} name="Close" size={20} />}
+            icon="Close"
             kind="quiet"
             message="Annulla bozza e ricomincia"
             onPress={onDiscard}

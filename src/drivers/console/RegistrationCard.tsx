@@ -34,11 +34,7 @@ export function RegistrationCard({ console, merchantId, onOpen }: Props) {
     Share.share({ message: code }).catch(() => console.say('Impossibile condividere il link.'));
   return (
     <>
-      <Button
-        icon={<ShellIcon color="#ffffff" name="Bike" size={18} />}
-        message={applications}
-        onPress={() => onOpen('applications')}
-      />
+      <Button icon="Bike" message={applications} onPress={() => onOpen('applications')} />
       <View style={styles.card}>
         <Text accessibilityRole="header" message="Aggiungi Driver" style={styles.title} />
         <Text
@@ -46,12 +42,7 @@ export function RegistrationCard({ console, merchantId, onOpen }: Props) {
           style={[prose, styles.middle]}
         />
         <DriverStoreQR frame merchantId={merchantId} />
-        <Button
-          icon={<ShellIcon color={colours.text} name="Copy" size={18} />}
-          kind="quiet"
-          message="Copia link"
-          onPress={() => void share()}
-        />
+        <Button icon="Copy" kind="quiet" message="Copia link" onPress={() => void share()} />
         <Text selectable style={styles.code}>
           {code}
         </Text>
@@ -64,12 +55,7 @@ export function RegistrationCard({ console, merchantId, onOpen }: Props) {
             <Text key={step} message={step} style={prose} />
           ))}
         </View>
-        <Button
-          icon={<ShellIcon color={colours.text} name="QR" size={18} />}
-          kind="quiet"
-          message="Leggi QR e approvazioni"
-          onPress={() => onOpen('drivers')}
-        />
+        <Button icon="QR" kind="quiet" message="Leggi QR e approvazioni" onPress={() => onOpen('drivers')} />
       </View>
     </>
   );

@@ -1,6 +1,6 @@
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
-import { withOutcome } from '#/core/requests/refusal';
+import { withOutcome } from '#/core/requests/mayBeDone';
 import type { DriverLocationScope } from '../driverPositions';
 
 /** Whole cents, as digits or as a number. */

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { OUTCOME_OPEN, withOutcome } from '#/core/requests/refusal';
+import { OUTCOME_OPEN, withOutcome } from '#/core/requests/mayBeDone';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useReading } from '#/core/screen/useReading';

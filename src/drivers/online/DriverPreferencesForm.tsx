@@ -5,7 +5,6 @@ import { Button } from '#/ui/Button';
 import { FullPage } from '#/ui/FullPage';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { AlertsTab, DaysTab, DistancesTab, HoursTab } from './PreferencesTabs';
@@ -83,12 +82,7 @@ function Editor({ initial, disabled, onSave, onClose, children, tab, onTab }: Ed
       <View style={styles.foot}>
         {children}
         <Notice message={isWrong ? PREFERENCES_INVALID : ''} />
-        <Button
-          disabled={disabled}
-          icon={<ShellIcon color="#fff" name="Save" size={18} />}
-          message="Salva disponibilità"
-          onPress={save}
-        />
+        <Button disabled={disabled} icon="Save" message="Salva disponibilità" onPress={save} />
         <Button disabled={disabled} kind="quiet" message="Annulla modifiche" onPress={onClose} />
       </View>
     </>

@@ -12,7 +12,6 @@ import { PageScroll } from '#/ui/LongList';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, space } from '#/ui/theme';
 import { driverStatusColour, driverStatusLabel } from '../driverStatus';
@@ -110,12 +109,7 @@ export function DriverSelfPanel({ origin, getToken, onClose, onOpenArea }: Props
           onPress={() => (store.status === 'approved' && onOpenArea ? openArea() : setOpen(store))}
         />
       ))}
-      <Button
-        disabled={!context}
-        icon={<ShellIcon color="#ffffff" name="QR" />}
-        message={scan}
-        onPress={() => setOpen('scanner')}
-      />
+      <Button disabled={!context} icon="QR" message={scan} onPress={() => setOpen('scanner')} />
     </PageScroll>
   );
 }

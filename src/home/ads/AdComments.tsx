@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { Field } from '#/ui/Field';
@@ -56,7 +56,7 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
       if (!message) return;
       setRefusal(message);
       onMessage(message);
-      if (!isRefusal(failure)) await lookForIt();
+      if (mayBeDone(failure)) await lookForIt();
       return;
     }
     await refresh();

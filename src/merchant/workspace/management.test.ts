@@ -1,7 +1,7 @@
 import { type ManagedMerchant, managementAccess } from '#/roles/managementAccess';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
-import { forgetAreas, hearAreas, type Management, nextMerchant, readManagement } from './management';
+import { forgetAreas, type Management, nextMerchant, readManagement, rememberReplies } from './management';
 import { gatesFor, storeMappingFrom, toolCalled, workspaceTools } from './workspaceTools';
 
 const origin = 'https://circuito.zefo.test';
@@ -121,7 +121,7 @@ test.each([
 });
 
 test('the tools need not wait for what was read just before', async () => {
-  hearAreas(getToken, [operations(vesuvio), shop(vesuvio)]);
+  rememberReplies(getToken, [operations(vesuvio), shop(vesuvio)]);
   const told: Management[] = [];
   let endAll = () => {};
   const ended = new Promise<void>((resolve) => {

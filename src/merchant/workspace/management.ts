@@ -47,12 +47,12 @@ const areas: Area[] = [
 ];
 
 /** What the areas said last to each person, in their order. */
-const heard = new WeakMap<GetToken, unknown[]>();
+const lastReplies = new WeakMap<GetToken, unknown[]>();
 
 /** Takes up what others have just read of the first areas: so the tools need not wait for the same replies. */
-export function hearAreas(getToken: GetToken, replies: unknown[]): void {
-  const known = heard.get(getToken) ?? [];
-  heard.set(
+export function rememberReplies(getToken: GetToken, replies: unknown[]): void {
+  const known = lastReplies.get(getToken) ?? [];
+  lastReplies.set(
     getToken,
     areas.map((_, place) => replies[place] ?? known[place]),
   );
@@ -60,7 +60,7 @@ export function hearAreas(getToken: GetToken, replies: unknown[]): void {
 
 /** After a right was withdrawn, nothing counts that was said before. */
 export function forgetAreas(getToken: GetToken): void {
-  heard.delete(getToken);
+  lastReplies.delete(getToken);
 }
 
 /**
@@ -73,7 +73,7 @@ export async function readManagement(
   wish: Wish,
   onSoon?: (management: Management) => void,
 ): Promise<Management> {
-  const replies = [...(heard.get(getToken) ?? [])];
+  const replies = [...(lastReplies.get(getToken) ?? [])];
   let { selected } = wish;
   function tellSoon() {
     const [operations, shop] = replies;
@@ -84,7 +84,7 @@ export async function readManagement(
     selected = soon.merchantId;
     onSoon(soon);
   }
-  async function hear(read: Area, place: number) {
+  async function readArea(read: Area, place: number) {
     try {
       replies[place] = await read(origin, getToken);
       tellSoon();
@@ -95,8 +95,8 @@ export async function readManagement(
     }
   }
   tellSoon();
-  const reads = await Promise.allSettled(areas.map(hear));
-  heard.set(getToken, replies);
+  const reads = await Promise.allSettled(areas.map(readArea));
+  lastReplies.set(getToken, replies);
   const management = managementFrom(replies, { ...wish, selected });
   const isPartial = reads.some(
     (read, place) => read.status === 'rejected' && replies[place] === undefined && !isRefusal(read.reason),

@@ -65,7 +65,7 @@ function InviteCode({ code }: { code: string }) {
       <Text message="Link Condivisibile" style={styles.use} />
       <Button
         accessibilityMessage="Copia Link"
-        icon={<ShellIcon color="#ffffff" name={copied ? 'Check' : 'Share2'} size={18} />}
+        icon={copied ? 'Check' : 'Share2'}
         message={copied ? 'Copiato!' : 'Copia'}
         onPress={copyLink}
       />

@@ -3,7 +3,6 @@ import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, space } from '#/ui/theme';
 
 type PostProps = { description: string; onChange(description: string): void };
@@ -54,7 +53,7 @@ export function GraphicForm({ format, onChoose }: { format: Format; onChoose(for
 function Unavailable({ icon, message }: { icon: string; message: string }) {
   return (
     <>
-      <Button disabled icon={<ShellIcon color="#ffffff" name={icon} size={18} />} message={message} />
+      <Button disabled icon={icon} message={message} />
       <Notice
         kind="info"
         message="La generazione AI non è ancora collegata a ZEFO. Nessun credito viene usato."

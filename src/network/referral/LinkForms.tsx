@@ -91,7 +91,7 @@ function TrackedLink({ disabled, links }: { disabled: boolean; links: Links }) {
       <Button
         busy={busy}
         disabled={disabled}
-        icon={<ShellIcon color="#ffffff" name="Share2" size={18} />}
+        icon="Share2"
         message="Genera Link Tracciato"
         onPress={generate}
       />

@@ -18,7 +18,7 @@ export function DeskButton({ label, tone = 'outline', icon, ...props }: Props) {
   return (
     <Button
       {...props}
-      icon={icon ? <InkIcon name={icon} size={props.small ? 20 : 26} /> : null}
+      icon={icon && <InkIcon name={icon} size={props.small ? 20 : 26} />}
       kind={tone}
       look={deskLook}
       message={label}

@@ -11,6 +11,8 @@ type Props = {
   spoken?: string;
   onPress?(): void;
   disabled?: boolean;
+  /** One of several choices: whether it is the one that holds. */
+  selected?: boolean;
   tone?: Tone;
   icon?: ShopIconName;
   /** Four of these fit into one row. */
@@ -22,7 +24,7 @@ export function ShopButton({ label, spoken = label, tone = 'outline', icon, ...p
     <Button
       {...props}
       accessibilityLabel={spoken}
-      icon={icon ? <InkIcon name={icon} /> : null}
+      icon={icon && <InkIcon name={icon} />}
       kind={tone}
       look={shopLook}
       message={label}

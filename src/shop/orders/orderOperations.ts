@@ -1,6 +1,6 @@
 import { oneOf } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { ShopRequestError } from '#/core/requests/shopRequest';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
@@ -177,7 +177,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const unconfirmed =
             'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
           const isAnswer = error instanceof ShopRequestError;
-          const otherwise = isRefusal(error) ? undefined : unconfirmed;
+          const otherwise = mayBeDone(error) ? unconfirmed : undefined;
           panel.reportFailure(error, isAnswer ? shopMessage(error, otherwise) : unconfirmed);
           // Pressed again on the order as it was, it would be refused again.
           if (isAnswer) await loads.refresh();

@@ -55,7 +55,7 @@ export function EmployeeClockNb({ name, rate, perHour = '/h', stats, live, ...pr
         <View style={styles.wide}>
           <Button
             disabled={busy || !canScan}
-            icon={<ShellIcon color="#ffffff" name={live ? 'LogOut' : 'Camera'} size={20} />}
+            icon={live ? 'LogOut' : 'Camera'}
             message={live ? 'Timbra Uscita' : 'Scansiona QR per Timbro'}
             onPress={onScan}
           />

@@ -3,7 +3,6 @@ import { Button } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { dayLabel, planStatusView } from './labels';
@@ -58,7 +57,7 @@ export function DayPanel({
         <Button
           accessibilityMessage="Assegna turno"
           disabled={disabled}
-          icon={<ShellIcon color="#ffffff" name="Plus" size={18} />}
+          icon="Plus"
           message="Assegna Turno"
           onPress={() => onAssign(day)}
         />

@@ -76,7 +76,7 @@ function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
             <Button
               accessibilityLabel={`${t('Approva')} ${displayName}`}
               disabled={disabled}
-              icon={<ShellIcon color={inkOn(green)} name="CheckCircle" size={18} />}
+              icon="CheckCircle"
               kind="approve"
               look={decisions}
               message="Approva"
@@ -89,7 +89,7 @@ function PendingRequest({ request, shift, disabled, onReview }: RequestProps) {
             <Button
               accessibilityLabel={`${t('Rifiuta')} ${displayName}`}
               disabled={disabled}
-              icon={<ShellIcon color={inkOn(red)} name="Close" size={18} />}
+              icon="Close"
               kind="reject"
               look={decisions}
               message="Rifiuta"

@@ -1,7 +1,6 @@
 import { Button } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { font } from '#/ui/theme';
 import type { CalendarMode } from './calendar';
 import { dayLabel, openShiftTitle } from './labels';
@@ -35,12 +34,7 @@ export function SchedulingManagerNb(props: ManagerProps) {
   return (
     <View style={styles.page}>
       <Text message="Programma i turni e assegna i posti scoperti" style={shiftStyles.text} />
-      <Button
-        disabled={disabled}
-        icon={<ShellIcon color="#ffffff" name="Plus" size={20} />}
-        message="Pubblica Turno Scoperto"
-        onPress={onCreate}
-      />
+      <Button disabled={disabled} icon="Plus" message="Pubblica Turno Scoperto" onPress={onCreate} />
       {openShifts
         .filter(({ status }) => status === 'open')
         .map((shift) => (

@@ -2,7 +2,6 @@ import { decimalEuros } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font } from '#/ui/theme';
 import { applicationView, longDay, placesLabel, urgencyLabel, urgencyTone } from './labels';
 import { Badge, IconLine, NothingHere, ShiftHead, shiftStyles, WrittenNote } from './ShiftParts';
@@ -66,12 +65,7 @@ function OfferedShift({ shift, application, disabled, onApply }: ShiftProps) {
       {applied ? (
         <Text message={applied.label} style={[styles.applied, tones[applied.tone]]} />
       ) : (
-        <Button
-          disabled={disabled || !isOffered}
-          icon={<ShellIcon color="#ffffff" name="Send" size={18} />}
-          message="Candidati Ora"
-          onPress={onApply}
-        />
+        <Button disabled={disabled || !isOffered} icon="Send" message="Candidati Ora" onPress={onApply} />
       )}
     </View>
   );

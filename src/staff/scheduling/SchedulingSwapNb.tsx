@@ -1,6 +1,5 @@
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, smallPrint } from '#/ui/theme';
 import { longDay, shortDay, swapStatusView } from './labels';
 import { Badge, NothingHere, ShiftHead, shiftStyles, WrittenNote } from './ShiftParts';
@@ -34,7 +33,7 @@ export function SchedulingSwapNb({ profileId, today, plans, requests, options, d
       <ShiftHead icon="Refresh" message="Scambia Turni" />
       <Button
         disabled={disabled || ahead.length === 0 || options.length === 0}
-        icon={<ShellIcon color="#ffffff" name="Refresh" size={18} />}
+        icon="Refresh"
         message="Richiedi Scambio"
         onPress={onRequest}
       />

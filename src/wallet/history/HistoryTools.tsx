@@ -76,7 +76,7 @@ function Tool({ spoken, icon, chosen = false, ...button }: ToolProps) {
       <Button
         {...button}
         accessibilityMessage={spoken}
-        icon={<ShellIcon color={chosen ? '#ffffff' : colours.text} name={icon} size={16} />}
+        icon={icon}
         kind={chosen ? 'chosen' : 'plain'}
         look={toolLook}
       />

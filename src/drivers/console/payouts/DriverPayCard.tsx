@@ -11,7 +11,6 @@ import { Figures } from '#/ui/Figures';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { Notice } from '#/ui/Notice';
-import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -155,7 +154,7 @@ function Account({ earnings: { all, history }, marking, onMarkAll }: AccountProp
         <Button
           busy={marking}
           disabled={isNew}
-          icon={<ShellIcon color="#ffffff" name="CheckCircle" size={18} />}
+          icon="CheckCircle"
           message="Segna tutto come pagato"
           onPress={onMarkAll}
         />

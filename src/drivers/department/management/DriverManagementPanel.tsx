@@ -85,12 +85,7 @@ function DriverList({ management, onOpen, onClose }: ListProps) {
         message="Tutti i driver · storico · Team e QR"
         onPress={() => onOpen('operations')}
       />
-      <Button
-        disabled={busy}
-        icon={<ShellIcon color="#ffffff" name="QR" />}
-        message="Leggi QR del driver"
-        onPress={() => setScanning(true)}
-      />
+      <Button disabled={busy} icon="QR" message="Leggi QR del driver" onPress={() => setScanning(true)} />
       {drivers.map((driver) => (
         <DriverRate disabled={busy} driver={driver} key={driver.member_id} onPress={() => edit(driver)} />
       ))}

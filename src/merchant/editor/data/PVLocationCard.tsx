@@ -171,7 +171,7 @@ function AddressSearch({ locked, position }: PartProps) {
       <Button
         busy={locating}
         disabled={locked}
-        icon={<ShellIcon color={colours.text} name="Navigation" size={18} />}
+        icon="Navigation"
         kind="quiet"
         message="Usa la mia posizione GPS"
         onPress={position.locate}

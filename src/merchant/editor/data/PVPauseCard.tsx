@@ -158,7 +158,7 @@ function PauseTile({ scope, icon, title, hint, until, now, running, message, ...
         <Button
           busy={running === `${scope}resume`}
           disabled={disabled}
-          icon={<ShellIcon color="#fff" name="Play" size={16} />}
+          icon="Play"
           message="Riprendi ora"
           onPress={() => onSend('resume')}
         />

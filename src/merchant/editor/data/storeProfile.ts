@@ -1,7 +1,7 @@
 import { type Check, either, maybe, number, object, optional, text } from '#/core/checks/check';
 import { isSame } from '#/core/kept/kept';
 import { codeOf, errorText } from '#/core/requests/errorText';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { changeFailure, type StoreAccess, storeRequest } from '../../storeRequest';
 import { typedNumber } from './typedNumber';
@@ -101,7 +101,7 @@ export async function readProfile(store: StoreAccess, signal?: AbortSignal): Pro
  * change was made, and lets the next one count. Undefined after another refusal, or when the store can't be read.
  */
 export async function profileAfter(failure: unknown, store: StoreAccess): Promise<StoreProfile | undefined> {
-  if (isRefusal(failure) && !needsReload(codeOf(failure))) return undefined;
+  if (!mayBeDone(failure) && !needsReload(codeOf(failure))) return undefined;
   return readProfile(store).catch(() => undefined);
 }
 

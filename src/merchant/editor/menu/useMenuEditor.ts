@@ -55,7 +55,7 @@ export function useMenuEditor(store: StoreAccess) {
   /** What is to be said instead of the last full change's outcome. */
   const [told, tell] = useState<string>();
   const action = useOneAction();
-  /** The last change, as long as nothing of it can have been carried out. */
+  /** The last change, unless it may have been carried out: it was never sent, or the shop refused it. */
   const undone = useRef<CatalogCommand>(undefined);
   /** What the phone keeps no more and the shop never took: its form opens again as soon as the menu is there. */
   const [unsaved, setUnsaved] = useState<FilledCommand>();

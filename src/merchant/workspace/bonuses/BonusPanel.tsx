@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -57,7 +57,7 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
       } catch (refusal) {
         // Only the answer may have got lost, or a colleague was faster.
         const now = await readBonuses(store).catch(() => undefined);
-        if (now && !isRefusal(refusal) && holdsCampaign(now, campaign)) return show(now);
+        if (now && mayBeDone(refusal) && holdsCampaign(now, campaign)) return show(now);
         if (now) change(() => now);
         const message = bonusFailure(refusal);
         setNote({ about, message });

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useReading } from '#/core/screen/useReading';
@@ -55,7 +55,7 @@ export function useRoom(store: StoreAccess, title: string) {
       if (now) change(() => now);
       settle(command);
       if (!isOpen.current) emitEndedElsewhere();
-      const isMade = now !== undefined && !isRefusal(error) && isDone(now);
+      const isMade = now !== undefined && mayBeDone(error) && isDone(now);
       if (isMade) setRefusal('');
       else if (!isOpen.current) {
         tellElsewhere(getToken, t, title, 'Operazione non confermata. Riapri lo strumento e controlla.');

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { askForPictures, deletePicture, pickPicture } from '#/platform/pictures';
@@ -49,7 +49,7 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
 
   /** Only the answer may have got lost: then there is another picture by now. */
   async function hasChangedAllTheSame(kind: StoreImageKind, error: unknown): Promise<boolean> {
-    const now = isRefusal(error) ? undefined : await readStoreImages(...about).catch(() => undefined);
+    const now = mayBeDone(error) ? await readStoreImages(...about).catch(() => undefined) : undefined;
     if (now) show(() => now);
     return now !== undefined && now[fields[kind]] !== images?.[fields[kind]];
   }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
-import { isRefusal } from '#/core/requests/refusal';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -54,11 +54,11 @@ export function useStoreNotifications(store: StoreAccess) {
         setTyped({});
       } catch (error) {
         setRefusal(saveFailure(error, false));
-        const isRefused = isRefusal(error);
-        const isSettled = isRefused && codeOf(error) !== 'PV_NOTIFICATIONS_CHANGED';
-        const now = isSettled ? undefined : await readNotificationSettings(store).catch(() => undefined);
+        const isOpen = mayBeDone(error);
+        const isOutdated = isOpen || codeOf(error) === 'PV_NOTIFICATIONS_CHANGED';
+        const now = isOutdated ? await readNotificationSettings(store).catch(() => undefined) : undefined;
         // Only the answer was lost.
-        const isMade = !isRefused && now !== undefined && holdsChange(now, part);
+        const isMade = isOpen && now !== undefined && holdsChange(now, part);
         const text = isMade ? '' : saveFailure(error, now !== undefined);
         setRefusal(text);
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Notifiche del PV', text);

@@ -55,12 +55,7 @@ export function TeamActivationNb({ qr, requests, onShare, ...decisions }: Props)
         )}
       </View>
       {qr ? (
-        <Button
-          icon={<ShellIcon color="#ffffff" name="Copy" size={18} />}
-          look={teamButtons}
-          message="Copia Codice Attivazione"
-          onPress={onShare}
-        />
+        <Button icon="Copy" look={teamButtons} message="Copia Codice Attivazione" onPress={onShare} />
       ) : null}
       <View style={teamStyles.card}>
         <Text accessibilityRole="header" message="📱 Come Funziona" style={teamStyles.label} />
@@ -99,7 +94,7 @@ function Requests({ requests, busy, onApprove, onReject }: Omit<Props, 'qr' | 'o
               <Button
                 accessibilityLabel={`${t('Approva')} ${name}`}
                 disabled={busy}
-                icon={<ShellIcon color="#ffffff" name="Check" size={18} />}
+                icon="Check"
                 kind="approve"
                 look={look}
                 message="Approva"
@@ -110,7 +105,7 @@ function Requests({ requests, busy, onApprove, onReject }: Omit<Props, 'qr' | 'o
               <Button
                 accessibilityLabel={`${t('Rifiuta')} ${name}`}
                 disabled={busy}
-                icon={<ShellIcon color={colours.text} name="Close" size={18} />}
+                icon="Close"
                 kind="reject"
                 look={look}
                 message="Rifiuta"

@@ -44,12 +44,7 @@ export function TeamReportNb({ attendance, plans, profiles }: Props) {
         <View style={styles.periods}>
           <Tabs chosen={period} onChoose={setPeriod} tabs={periods} />
         </View>
-        <Button
-          icon={<ShellIcon color={colours.text} name="Download" size={18} />}
-          kind="quiet"
-          message="Esporta CSV"
-          onPress={share}
-        />
+        <Button icon="Download" kind="quiet" message="Esporta CSV" onPress={share} />
       </View>
       {note ? <Text accessibilityLiveRegion="polite" message={note} style={smallPrint} /> : null}
       <KeyFigures overall={report.overall} />
