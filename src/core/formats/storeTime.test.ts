@@ -1,4 +1,5 @@
-import { addDay, localDay, localInstant, localParts } from './storeTime';
+import { setAppLanguage } from './locale';
+import { addDay, localDay, localInstant, localParts, storeMoment } from './storeTime';
 
 test.each([
   ['2024-03-31', '01:59', '2024-03-31T00:59:00.000Z'],
@@ -38,4 +39,16 @@ test('a summer evening in UTC is the next day in the stores, which begins at "00
 test('adds days across the change of clocks and the end of a month', () => {
   expect(addDay('2024-02-28', 2)).toBe('2024-03-01');
   expect(addDay('2026-03-30', -2)).toBe('2026-03-28');
+});
+
+test.each([
+  ['it', '28/03/2027, 03:00:00'],
+  ['fr', '28/03/2027 03:00:00'],
+  ['en', '28/03/2027, 03:00:00'],
+  ['es', '28/3/2027, 3:00:00'],
+])('a moment to the second in "%s" is %s', (language, written) => {
+  setAppLanguage(language);
+  expect(storeMoment('2027-03-28T01:00:00Z')).toBe(written);
+  expect(storeMoment(null)).toBe('—');
+  setAppLanguage('it');
 });

@@ -1,3 +1,6 @@
+import { madeOnce } from './formatter';
+import { appLocale } from './locale';
+
 /** The one clock of all stores, whatever zone the phone is set to. */
 export const shopTimeZone = 'Europe/Brussels';
 
@@ -47,6 +50,25 @@ export function localParts(instant: Date): { day: string; time: string } {
   if (Number.isNaN(time)) return { day: '', time: '' };
   const shown = new Date(time + offsetAt(time)).toISOString();
   return { day: shown.slice(0, 10), time: shown.slice(11, 16) };
+}
+
+const wholeDates = madeOnce(
+  (locale: string) =>
+    new Intl.DateTimeFormat(locale, {
+      timeZone: shopTimeZone,
+      year: 'numeric',
+      month: 'numeric',
+      day: 'numeric',
+      hour: 'numeric',
+      minute: 'numeric',
+      second: 'numeric',
+    }),
+);
+
+/** A moment to the second, as the stores' clocks show it; "—" for what can't be read as one. */
+export function storeMoment(instant: unknown, locale = appLocale()): string {
+  const at = typeof instant === 'string' ? Date.parse(instant) : Number.NaN;
+  return Number.isNaN(at) ? '—' : wholeDates(locale).format(at);
 }
 
 /** The business day of a moment, as "YYYY-MM-DD". */

@@ -1,9 +1,10 @@
+import { storeMoment } from '#/core/formats/storeTime';
 import { useNow } from '#/core/screen/useNow';
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { supervisionStyle } from '../supervision/SupervisionLook';
-import { attendanceDate, attendanceElapsed, attendanceMoney } from './attendanceFormats';
+import { attendanceElapsed, attendanceMoney } from './attendanceFormats';
 import type { AttendanceSession, AttendanceState } from './attendanceRecords';
 import { Line } from './Line';
 import { Punctuality } from './Punctuality';
@@ -31,7 +32,7 @@ export function ClockDetails({ clock }: { clock: TimeClock }) {
       {acceptance ? (
         <Line
           label="Accettazione registrata"
-          value={`${attendanceDate(acceptance.acceptedAt, language)} · ${acceptance.language}`}
+          value={`${storeMoment(acceptance.acceptedAt)} · ${acceptance.language}`}
         />
       ) : null}
       {activeSession ? (
@@ -66,13 +67,11 @@ export function ClockDetails({ clock }: { clock: TimeClock }) {
 }
 
 function EarlierAcceptance({ accepted, acceptedAt }: AttendanceState['legacyAcceptance']) {
-  const { t, preferences } = useAppPreferences();
+  const { t } = useAppPreferences();
   if (!accepted) return null;
   const text = t('Accettazione originale registrata: testo e versione non attestati.');
   return (
-    <Text style={supervisionStyle.warning}>
-      {acceptedAt ? `${text} ${attendanceDate(acceptedAt, preferences.language)}` : text}
-    </Text>
+    <Text style={supervisionStyle.warning}>{acceptedAt ? `${text} ${storeMoment(acceptedAt)}` : text}</Text>
   );
 }
 
@@ -84,7 +83,7 @@ function OpenSession({ clock, session }: { clock: TimeClock; session: Attendance
     <View style={supervisionStyle.card}>
       <Text message="Sessione aperta alla lettura" style={supervisionStyle.heading} />
       <Line label="Sessione" selectable value={session.sessionId} />
-      <Line label="Ingresso registrato" value={attendanceDate(session.clockIn, language)} />
+      <Line label="Ingresso registrato" value={storeMoment(session.clockIn)} />
       <Line label="Tempo trascorso indicativo" value={elapsed ?? '—'} />
       <Text
         message="Il timer non è un compenso registrato. Durata e importo sono determinati dal servizio all’uscita."
@@ -100,9 +99,9 @@ function OpenSession({ clock, session }: { clock: TimeClock; session: Attendance
 }
 
 function Plan({ plan }: { plan: AttendanceState['chosenPlan'] }) {
-  const { t, preferences } = useAppPreferences();
+  const { t } = useAppPreferences();
   if (!plan) return null;
-  const times = [plan.startsAt, plan.endsAt].map((instant) => attendanceDate(instant, preferences.language));
+  const times = [plan.startsAt, plan.endsAt].map((instant) => storeMoment(instant));
   return (
     <View style={supervisionStyle.card}>
       <Text message="Piano selezionato dal servizio" style={supervisionStyle.heading} />

@@ -1,10 +1,11 @@
+import { storeMoment } from '#/core/formats/storeTime';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { space } from '#/ui/theme';
 import { shortId } from '../supervision/missionFormats';
 import { supervisionStyle } from '../supervision/SupervisionLook';
-import { attendanceDate, attendanceMoney } from './attendanceFormats';
+import { attendanceMoney } from './attendanceFormats';
 import { Line } from './Line';
 import { Punctuality } from './Punctuality';
 import type { HistoryItem } from './timeClock';
@@ -29,8 +30,8 @@ function Worked({ item }: { item: HistoryItem }) {
     <View style={styles.entry}>
       <View style={supervisionStyle.card}>
         <Text style={supervisionStyle.heading}>{`${t(item.status)} · ${t(item.provenance)}`}</Text>
-        <Line label="Ingresso registrato" value={attendanceDate(item.clockIn, language)} />
-        <Line label="Uscita registrata" value={attendanceDate(item.clockOut, language)} />
+        <Line label="Ingresso registrato" value={storeMoment(item.clockIn)} />
+        <Line label="Uscita registrata" value={storeMoment(item.clockOut)} />
         <Line label="Durata registrata (min)" value={item.durationMinutes ?? '—'} />
         <Line label="Compenso registrato" value={attendanceMoney(item.earnedMinor, language)} />
         <Line label="Sessione" selectable value={shortId(item.sessionId ?? item.id)} />

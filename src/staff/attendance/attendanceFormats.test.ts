@@ -1,4 +1,4 @@
-import { attendanceDate, attendanceElapsed, attendanceMoney, attendanceTime } from './attendanceFormats';
+import { attendanceElapsed, attendanceMoney, attendanceTime } from './attendanceFormats';
 
 const hour = 3_600_000;
 
@@ -21,12 +21,6 @@ test('a phone’s clock that was set back takes nothing away, and nobody began i
   const [one, two] = ['2027-01-15T10:00:00Z', '2027-01-15T11:02:05Z'];
   expect(attendanceElapsed(one, two, hour, 0)).toBe('1:02:05');
   expect(attendanceElapsed(two, one, 0, 0)).toBeUndefined();
-});
-
-test('dates are the stores’, in the app’s language', () => {
-  expect(attendanceDate('2027-03-28T01:00:00Z', 'it')).toBe('28/03/2027, 03:00:00');
-  expect(attendanceDate('2026-12-31T23:30:00Z', 'fr')).toBe('01/01/2027 00:30:00');
-  expect(attendanceDate(null, 'it')).toBe('—');
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { madeOnce } from '#/core/formats/formatter';
+import { localeOf } from '#/core/formats/locale';
 import { decimalEuros } from '#/core/formats/money';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { twoDigits } from '#/core/formats/twoDigits';
@@ -33,29 +34,16 @@ export function attendanceElapsed(
   return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}:${twoDigits(seconds % 60)}`;
 }
 
-const dates = madeOnce(
+const times = madeOnce(
   (language: Language) =>
-    new Intl.DateTimeFormat(language, {
+    new Intl.DateTimeFormat(localeOf(language), {
       timeZone: shopTimeZone,
-      year: 'numeric',
-      month: 'numeric',
-      day: 'numeric',
-      hour: 'numeric',
-      minute: 'numeric',
-      second: 'numeric',
+      hour: '2-digit',
+      minute: '2-digit',
     }),
 );
 
-const times = madeOnce(
-  (language: Language) =>
-    new Intl.DateTimeFormat(language, { timeZone: shopTimeZone, hour: '2-digit', minute: '2-digit' }),
-);
-
-/** An instant as the stores' clocks show it, whatever zone the phone is set to. */
-export function attendanceDate(instant: string | null, language: Language): string {
-  return instant ? dates(language).format(Date.parse(instant)) : '—';
-}
-
+/** The time of day as the stores' clocks show it, whatever zone the phone is set to. */
 export function attendanceTime(instant: string, language: Language): string {
   return times(language).format(Date.parse(instant));
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { dateFormatter } from '#/core/formats/formatter';
-import { shopTimeZone as timeZone } from '#/core/formats/storeTime';
+import { storeMoment } from '#/core/formats/storeTime';
 import type { GetToken } from '#/core/requests/exchange';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -39,16 +38,6 @@ type Tab = (typeof tabs)[number]['key'];
 
 /** Somebody's own missions at a store, or that of one shift. */
 type Target = { profileId: string; registerId?: string };
-
-const moment = dateFormatter({
-  timeZone,
-  year: 'numeric',
-  month: 'numeric',
-  day: 'numeric',
-  hour: 'numeric',
-  minute: 'numeric',
-  second: 'numeric',
-});
 
 /** What somebody works at one store, to be read: clocking is left to the time clock. */
 export function PersonalShiftsPanel(props: Props) {
@@ -158,7 +147,7 @@ function Now({ work: { current, review, profile }, missionOf, onMission, onAtten
             const mission = missionOf(id);
             return (
               <View key={id}>
-                <Text style={prose}>{moment(Date.parse(clock_in ?? ''))}</Text>
+                <Text style={prose}>{storeMoment(clock_in)}</Text>
                 {mission ? (
                   <TextLink message="Apri la missione di questo turno" onPress={() => onMission(mission)} />
                 ) : null}
@@ -207,7 +196,7 @@ function Shifts({ shifts, onOpen }: { shifts: WorkShift[]; onOpen(shift: WorkShi
         onPress={() => onOpen(shift)}
         style={({ pressed }) => [styles.card, pressed && styles.pressed]}
       >
-        <Text style={styles.when}>{start ? moment(Date.parse(start)) : t('Non registrato')}</Text>
+        <Text style={styles.when}>{start ? storeMoment(start) : t('Non registrato')}</Text>
         <Text style={smallPrint}>
           {`${t(state)} · ${minutes === null ? t('Durata non registrata') : `${minutes} min`}`}
         </Text>

@@ -110,7 +110,7 @@ test('an old delivery gets its verified amount, and is noted as paid', async () 
   await press('Registra compenso pagato');
   expect(his().filter(({ paid }) => paid)).toHaveLength(4);
 
-  await write('Tariffa futura €', ' 0,35');
+  await write('Tariffa futura €', '0,355');
   await press('Salva tariffa futura');
   await screen.findByText(unconfirmed);
   await write('Tariffa futura €', '0,35');

@@ -1,6 +1,5 @@
 import { withoutFormulas } from '#/core/formats/csvCell';
-import { dateFormatter } from '#/core/formats/formatter';
-import { localDay, shopTimeZone } from '#/core/formats/storeTime';
+import { localDay, shopTimeZone, storeMoment } from '#/core/formats/storeTime';
 import type { OperationsView } from '#/staff/hub/operationsView';
 
 export type HoursRow = {
@@ -86,21 +85,6 @@ function totalOf(id: string, name: string, rows: HoursRow[]): HoursTotal {
   };
 }
 
-const written = dateFormatter({
-  timeZone: shopTimeZone,
-  day: 'numeric',
-  month: 'numeric',
-  year: 'numeric',
-  hour: 'numeric',
-  minute: 'numeric',
-  second: 'numeric',
-});
-
-function writtenTime(time: string | null | undefined): string {
-  const at = Date.parse(time ?? '');
-  return Number.isNaN(at) ? '—' : written(at);
-}
-
 /** Made to be pasted into a table: what people are called neither parts its cells nor runs in it. */
 const cell = (text: string) => withoutFormulas(text.replace(/[\t\r\n]+/g, ' '));
 const line = (...cells: (string | number)[]) => cells.join('\t');
@@ -125,8 +109,8 @@ function summary(
     ...rows.map(({ employeeId, start, end, minutes, status }) =>
       line(
         cell(names.get(employeeId) ?? 'Profilo non trovato'),
-        writtenTime(start),
-        writtenTime(end),
+        storeMoment(start),
+        storeMoment(end),
         String(minutes ?? ''),
         cell(status),
       ),

@@ -1,8 +1,7 @@
 import { object, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { madeOnce } from '#/core/formats/formatter';
-import { decimalEuros } from '#/core/formats/money';
-import { shopTimeZone } from '#/core/formats/storeTime';
+import { decimalEuros, typedHundredths } from '#/core/formats/money';
+import { storeMoment } from '#/core/formats/storeTime';
 import type { OperationsHistory, OperationsView } from '#/staff/hub/operationsView';
 import { readTeamView, teamCall } from '#/staff/team/teamView';
 import { num } from '../../runs/deliveries';
@@ -66,30 +65,12 @@ export function workEuro(cents: unknown): string | null {
 
 /** An amount as it is typed: nothing but digits, and at most two after the point or comma. */
 export function typedCents(typed = ''): number {
-  const cents = /^\d+([.,]\d{1,2})?$/.test(typed)
-    ? Math.round(Number(typed.replace(',', '.')) * 100)
-    : Number.NaN;
-  if (!Number.isSafeInteger(cents)) throw new Error('INVALID_RATE');
+  const cents = typedHundredths(typed, 13);
+  if (cents === undefined) throw new Error('INVALID_RATE');
   return cents;
 }
 
-const clock = madeOnce(
-  (locale: string) =>
-    new Intl.DateTimeFormat(locale, {
-      timeZone: shopTimeZone,
-      day: 'numeric',
-      month: 'numeric',
-      year: 'numeric',
-      hour: 'numeric',
-      minute: 'numeric',
-      second: 'numeric',
-    }),
-);
-
 /** The records' own form of a time, alike in every language. */
-export function workTime(instant: unknown): string {
-  const at = typeof instant === 'string' ? Date.parse(instant) : Number.NaN;
-  return Number.isNaN(at) ? '—' : clock('fr-BE').format(at);
-}
+export const workTime = (instant: unknown) => storeMoment(instant, 'fr-BE');
 
 export const workSpan = (from: unknown, to: unknown) => `${workTime(from)} → ${workTime(to)}`;

@@ -1,5 +1,4 @@
-import { dateFormatter } from '#/core/formats/formatter';
-import { shopTimeZone } from '#/core/formats/storeTime';
+import { storeMoment } from '#/core/formats/storeTime';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
@@ -146,23 +145,13 @@ function Points({ report, axis }: { report: PVAnalytics; axis: string[] }) {
   );
 }
 
-const updated = dateFormatter({
-  year: 'numeric',
-  month: 'numeric',
-  day: 'numeric',
-  hour: 'numeric',
-  minute: 'numeric',
-  second: 'numeric',
-  timeZone: shopTimeZone,
-});
-
 /** When the figures were taken, by the stores' clock. */
 export function UpdatedAt({ asOf }: { asOf: string }) {
   return (
     <Text
       message="Aggiornato {moment} · fuso Bruxelles"
       style={smallPrint}
-      values={{ moment: updated(new Date(asOf)) }}
+      values={{ moment: storeMoment(asOf) }}
     />
   );
 }
