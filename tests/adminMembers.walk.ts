@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { type Member, memberOf } from '../dev/circuit/town/members';
+import { holdUp, until } from './support/circuit';
 import { openConsole, openConsoleTool } from './support/console';
 import { walk } from './support/walk';
 
@@ -45,13 +46,12 @@ walk(
     await type('Motivo', 'Account non più usati');
     await type('Conferma', 'SOSPENDI');
     // The tool is left while the first of them is on its way.
-    circuit.fail({ action: 'suspend', kind: 'late', milliseconds: 1_000 });
+    const letGo = holdUp(circuit, { action: 'suspend' });
     await press('Sospendi account');
     await openConsoleTool(phone, 'Sistema', 'Registro azioni');
-    await phone.page.waitForTimeout(1_500);
-    assert.deepEqual(
-      ['Emma Dubois', 'Karim Benali'].map((name) => memberNamed(name).status),
-      ['suspended', 'suspended'],
+    letGo();
+    await until(() =>
+      ['Emma Dubois', 'Karim Benali'].every((name) => memberNamed(name).status === 'suspended'),
     );
   },
 );

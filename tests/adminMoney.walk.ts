@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { homeSettings } from '../dev/circuit/areas/home/settings';
 import { type Shop, shopsOf } from '../dev/circuit/areas/shop/shops';
 import { stockOf } from '../dev/circuit/areas/shop/stock';
+import { holdUp, until } from './support/circuit';
 import { openConsole, openConsoleTool } from './support/console';
 import { atLunch } from './support/shopOrders';
 import { openTool } from './support/storeTool';
@@ -89,11 +90,11 @@ walk('an administrator closes a delivery problem, repairs the matrix and changes
   await openConsoleTool(admin, 'Sistema', 'Configurazione Home');
   await press('Mappa dei negozi');
   // Confirmed, and the tool left at once.
-  circuit.fail({ action: 'homeSave', kind: 'late', milliseconds: 1500 });
+  const letGo = holdUp(circuit, { action: 'homeSave' });
   await press('Salva modifiche');
   await admin.back();
   await sees('Azioni frequenti');
   await button('Aggiorna').waitFor();
-  await admin.page.waitForTimeout(2000);
-  assert.equal(homeSettings(circuit).show_stores_map, false);
+  letGo();
+  await until(() => !homeSettings(circuit).show_stores_map);
 });

@@ -53,14 +53,12 @@ walk('an administrator suspends somebody and takes them back', async (phone) => 
   const first = page.getByRole('button', { name: 'Sospendi' }).first();
   await first.click();
   await type('Motivo', 'Account condiviso');
-  await page.waitForTimeout(500);
   await press('Conferma');
   await sees(/^Sospendi account: eseguito per /);
   await press('Inattivi');
   // Whoever was suspended last stands first.
   await page.getByRole('button', { name: 'Riattiva' }).first().click();
   await type('Motivo', 'Chiarito con il titolare');
-  await page.waitForTimeout(500);
   await press('Conferma');
   await sees(/^Riattiva account: eseguito per /);
 });

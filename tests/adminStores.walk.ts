@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { requestsOf } from '../dev/circuit/areas/member/support';
 import { shopsOf } from '../dev/circuit/areas/shop/shops';
+import { holdUp, until } from './support/circuit';
 import { openConsole, openConsoleTool } from './support/console';
 import { walk } from './support/walk';
 
@@ -47,13 +48,16 @@ walk('an administrator answers a customer, who reads it on their phone', async (
   await sees('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
   await press('Invia risposta');
   await sees('Chiara, assistenza');
-  assert.equal(requestsOf(circuit.person('Luca Moretti'), circuit)[0]?.items.length, 2);
+  const said = () => requestsOf(circuit.person('Luca Moretti'), circuit)[0]?.items.length;
+  assert.equal(said(), 2);
 
   // The tool is left while the next one is on its way.
   await type('Risposta al cliente', 'Buona giornata!');
-  circuit.fail({ action: 'reply', kind: 'late', milliseconds: 1500 });
+  const letGo = holdUp(circuit, { action: 'reply' });
   await press('Invia risposta');
   await admin.back();
+  letGo();
+  await until(() => said() === 3);
   const luca = await admin.another();
   await luca.signIn('Luca Moretti');
   await luca.press('Altro');

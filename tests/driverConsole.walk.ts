@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { driversOf } from '../dev/circuit/town/drivers';
+import { until } from './support/circuit';
 import { openDriverArea } from './support/drivers';
 import { atLunch } from './support/shopOrders';
 import { openTool } from './support/storeTool';
@@ -21,11 +22,11 @@ walk(
     const rate = page.getByLabel('Tariffa driver in euro').first();
     await rate.fill('4,20');
     await page.getByText('A km', { exact: true }).first().click();
-    while ((await rate.inputValue()) !== '0,3') await page.waitForTimeout(100);
+    await until(async () => (await rate.inputValue()) === '0,3');
     assert.deepEqual(karim?.pay, { mode: 'per_km', rateMinor: 30 });
     await rate.fill('0,45');
     await rate.blur();
-    while (karim?.pay.rateMinor !== 45) await page.waitForTimeout(100);
+    await until(() => karim?.pay.rateMinor === 45);
 
     await press('Mappa Live');
     await sees('2 online');

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { join } from 'node:path';
 import { activeDriver } from '../dev/circuit/town/drivers';
 import { pizzeria } from '../dev/circuit/town/stores';
+import { until } from './support/circuit';
 import { markerOf, openDriverArea, sendPhoto } from './support/drivers';
 import { atLunch } from './support/shopOrders';
 import { openTool } from './support/storeTool';
@@ -35,7 +36,7 @@ walk(
     await press('Home');
     await page.context().setGeolocation({ latitude: 50.647, longitude: 5.581 });
     await driver.pass(1);
-    while (position()?.latitude !== 50.647) await page.waitForTimeout(200);
+    await until(() => position()?.latitude === 50.647);
     await marker.click();
     await store.sees('Posizione aggiornata ora');
 

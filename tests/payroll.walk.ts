@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { earnedOf } from '../dev/circuit/town/worked';
+import { holdUp } from './support/circuit';
 import { openPayroll, shiftsOf } from './support/payrolls';
 import { walk } from './support/walk';
 
@@ -14,10 +15,12 @@ walk('payday: the app dies in the middle, goes on, and everybody is paid once', 
   assert.ok(count > 10);
 
   const action = 'markEmployeePayrollPaid';
-  for (const milliseconds of [0, 0, 4_000]) circuit.fail({ action, kind: 'late', milliseconds });
+  for (const _ of ['first', 'second']) circuit.fail({ action, kind: 'late', milliseconds: 0 });
+  const letThirdGo = holdUp(circuit, { action });
   await press('Confermo: già pagati fuori app');
   await sees(/^2 confermati · /);
   await owner.restart();
+  letThirdGo();
 
   await openPayroll(owner);
   await sees(`2 confermati · ${count - 2} da riprendere`);

@@ -1,19 +1,22 @@
 import assert from 'node:assert/strict';
 import { ordersOf } from '../dev/circuit/areas/shop/orders';
 import { shopsOf } from '../dev/circuit/areas/shop/shops';
+import { holdUp } from './support/circuit';
 import { add, atLunch, newestOrder, openCart, openMenu } from './support/shopOrders';
 import { walk } from './support/walk';
 
 walk(
   'a dish that ran out is marked in the cart, and a confirmed order outlives its screen',
   async (member) => {
-    const { circuit, page, press, sees, seesNo } = member;
+    const { circuit, page, press, sees, seesNo, button } = member;
     await member.signIn('Giulia Ferrari');
     await openMenu(member, 'Pizzeria Vesuvio');
     await add(member, 'marinara');
     await add(member, 'cola');
     await openCart(member);
     await sees(/^Ritiro appena pronto/);
+    // It takes points once the shop has answered for this cart. The next word on it is that of the confirmation.
+    await button('50%').click({ trial: true });
     const menu = shopsOf(circuit).find(({ name }) => name === 'Pizzeria Vesuvio')?.menu ?? [];
     for (const dish of menu) if (dish.name === 'Cola') dish.is_available = false;
     await press('Conferma Ordine • 11,50 €');
@@ -23,12 +26,13 @@ walk(
     await sees('Controlla il tuo ordine');
 
     const before = ordersOf(circuit).length;
-    circuit.fail({ action: 'context', kind: 'late', milliseconds: 2_000 });
+    const letOrderGo = holdUp(circuit, { path: 'shop', action: 'context' });
     await press('Confermo');
     await press('Chiudi');
     await press('Chat');
     await page.waitForTimeout(500);
     assert.equal(ordersOf(circuit).length, before);
+    letOrderGo();
     await press('Ordina');
     await sees(/Confermato!/);
     await sees(newestOrder(member));
@@ -42,10 +46,12 @@ walk(
     await press('Conferma Ordine • 8,00 €');
     await sees('Controlla il tuo ordine');
     circuit.fail({ action: 'create', kind: 'refused', code: 'SHOP_CLOSED' });
-    circuit.fail({ action: 'quote', kind: 'late', milliseconds: 2_000 });
+    const letQuoteGo = holdUp(circuit, { action: 'quote' });
     await press('Confermo');
     await press('Chiudi');
     await press('Chat');
+    await sees('Situazione live');
+    letQuoteGo();
     await page.getByText('Ordine non inviato').waitFor();
     await press('OK');
     await seesNo('Ordine non inviato');

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { shopsOf } from '../dev/circuit/areas/shop/shops';
 import { storiesOf } from '../dev/circuit/areas/shop/stories';
+import { until } from './support/circuit';
 import { walk } from './support/walk';
 
 walk('stories play, a photo and a film, and take a reaction and give it back', async (phone) => {
@@ -16,11 +17,9 @@ walk('stories play, a photo and a film, and take a reaction and give it back', a
   const vesuvio = shopsOf(circuit).find(({ name }) => name === 'Pizzeria Vesuvio');
   const story = storiesOf(vesuvio?.id as string, circuit).find(({ file }) => file === 'impasto.jpg');
   const { userId } = circuit.person('Giulia Ferrari');
-  await page.waitForTimeout(500);
-  assert.equal(story?.reactions.get(userId), 'like');
+  await until(() => story?.reactions.get(userId) === 'like');
   await press('Mi piace');
-  await page.waitForTimeout(500);
-  assert.equal(story?.reactions.has(userId), false);
+  await until(() => !story?.reactions.has(userId));
   assert.equal(story?.views.has(userId), true);
 
   await sees('Il forno è caldo.');

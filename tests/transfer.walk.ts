@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { type Transfer, transfersOf } from '../dev/circuit/town/ledger';
 import { type Member, memberOf } from '../dev/circuit/town/members';
+import { holdUp } from './support/circuit';
 import { openContacts, openTransfer, openTransferAgain } from './support/transfers';
 import { type Phone, walk } from './support/walk';
 
@@ -71,10 +72,12 @@ walk(
     const sent = sentFrom(phone);
     await phone.signIn('Giulia Ferrari');
     await openTransfer(phone);
+    let letGo = () => {};
     for (const [times, kind] of (['unreachable', 'lost', 'late'] as const).entries()) {
       await type('Codice ZEFO del destinatario', marco);
       await press('Invia 500 punti');
-      circuit.fail({ action: 'send', kind, milliseconds: 3_000 });
+      if (kind === 'late') letGo = holdUp(circuit, { action: 'send' });
+      else circuit.fail({ action: 'send', kind });
       await confirm(phone);
       if (kind !== 'late') await sees(/^Esito da verificare/);
       await phone.restart();
@@ -91,7 +94,8 @@ walk(
       await press('Torna indietro');
       await openTransferAgain(phone);
     }
-    await page.waitForTimeout(3_000);
+    letGo();
+    await page.waitForTimeout(300);
     assert.equal(sent().length, 3);
     await seesNo('Verifica e riprova lo stesso invio');
   },

@@ -6,7 +6,7 @@ import type { Reply } from './call';
  * - lost: the circuit does what was asked, and its reply never arrives
  * - timed out: the circuit does what was asked, but a gateway before it has given up and answers itself
  * - unreachable: the request never arrives
- * - late: the reply comes after `milliseconds`
+ * - late: it is answered after `milliseconds`, or once `until` is fulfilled
  * - refused: with `status` and `code`, and nothing is done
  * - malformed: a success that is not JSON
  * - redirected: to an address that would answer well
@@ -16,6 +16,7 @@ export type Fault = {
   action?: string;
   kind: 'lost' | 'timed out' | 'unreachable' | 'late' | 'refused' | 'malformed' | 'redirected';
   milliseconds?: number;
+  until?: Promise<void>;
   status?: number;
   code?: string;
 };
@@ -31,7 +32,7 @@ export async function spoil(fault: Fault, answer: () => Promise<Reply>): Promise
     case 'unreachable':
       return null;
     case 'late':
-      await new Promise((resolve) => setTimeout(resolve, fault.milliseconds ?? 20_000));
+      await (fault.until ?? new Promise((resolve) => setTimeout(resolve, fault.milliseconds ?? 20_000)));
       return answer();
     case 'refused':
       return {
