@@ -1,4 +1,5 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { managedShops } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -12,7 +13,8 @@ jest.mock(
   'react-native-safe-area-context',
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
-jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
+const mockRing = { rewind: async () => {}, play: jest.fn(), pause() {} };
+jest.mock('#/platform/sounds', () => ({ createRing: () => mockRing, createSound: () => ({ play() {} }) }));
 
 // Whole screens take their time on a busy machine.
 jest.setTimeout(30_000);
@@ -84,6 +86,19 @@ test('a store’s desk shows its queue and no way into the shop', async () => {
   expect(screen.queryByText('Ordina Online')).toBeNull();
   await press('Conferma');
   await screen.findByText('Ordine confermato. I Nubix partiranno solo quando registri l’incasso.');
+});
+
+test('a desk goes on ringing for the orders that wait, whatever went wrong there', async () => {
+  AppState.currentState = 'active';
+  const { circuit, desk } = owner();
+  render(<ShopPanel {...desk} />);
+  await screen.findAllByText('NUOVO');
+  await waitFor(() => expect(mockRing.play).toHaveBeenCalled());
+  circuit.fail({ action: 'transition', kind: 'refused', code: 'STATE_CONFLICT' });
+  await press('Conferma');
+  mockRing.play.mockClear();
+  await screen.findAllByText(/^Lo stato dell’ordine è cambiato/);
+  await waitFor(() => expect(mockRing.play).toHaveBeenCalled());
 });
 
 test('a category asked for again shows again, whatever was chosen meanwhile', async () => {

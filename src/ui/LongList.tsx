@@ -33,9 +33,6 @@ export function PageScroll({ onScroll, ...props }: ComponentProps<typeof ScrollV
   );
 }
 
-/** How many entries come and go together: more of them would hold up a frame. */
-const pieceLength = 4;
-
 type Entry = { id: string };
 
 type Props<T extends Entry> = {
@@ -54,22 +51,24 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
   const screen = useWindowDimensions().height;
   const list = useRef<ComponentRef<typeof View>>(null);
   const heights = useRef<Heights>(new Map());
-  const pieces = piecesOf(items);
-  const expected = pieces.map((piece) => piece.length * rowHeight);
+  const expected = items.map(() => rowHeight);
   const beginning = partBetween(expected, 0, onScrolled ? screen : Number.POSITIVE_INFINITY);
-  const [seen, setSeen] = useState({ from: items[0]?.id, part: beginning });
+  const [seen, setSeen] = useState({ front: frontOf(items), part: beginning });
   // Another choice of entries begins at its beginning; on a page that tells nothing of its scrolling, all show.
-  const { first, last, above, below } = onScrolled && seen.from === items[0]?.id ? seen.part : beginning;
+  const { first, last, above, below } =
+    onScrolled && isSameFront(seen.front, frontOf(items)) ? seen.part : beginning;
+  // A new entry pushes none out of a list that is drawn to its end: somebody may be reading the last one.
+  const end = below === 0 ? last + few : last;
 
   /** Draws a screen and a half on either side, and again only when less than half a screen of it is left. */
   const look = useEffectEvent((isOther = false) => {
     list.current?.measureInWindow((_x, top) => {
-      const known = pieces.map((piece, i) => heights.current.get(idOf(piece)) ?? (expected[i] as number));
+      const known = items.map(({ id }) => heights.current.get(id) ?? rowHeight);
       const around = (screens: number) =>
         partBetween(known, -top - screens * screen, -top + (1 + screens) * screen);
       const needed = around(0.5);
       if (!isOther && needed.first >= first && needed.last <= last) return;
-      startTransition(() => setSeen({ from: items[0]?.id, part: around(1.5) }));
+      startTransition(() => setSeen({ front: frontOf(items), part: around(1.5) }));
     });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: other entries take other room, and more show on a larger screen
@@ -81,37 +80,38 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
   return (
     <View ref={list}>
       <View style={{ height: above }} />
-      {pieces.slice(first, last).map((piece) => (
-        <Piece entries={piece} heights={heights} key={idOf(piece)}>
+      {items.slice(first, end).map((item) => (
+        <Row heights={heights} item={item} key={item.id}>
           {children}
-        </Piece>
+        </Row>
       ))}
       <View style={{ height: below }} />
     </View>
   );
 }
 
-/** By the first entry of each piece that was drawn. */
+/** By the entry, of those that were drawn. */
 type Heights = Map<string, number>;
 
-type PieceProps<T> = { entries: readonly T[]; heights: RefObject<Heights>; children(entry: T): ReactNode };
+type RowProps<T> = { item: T; heights: RefObject<Heights>; children(item: T): ReactNode };
 
-function Piece<T extends Entry>({ entries, heights, children }: PieceProps<T>) {
+function Row<T extends Entry>({ item, heights, children }: RowProps<T>) {
   return (
-    <View onLayout={({ nativeEvent }) => heights.current.set(idOf(entries), nativeEvent.layout.height)}>
-      {entries.map((entry) => children(entry))}
+    <View onLayout={({ nativeEvent }) => heights.current.set(item.id, nativeEvent.layout.height)}>
+      {children(item)}
     </View>
   );
 }
 
-const idOf = ([first]: readonly Entry[]) => first?.id ?? '';
+/** So many entries may come or go at the front at once, and it is still the same list. */
+const few = 4;
 
-function piecesOf<T>(items: readonly T[]): T[][] {
-  const count = Math.ceil(items.length / pieceLength);
-  return Array.from({ length: count }, (_, i) => items.slice(i * pieceLength, (i + 1) * pieceLength));
-}
+const frontOf = (items: readonly Entry[]) => items.slice(0, few).map(({ id }) => id);
 
-/** The pieces that lie between two heights of the list, and the room that the others take. */
+const isSameFront = ([first = '', ...others]: string[], now: string[]) =>
+  now.includes(first) || others.includes(now[0] ?? '');
+
+/** The rows that lie between two heights of the list, and the room that the others take. */
 export function partBetween(heights: readonly number[], from: number, to: number) {
   const part = { first: 0, last: 0, above: 0, below: 0 };
   let top = 0;

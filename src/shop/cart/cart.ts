@@ -67,14 +67,20 @@ export function createCart(panel: Panel, loads: Loads) {
     put(cart).catch(() => panel.showToast({ error: unsaved }));
   }
 
+  /** The person changes the cart: what was said of it as it was holds no more. */
+  function change(cart: CartDraft): void {
+    panel.change({ error: '' });
+    putAnyhow(cart);
+  }
+
   function commit(item: CatalogItem, line: CartLine, place?: number) {
     if (isCartLocked(panel.now)) return;
     const { cart } = panel.now;
     const storeId = item.punto_vendita_id;
     if (place === undefined) playDrop();
-    if (cart.storeId !== storeId) putAnyhow({ ...emptyCart, storeId, lines: [line] });
-    else if (place === undefined) putAnyhow({ ...cart, lines: [...cart.lines, line] });
-    else putAnyhow({ ...cart, lines: withLine(cart.lines, place, line) });
+    if (cart.storeId !== storeId) change({ ...emptyCart, storeId, lines: [line] });
+    else if (place === undefined) change({ ...cart, lines: [...cart.lines, line] });
+    else change({ ...cart, lines: withLine(cart.lines, place, line) });
 
     clearTimeout(unmark);
     unmark = setTimeout(() => panel.change({ justAdded: undefined }), justAddedMs);
@@ -118,7 +124,7 @@ export function createCart(panel: Panel, loads: Loads) {
      */
     edit(changes: Partial<CartDraft>): void {
       const { confirmed: _, ...cart } = panel.now.cart;
-      if (!isCartLocked(panel.now) && panel.isMounted) putAnyhow({ ...cart, ...changes });
+      if (!isCartLocked(panel.now) && panel.isMounted) change({ ...cart, ...changes });
     },
 
     /** A fee that comes late is for the choice it was asked for, and for no other. */

@@ -8,7 +8,6 @@ import { colours, font, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { CartLines } from '../cart/CartLines';
 import { CartProgress } from '../cart/CartProgress';
-import type { CartDraft } from '../cart/cartDraft';
 import { cartNotice } from '../cart/cartNotice';
 import { articleCount, useCartPrice } from '../cart/cartPrice';
 import { ShopButton } from '../look/ShopButton';
@@ -25,8 +24,9 @@ import { reviewObstacle, sendingObstacle } from './obstacles';
 import { PaymentChoice } from './PaymentChoice';
 import { PreparationEstimate } from './PreparationEstimate';
 import { pickupLabel } from './pickupTimes';
-import { checkoutChoice, currentLimits, deliveryFee, isDelivery, lastPreview, paymentMethod } from './quote';
+import { checkoutChoice, currentLimits, isDelivery, lastPreview, paymentMethod } from './quote';
 import { ReviewBody } from './ReviewBody';
+import { sumsOf, totalOf } from './sums';
 import { askAgain } from './useLiveQuote';
 import { WhenAndWhere } from './WhenAndWhere';
 
@@ -132,22 +132,13 @@ function Totals() {
   const promised = useStore(panel, (now) => now.review?.earnings);
   const expected = useStore(panel, (now) => lastPreview(now)?.earnings);
   if (!priced) return null;
-  const { pointsSpent, tipMinor } = extras(panel.mode, cart);
   return (
     <CheckoutTotals
-      delivery={deliveryFee(cart)}
+      {...sumsOf(panel.mode, cart, priced)}
       earnings={(reviewing ? promised : expected) ?? undefined}
-      pointsSpent={pointsSpent}
       review={reviewing}
-      subtotal={priced.totalMinor}
-      tip={tipMinor}
     />
   );
-}
-
-/** A store that orders for a customer spends none of the customer's points. */
-function extras(mode: string, cart: CartDraft) {
-  return mode === 'phone' ? { pointsSpent: 0, tipMinor: 0 } : checkoutChoice(cart);
 }
 
 /**
@@ -217,16 +208,11 @@ function Footer() {
   return (
     <ShopButton
       disabled={hasObstacle}
-      label={`${t('Conferma Ordine')} • ${money(due(panel.mode, draft, priced))}`}
+      label={`${t('Conferma Ordine')} • ${money(priced ? totalOf(sumsOf(panel.mode, draft, priced)) : 0)}`}
       onPress={prepareReview}
       tone="red"
     />
   );
-}
-
-function due(mode: string, cart: CartDraft, priced?: PricedCart): number {
-  const { pointsSpent, tipMinor } = extras(mode, cart);
-  return (priced?.totalMinor ?? 0) + (deliveryFee(cart) ?? 0) + tipMinor - pointsSpent;
 }
 
 /** Shown once the shop has created an order. */

@@ -4,14 +4,9 @@ import { InkIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, tabular } from '../look/shopStyles';
 import type { OrderEarnings } from '../service/orderPoints';
+import { type Sums, totalOf } from './sums';
 
-type Props = {
-  /** The goods; this and what follows in cents. */
-  subtotal: number;
-  delivery?: number;
-  /** Each point pays one cent. */
-  pointsSpent?: number;
-  tip?: number;
+type Props = Sums & {
   earnings?: OrderEarnings | null;
   /** The form in which the order is confirmed. */
   review?: boolean;
@@ -19,8 +14,7 @@ type Props = {
 
 /** What a cart comes to, and what it earns. */
 export function CheckoutTotals(props: Props) {
-  const { subtotal, delivery = 0, pointsSpent = 0, tip = 0, earnings, review = false } = props;
-  const total = money(subtotal + delivery - pointsSpent + tip);
+  const { subtotal, delivery, pointsSpent, tip, earnings, review = false } = props;
   const points = money(pointsSpent);
   return (
     <View style={[styles.card, review && styles.reviewCard]}>
@@ -42,7 +36,7 @@ export function CheckoutTotals(props: Props) {
       ) : null}
       <View style={styles.total}>
         <Text message="Totale" style={review ? styles.reviewTotalLabel : styles.totalText} />
-        <Text style={review ? styles.reviewTotal : styles.totalText}>{total}</Text>
+        <Text style={review ? styles.reviewTotal : styles.totalText}>{money(totalOf(props))}</Text>
       </View>
       {earnings && earnings.totalCustomerPoints > 0 ? <Earned earnings={earnings} review={review} /> : null}
     </View>

@@ -2,7 +2,6 @@ import { cartPrice } from '../cart/cartPrice';
 import type { PricedCart } from '../menu/pricing';
 import type { PanelState } from '../panel/panel';
 import { shopMessage } from '../service/shopMessage';
-import { deliveryTerms } from './delivery';
 import { checkoutChoice, isDelivery } from './quote';
 
 const refusalText = (code: string) => shopMessage(new Error(code));
@@ -26,9 +25,10 @@ export function reviewObstacle(now: PanelState, priced: PricedCart | undefined):
   // Dishes may have gone since the points were chosen.
   if (checkoutChoice(cart).pointsSpent > priced.totalMinor) return refusalText('POINT_SPEND_LIMIT');
   const quote = cart.delivery?.quote;
-  const { minimumMinor } = quote ?? deliveryTerms(cart.storeId);
-  if (isDelivery(cart) && priced.totalMinor < minimumMinor) return refusalText('MINIMUM_DELIVERY_ORDER');
   if (isDelivery(cart) && !quote) return 'Verifica indirizzo e costo della consegna.';
+  if (isDelivery(cart) && quote && priced.totalMinor < quote.minimumMinor) {
+    return refusalText('MINIMUM_DELIVERY_ORDER');
+  }
   if (pickup?.storeId !== cart.storeId) return 'Gli orari di ritiro non sono ancora caricati.';
   return pickup.required && !cart.pickupAt ? refusalText('SLOT_REQUIRED') : '';
 }

@@ -40,7 +40,7 @@ export function usePickupSlots(choice: PickupChoice) {
 
   function chooseDay(chosen: string | undefined) {
     setDay(chosen);
-    choice.onChange(null);
+    if (value) choice.onChange(null);
   }
 
   async function readSlots(signal: AbortSignal): Promise<PickupSlots> {

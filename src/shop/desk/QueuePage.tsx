@@ -142,10 +142,7 @@ function Alert() {
   const desk = useDesk();
   const orders = useStore(panel, (now) => now.orders);
   // A list that could not be read says nothing of the orders that were waiting.
-  const paused = useStore(
-    panel,
-    (now) => isBusy(now) || now.error !== '' || !now.active || !now.areOrdersKnown,
-  );
+  const paused = useStore(panel, (now) => isBusy(now) || !now.active || !now.areOrdersKnown);
   return desk ? (
     <PVOrderAlert {...desk} key={`${desk.actorId} ${desk.storeId}`} orders={orders} paused={paused} />
   ) : null;

@@ -1,7 +1,8 @@
-import { object, oneOf, optional, whole } from '#/core/checks/check';
+import { type Checked, object, oneOf, optional, whole } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
 import { mayBeDone } from '#/core/requests/mayBeDone';
 import { filled, type Translate } from '#/i18n/filled';
+import { isCollected } from '../orders/orderFacts';
 import type { OrderNote } from '../orders/orderOperations';
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
@@ -15,7 +16,8 @@ type Collection = {
   ask(action: string, order: ShopOrder, fields: object): Promise<unknown>;
   /** Shows what is known of the order before the list is read again. */
   update(order: ShopOrder, changes: Partial<ShopOrder>): void;
-  reload(): Promise<void>;
+  /** Reads the list again; gives the order as it stands there. */
+  reload(): Promise<ShopOrder | undefined>;
   t: Translate;
 };
 
@@ -53,17 +55,24 @@ export async function collect(collection: Collection): Promise<Word> {
     await collection.reload();
     return { tone: 'ok', text: 'Punti già assegnati per questo ordine.' };
   }
+  let outcome: Outcome;
   try {
-    return await confirm(collection, prepared);
+    outcome = await confirm(collection, prepared);
   } catch (error) {
-    const isOpen = mayBeDone(error);
-    const reason = isOpen
-      ? 'Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.'
-      : shopMessage(error);
-    const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
-    return failed(reason, isOpen ? text : text + codeSuffix(error, t));
+    if (!mayBeDone(error)) {
+      const reason = shopMessage(error);
+      const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
+      return failed(reason, text + codeSuffix(error, t));
+    }
+    const found = await collection.reload();
+    if (!found || !isCollected(found)) return failed(unconfirmed, unconfirmed);
+    outcome = { state: found.cashState === 'completed' ? 'completed' : 'paid_pending' };
   }
+  return conclude(collection, outcome);
 }
+
+const unconfirmed =
+  'Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.';
 
 type Prepared = { state: unknown; amountMinor: number; method: CollectionMethod };
 
@@ -81,20 +90,26 @@ async function prepare({ order, method, ask, update }: Collection): Promise<Prep
   return { state, amountMinor: reply.quote.amountMinor, method: chosen };
 }
 
-async function confirm(
-  { order, ask, update, reload, t }: Collection,
-  { amountMinor, method }: Prepared,
-): Promise<Word> {
+/** The payment is registered, with its points or without. */
+type Outcome = Checked<typeof confirmation> & { cashbackPoints?: number; reason?: string };
+
+async function confirm({ order, ask }: Collection, { amountMinor, method }: Prepared): Promise<Outcome> {
   const reply = await ask(actions[method].confirm, order, { expectedAmountMinor: amountMinor });
   insist(confirmation(reply), 'RESULT_UNKNOWN');
-  const isSettled = reply.state === 'completed';
+  return reply;
+}
+
+async function conclude(
+  { order, ask, update, reload, t }: Collection,
+  { state, cashbackPoints, reason }: Outcome,
+): Promise<Word> {
+  const isSettled = state === 'completed';
   update(order, { cashState: isSettled ? 'completed' : 'paid' });
   if (order.status === 'ready' && order.fulfilment !== 'delivery') {
     // Whoever pays at the counter takes the order along; if this fails, the new list shows it.
     await ask('transition', order, { status: 'completed' }).catch(() => {});
   }
   await reload();
-  const { cashbackPoints, reason } = reply as { cashbackPoints?: number; reason?: string };
   if (!isSettled) return { tone: 'error', text: pointsFailure(reason, t) };
   if (!cashbackPoints) return { tone: 'ok', text: 'Incasso registrato e punti assegnati.' };
   const text = t('Incasso registrato e punti assegnati · cliente {points} NB.');

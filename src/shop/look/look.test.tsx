@@ -39,7 +39,7 @@ test.each([
 
 test('totals leave out what is not there', () => {
   const earnings = { totalCustomerPoints: 0, bonusPoints: 0 } as OrderEarnings;
-  render(<CheckoutTotals earnings={earnings} subtotal={1000} />);
+  render(<CheckoutTotals delivery={0} earnings={earnings} pointsSpent={0} subtotal={1000} tip={0} />);
   expect(shown()).toEqual(['Subtotale', '10,00 €', 'Totale', '10,00 €']);
 
   const bonus = { totalCustomerPoints: 1240, bonusPoints: 620 } as OrderEarnings;

@@ -81,12 +81,12 @@ export function createLoads(panel: Panel) {
     });
   }
 
-  /** "Not paid", or "paid without points", is wrong as soon as the list shows the payment, or the points. */
+  /** "Not paid" is wrong as soon as the list shows the payment, and "not confirmed" once it shows another stage. */
   function stillTrue(orders: Ready['orders']) {
     const { notes } = panel.now;
-    const left = Object.entries(notes).filter(([id, { payment }]) => {
+    const left = Object.entries(notes).filter(([id, { payment, status }]) => {
       const order = orders.find((one) => one.id === id);
-      return !order || paymentStage(order) === payment;
+      return !order || (paymentStage(order) === payment && order.status === (status ?? order.status));
     });
     return keepingSameParts(notes, Object.fromEntries(left));
   }

@@ -22,8 +22,11 @@ export type OrderNote = { tone: 'ok' | 'error'; text: string };
 export type DeskState = {
   /** An operation runs; there is never a second one. */
   working: boolean;
-  /** With how far the order's money was when it was said; without that a note goes with the next list. */
-  notes: Record<string, OrderNote & { payment?: PaymentStage }>;
+  /**
+   * With how far the order's money was when it was said, and for a word on its stage that stage too: a note goes with
+   * the list that shows another, or with the next one if it was said of neither.
+   */
+  notes: Record<string, OrderNote & { payment?: PaymentStage; status?: string }>;
   merchantPeriod: MerchantOrderPeriod;
 };
 
@@ -72,10 +75,12 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
   const ask = (action: string, order: ShopOrder, fields = {}) =>
     panel.ask({ action, orderId: order.id, ...fields }, panel.now.context?.actorId);
 
-  function note(order: ShopOrder, text: string, tone: OrderNote['tone'] = 'error') {
-    const { notes, orders } = panel.now;
-    const payment = paymentStage(orders.find(({ id }) => id === order.id) ?? order);
-    panel.change({ notes: { ...notes, [order.id]: { tone, text, payment } } });
+  /** The order as the newest list has it. */
+  const found = ({ id }: ShopOrder) => panel.now.orders.find((order) => order.id === id);
+
+  function note(order: ShopOrder, { tone, text }: OrderNote, status?: string) {
+    const payment = paymentStage(found(order) ?? order);
+    panel.change({ notes: { ...panel.now.notes, [order.id]: { tone, text, payment, status } } });
   }
 
   function askToWait({ id }: ShopOrder, text = 'Attendi: un’altra operazione è ancora in corso.') {
@@ -127,7 +132,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     async transition(order: ShopOrder, status: OrderStatus): Promise<void> {
       if (isBusy(panel.now)) return askToWait(order);
       if (!isFree()) return;
-      note(order, 'Aggiorno lo stato…', 'ok');
+      note(order, { tone: 'ok', text: 'Aggiorno lo stato…' }, order.status);
       await operate(
         async () => {
           if (status === 'cancelled') await insistUnmoved(order);
@@ -140,14 +145,14 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
         },
         async (error) => {
           const text = shopMessage(error);
-          note(order, text);
+          note(order, { tone: 'error', text }, order.status);
           panel.reportError(text);
           await loads.refresh();
           // A colleague was faster, or only the answer was lost: the order stands where it was wanted.
-          const found = panel.now.orders.find(({ id }) => id === order.id);
-          if (found?.status !== status) return;
+          const latest = found(order);
+          if (latest?.status !== status) return;
           unnote(order);
-          panel.showToast({ notice: movedNotice(found) });
+          panel.showToast({ notice: movedNotice(latest) });
         },
       );
     },
@@ -178,9 +183,11 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
             'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
           const isAnswer = error instanceof ShopRequestError;
           const otherwise = mayBeDone(error) ? unconfirmed : undefined;
-          panel.reportFailure(error, isAnswer ? shopMessage(error, otherwise) : unconfirmed);
+          const isCancelling = action === 'cancelOnline';
           // Pressed again on the order as it was, it would be refused again.
-          if (isAnswer) await loads.refresh();
+          if (isAnswer || isCancelling) await loads.refresh();
+          if (isCancelling && found(order)?.status === 'cancelled') return;
+          panel.reportFailure(error, isAnswer ? shopMessage(error, otherwise) : unconfirmed);
         },
       );
     },
@@ -217,8 +224,12 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       await operate(
         async () => {
           const { t } = panel.host;
-          const word = await collect({ order, method, ask, update: amend, reload: loads.refresh, t });
-          note(order, word.text, word.tone);
+          const reload = async () => {
+            await loads.refresh();
+            return found(order);
+          };
+          const word = await collect({ order, method, ask, update: amend, reload, t });
+          note(order, word);
           // The order has left the desk for the history, where nobody looks for its note.
           if (word.tone === 'ok') panel.showToast({ notice: word.text });
           else panel.reportError(word.error ?? word.text);
@@ -236,7 +247,11 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           await ask('dispatchDelivery', order);
           await loads.refresh();
         },
-        (error) => void panel.reportError(shopMessage(error)),
+        async (error) => {
+          await loads.refresh();
+          // The drivers have it: only the answer was lost, or a colleague was faster.
+          if (!found(order)?.deliveryId) panel.reportError(shopMessage(error));
+        },
       );
     },
 

@@ -158,6 +158,20 @@ describe('the cart', () => {
     await waitFor(() => expect(kept()).toEqual({ ...emptyCart, storeId, lines: [line('p1')] }));
   });
 
+  test('what was said of it goes once it is changed, or another store’s menu opens', async () => {
+    keep(JSON.stringify(filled));
+    const { cart, panel, openStore, now } = await open();
+    for (const change of [
+      () => cart.edit({ notes: 'Piano' }),
+      () => cart.add(dish('p2')),
+      () => openStore('b2'),
+    ]) {
+      panel.showToast({ error: 'Un prodotto non è più disponibile.' });
+      change();
+      expect(now().error).toBe('');
+    }
+  });
+
   test('marks at midnight what was on offer until then, and asks for no review of it', async () => {
     jest.setSystemTime(new Date('2026-10-06T21:58:00Z'));
     const { cart, panel, prepareReview, actions, now } = await open();
@@ -322,6 +336,27 @@ describe('the orders', () => {
     expect(now().notice).toBe(notice);
   });
 
+  test('a word on an order’s stage goes with the list that shows another', async () => {
+    const { orders, loads, now, service } = await open({ transition: refusal('STATE_CONFLICT') });
+    await orders.transition(order(), 'cancelled');
+    expect(now().notes.o1?.text).toMatch(/^Lo stato dell’ordine è cambiato/);
+    service.orders = { orders: [order({ status: 'accepted' })] };
+    await loads.refresh();
+    expect(now().notes).toEqual({});
+  });
+
+  test.each<[string, Answer]>([
+    ['whose answer was lost', new TypeError('Network request failed')],
+    ['that a colleague has made first', refusal('DELIVERY_ALREADY_SENT')],
+  ])('a hand-over to the drivers %s is no failure', async (_case, answer) => {
+    const { orders, now, service } = await open({ dispatchDelivery: answer }, { managedStore: storeId });
+    await orders.dispatch(order());
+    expect(now().error).not.toBe('');
+    service.orders = { orders: [order({ deliveryId: 'd1' })] };
+    await orders.dispatch(order());
+    expect(now().error).toBe('');
+  });
+
   test('a stage that a colleague has reached first is no failure', async () => {
     const { orders, now, service } = await open({ transition: refusal('STATE_CONFLICT') });
     service.orders = { orders: [order({ status: 'accepted' })] };
@@ -378,7 +413,7 @@ describe('the orders', () => {
   const quote = { amountMinor: 950, cashbackPoints: 19, pointsSpent: 0 };
   const prepared = { orderId: 'c1', state: 'pending', quote };
   const unconfirmed =
-    'Incasso non registrato: Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.';
+    'Esito dell’incasso non confermato. Aggiorna gli ordini o riprendi lo stesso incasso; non chiedere un secondo pagamento.';
 
   test.each<[string, Partial<ShopOrder>, Record<string, Answer>, string[], string]>([
     [
@@ -413,8 +448,18 @@ describe('the orders', () => {
       'a connection lost while paying',
       {},
       { confirmCash: new TypeError('Network request failed') },
-      ['prepareCash', 'confirmCash'],
+      ['prepareCash', 'confirmCash', 'context', 'orders'],
       unconfirmed,
+    ],
+    [
+      'a payment whose answer was lost',
+      {},
+      {
+        confirmCash: new TypeError('Network request failed'),
+        orders: { orders: [order({ cashState: 'completed' })] },
+      },
+      ['prepareCash', 'confirmCash', 'context', 'orders', 'context', 'orders'],
+      'Incasso registrato e punti assegnati.',
     ],
     [
       'a refused confirmation',

@@ -114,6 +114,8 @@ export function createShop(host: Host) {
 
     /** A store's menu, or the directory of all. */
     openStore(store?: string): void {
+      // What was said of one store's cart says nothing of another store.
+      if (store && store !== panel.now.store) panel.change({ error: '' });
       leaveOrders();
       panel.change({ page: 'shops', store, menuCategory: allCategories, menuSearch: '' });
     },
