@@ -1,4 +1,6 @@
 import { useRef, useState } from 'react';
+import { codeOf } from '#/core/requests/errorText';
+import { OUTCOME_OPEN } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -42,36 +44,43 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     onReturn: 60_000,
   });
 
-  /** The till closes with all that the driver has: what they have taken since must be seen first. */
-  async function checkAmount({ userId, collectedMinor }: DriverCashBalance) {
-    const latest = await cashSummary(scope, merchantId);
-    change(() => latest);
-    const now = num(latest.find((balance) => balance.userId === userId)?.collectedMinor) ?? 0;
-    // Nothing is left where only the answer got lost.
-    const isClosed = now === 0 && keys.current.has(userId);
-    if (now !== num(collectedMinor) && !isClosed) throw new Error('AMOUNT_CHANGED');
+  async function latest({ userId }: DriverCashBalance) {
+    const balances = await cashSummary(scope, merchantId);
+    change(() => balances);
+    return balances.find((balance) => balance.userId === userId);
   }
 
-  /** Under the same key until it has succeeded: cash is counted once, however often it is confirmed. */
+  /**
+   * The till closes with all that the driver has, so what they have taken since must be seen first. The same cash goes
+   * out under the same key: it is counted once, however often it is confirmed.
+   */
   async function receive(balance: DriverCashBalance): Promise<CashSettlement> {
-    const { userId } = balance;
-    await checkAmount(balance);
-    const requestKey = keys.current.get(userId) ?? newChatKey();
-    keys.current.set(userId, requestKey);
-    const settlement = await cashSettle(scope, merchantId, userId, requestKey);
-    keys.current.delete(userId);
-    return settlement;
+    const seen = asSeen(balance);
+    const known = keys.current.get(seen);
+    const now = await latest(balance);
+    if (known && isClosed(balance, now)) return closed(balance);
+    if (!now || asSeen(now) !== seen) throw new Error('AMOUNT_CHANGED');
+    const requestKey = known ?? newChatKey();
+    keys.current.set(seen, requestKey);
+    try {
+      return await cashSettle(scope, merchantId, balance.userId, requestKey);
+    } catch (failure) {
+      const isOpen = codeOf(failure) === OUTCOME_OPEN;
+      if (isOpen && isClosed(balance, await latest(balance).catch(() => balance))) return closed(balance);
+      throw failure;
+    }
   }
 
   async function settle(balance: DriverCashBalance, leaving: AbortSignal) {
-    const { userId, name } = balance;
+    const seen = asSeen(balance);
     arm(undefined);
     setNote('');
     try {
-      setNote(settledText(await receive(balance), name, t));
+      setNote(settledText(await receive(balance), balance.name, t));
+      keys.current.delete(seen);
       if (leaving.aborted) return;
       // Also when it can't be read again just now: the cash has been counted.
-      change((known) => known.map((one) => (one.userId === userId ? { ...one, collectedMinor: '0' } : one)));
+      change((known) => known.map((one) => (asSeen(one) === seen ? { ...one, collectedMinor: '0' } : one)));
       await refresh();
     } catch (problem) {
       setNote(cashError(problem));
@@ -89,15 +98,31 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
       {value?.map((balance) => (
         <DriverCash
           balance={balance}
-          isArmed={armed === balance.userId}
+          isArmed={armed === asSeen(balance)}
           key={balance.userId}
-          onArm={() => arm(balance.userId)}
+          onArm={() => arm(asSeen(balance))}
           onSettle={(leaving) => settle(balance, leaving)}
         />
       ))}
     </View>
   );
 }
+
+/** A driver's cash as it was read: what is asked and sent about it counts for no other amount. */
+const asSeen = ({ userId, collectedMinor, settledTodayMinor }: DriverCashBalance) =>
+  [userId, collectedMinor, settledTodayMinor].join(' ');
+
+/** Whether the driver has brought that cash since: they hold less, or more has come in today. */
+function isClosed(before: DriverCashBalance, now?: DriverCashBalance): boolean {
+  const held = num(now?.collectedMinor) ?? 0;
+  const broughtToday = num(now?.settledTodayMinor) ?? 0;
+  return held < (num(before.collectedMinor) ?? 0) || broughtToday > (num(before.settledTodayMinor) ?? 0);
+}
+
+const closed = ({ collectedMinor }: DriverCashBalance): CashSettlement => ({
+  settledCount: 1,
+  settledMinor: String(collectedMinor),
+});
 
 function settledText({ settledCount, settledMinor }: CashSettlement, name: string, t: Translate): string {
   if (!settledCount) return 'Nessun contante da chiudere.';
