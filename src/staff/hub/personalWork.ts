@@ -40,6 +40,7 @@ export type PersonalWork = {
 };
 
 const longestShift = 64_800_000;
+const clockSlack = 300_000;
 const count = whole(0);
 const digits = matching(/^\d+$/);
 
@@ -124,6 +125,15 @@ function importedShift({ id, source_snapshot: recorded }: OperationsHistory): Wo
     state: typeof recorded.status === 'string' ? recorded.status : 'unknown',
     source: 'imported',
   };
+}
+
+/**
+ * The time by which a store's shifts are judged. A screen's clock moves on only now and then, and the phone's may be
+ * behind the service's: nobody has clocked in later than now.
+ */
+export function shiftTime(rows: { clock_in?: string | null }[], now: number): number {
+  const begun = rows.map(({ clock_in }) => Date.parse(clock_in ?? ''));
+  return Math.max(now, ...begun.filter((at) => at <= now + clockSlack));
 }
 
 /**

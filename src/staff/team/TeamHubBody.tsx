@@ -6,7 +6,7 @@ import { Share } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { tellElsewhere } from '#/ui/tellElsewhere';
-import { operationalPresence } from '../hub/personalWork';
+import { operationalPresence, shiftTime } from '../hub/personalWork';
 import { employeeLocale } from '../onboarding/employeeLabels';
 import { EmployeePayrollPanel } from '../payroll/EmployeePayrollPanel';
 import { StaffPermissionsPanel } from '../permissions/StaffPermissionsPanel';
@@ -38,7 +38,8 @@ export function TeamHubBody(props: Props) {
   const { call, reading } = useTeamView({ origin, getToken, actorId, merchantId }, operationalAccess);
 
   const now = useNow(30_000);
-  const present = reading.value && operationalPresence(reading.value.attendance, now).current.length;
+  const attendance = reading.value?.attendance;
+  const present = attendance && operationalPresence(attendance, shiftTime(attendance, now)).current.length;
   useEffect(() => {
     if (present !== undefined) onPresent(present);
   }, [present, onPresent]);

@@ -63,6 +63,13 @@ test('a manager ends a running shift as of two seconds ago, and it joins those o
   expect(lastSession('Luca Moretti').clockOut).not.toBeNull();
 });
 
+test('whoever has just clocked in is at work, also by a phone whose clock is behind', async () => {
+  lastSession('Luca Moretti').clockIn = new Date(Date.now() + 20_000).toISOString();
+  show();
+  await press('Termina Luca Moretti');
+  await screen.findByText('2 presenti');
+});
+
 test('a forgotten shift is closed after the hours that were worked, also at the second try', async () => {
   const session = lastSession('Antonio Greco');
   show();
