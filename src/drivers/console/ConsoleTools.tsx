@@ -58,13 +58,16 @@ export function ConsoleTools({ console, onShow, onOpen }: Props) {
       <View style={styles.tiles}>
         {tiles.map((tile, place) => {
           const isHere = place === 0;
+          // Until it is known who runs the store, nobody is refused.
+          const isWaiting = !isHere && console.canManage === undefined;
           return (
             <Pressable
               accessibilityRole="button"
               accessibilityState={{ selected: isHere }}
+              disabled={isWaiting}
               key={tile.name}
               onPress={() => open(tile)}
-              style={[styles.tile, isHere && styles.here]}
+              style={[styles.tile, isHere && styles.here, isWaiting && styles.waiting]}
             >
               <ShellIcon color={isHere ? '#ffffff' : colours.accentText} name={tile.icon} size={20} />
               <Text message={tile.name} numberOfLines={2} style={[styles.name, isHere && styles.hereName]} />
@@ -92,6 +95,7 @@ const styles = StyleSheet.create({
     minHeight: 52,
     paddingHorizontal: space.m,
   },
+  waiting: { opacity: 0.5 },
   here: { backgroundColor: colours.accent, borderColor: colours.accent },
   name: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '700' },
   hereName: { color: '#fff' },

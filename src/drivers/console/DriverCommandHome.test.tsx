@@ -129,7 +129,7 @@ test('cash counts once, however often its return is confirmed', async () => {
   const { circuit } = show();
   await press('Cassa contanti');
   await press('Ricevuto');
-  circuit.fail({ action: 'settle', kind: 'lost' });
+  circuit.fail({ action: 'settle', kind: 'unreachable' });
   await press(/^Conferma: ricevuti/);
   await screen.findByText('Esito non ricevuto. Riprova.');
   await press('Ricevuto');

@@ -34,8 +34,8 @@ type Props = {
   merchantId: string;
   /** Absent as long as nobody knows. */
   today?: DriversToday;
-  /** The person runs the store: everybody else only looks. */
-  canManage: boolean;
+  /** The person runs the store: everybody else only looks. Absent as long as nobody knows. */
+  canManage?: boolean;
   /** Opens another part of the drivers' department in the console's place. */
   onOpen(section: ConsoleSection): void;
   /** The drivers of the earlier records. */

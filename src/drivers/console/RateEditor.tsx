@@ -26,6 +26,7 @@ export function RateEditor({ console, driver }: Props) {
       <View style={styles.line}>
         {modes.map(({ mode, name }) => (
           <Chip
+            disabled={canManage === undefined}
             key={mode}
             message={name}
             onPress={() => console.save(driver, mode, rate)}
@@ -37,7 +38,7 @@ export function RateEditor({ console, driver }: Props) {
         <Text message={driver.pay_mode === 'per_km' ? '€/km:' : '€/consegna:'} style={styles.label} />
         <TextInput
           accessibilityMessage="Tariffa driver in euro"
-          editable={canManage}
+          editable={canManage === true}
           inputMode="decimal"
           onBlur={() => console.leaveRate(driver)}
           onChangeText={(text) => console.typeRate(driver, text)}

@@ -33,7 +33,7 @@ type Options = {
   getToken: GetToken;
   actorId: string;
   merchantId: string;
-  canManage: boolean;
+  canManage?: boolean;
   imported: readonly OperationsProfile[];
 };
 
@@ -58,7 +58,7 @@ export function useDriverConsole(options: Options) {
     again: [list.readAt],
     read: list.value && (() => readFigures(scope, list.value ?? [])),
   });
-  const presence = { about, every: PRESENCE_REFRESH_MS, onReturn: 0, enabled: canManage };
+  const presence = { about, every: PRESENCE_REFRESH_MS, onReturn: 0, enabled: canManage === true };
   const live = useReading({ ...presence, read: async () => byAccount(await liveDrivers(scope, merchantId)) });
   const roster = useReading({
     ...presence,
@@ -69,7 +69,7 @@ export function useDriverConsole(options: Options) {
   });
   const phones = useReading({
     about,
-    enabled: canManage,
+    enabled: canManage === true,
     read: async () => byAccount((await chatThreads(scope, merchantId)).filter(({ phone }) => phone)),
   });
 

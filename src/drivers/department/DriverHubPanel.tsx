@@ -9,6 +9,7 @@ import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { DriverCommandHome } from '../console/DriverCommandHome';
+import { RetryBox } from '../console/RetryBox';
 import { DriverEarningsPanel } from '../earnings/DriverEarningsPanel';
 import { readDriverEarnings } from '../earnings/driverEarnings';
 import type { DriverConsoleScope } from '../storeDrivers';
@@ -96,7 +97,7 @@ function Home({ reading, scope, onOpen }: HomeProps) {
   return (
     <ContentPage>
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <Notice message={failure ? cashRequestMessage(failure) : ''} />
+      {failure ? <RetryBox message={cashRequestMessage(failure)} onRetry={reading.read} /> : null}
       <Notice
         message={
           problem && !failure && !loading ? `${t('Riepilogo ZEFO:')} ${t(cashRequestMessage(problem))}` : ''
@@ -104,7 +105,7 @@ function Home({ reading, scope, onOpen }: HomeProps) {
       />
       <DriverCommandHome
         {...scope}
-        canManage={work?.canManage === true}
+        canManage={work && work.canManage === true}
         imported={work?.profiles.filter(({ kind }) => kind === 'driver') ?? []}
         onOpen={onOpen}
         today={earnings?.today}
