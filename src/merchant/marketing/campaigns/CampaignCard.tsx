@@ -7,21 +7,13 @@ import { Notice } from '#/ui/Notice';
 import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { budgetOf, creationDay, rate, type StatusTone, statusTone } from './campaignFigures';
-import {
-  type CampaignSummary,
-  deleteCampaign,
-  duplicateCampaign,
-  type MarketingContext,
-  newRequestKey,
-  setCampaignStatus,
-} from './campaignService';
+import type { CampaignSummary } from './campaignService';
 import { Metric } from './Metric';
 import type { Campaigns } from './useCampaigns';
 
 type Props = {
   campaign: CampaignSummary;
-  ctx: MarketingContext;
-  campaigns: Pick<Campaigns, 'busyId' | 'news' | 'tell' | 'act'>;
+  campaigns: Pick<Campaigns, 'busyId' | 'news' | 'tell' | 'turn' | 'duplicate' | 'remove'>;
   onAnalytics(): void;
 };
 
@@ -78,18 +70,17 @@ export function CampaignCard(props: Props) {
   );
 }
 
-function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
+function Actions({ campaign, campaigns, onAnalytics }: Props) {
   const { id, name, status } = campaign;
-  const { busyId, tell, act } = campaigns;
+  const { busyId, tell, turn, duplicate, remove } = campaigns;
   const { t } = useAppPreferences();
   const isActive = status === 'active';
   const busy = busyId === id;
 
   function askToDelete() {
-    const remove = () => act(id, () => deleteCampaign(ctx, id), 'Campagna eliminata', true);
     Alert.alert(t('Eliminare questa campagna?'), name, [
       { text: t('Annulla'), style: 'cancel' },
-      { text: t('Elimina'), style: 'destructive', onPress: remove },
+      { text: t('Elimina'), style: 'destructive', onPress: () => remove(campaign) },
     ]);
   }
 
@@ -102,9 +93,7 @@ function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
         disabled={busy}
         icon="Copy"
         message="Duplica campagna"
-        onPress={() =>
-          act(id, () => duplicateCampaign(ctx, id, newRequestKey()), 'Campagna duplicata con successo', true)
-        }
+        onPress={() => duplicate(campaign)}
         style={styles.icon}
       />
       <View style={styles.wide}>
@@ -113,11 +102,7 @@ function Actions({ campaign, ctx, campaigns, onAnalytics }: Props) {
           kind={isActive ? undefined : 'start'}
           look={look}
           message={isActive ? 'Pausa' : 'Attiva'}
-          onPress={() =>
-            isActive
-              ? act(id, () => setCampaignStatus(ctx, id, 'paused'), 'Campagna in pausa')
-              : act(id, () => setCampaignStatus(ctx, id, 'active'), 'Campagna attivata')
-          }
+          onPress={() => turn(campaign, isActive ? 'paused' : 'active')}
         />
       </View>
       <Button

@@ -73,7 +73,7 @@ export function PVAdsPanel(ctx: MarketingContext) {
         </SideRow>
       </View>
       {chosen.key === 'campaigns' ? (
-        <CampaignList campaigns={campaigns} ctx={ctx} onAnalytics={() => setChosen(tabs[1])} />
+        <CampaignList campaigns={campaigns} onAnalytics={() => setChosen(tabs[1])} />
       ) : chosen.key === 'analytics' ? (
         <CampaignAnalytics items={items} />
       ) : (
@@ -108,9 +108,9 @@ function Summary({ items, news, onNew }: SummaryProps) {
   );
 }
 
-type ListProps = { campaigns: Campaigns; ctx: MarketingContext; onAnalytics(): void };
+type ListProps = { campaigns: Campaigns; onAnalytics(): void };
 
-function CampaignList({ campaigns, ctx, onAnalytics }: ListProps) {
+function CampaignList({ campaigns, onAnalytics }: ListProps) {
   const { value, news, tell } = campaigns;
   return (
     <>
@@ -140,7 +140,6 @@ function CampaignList({ campaigns, ctx, onAnalytics }: ListProps) {
           <CampaignCard
             campaign={campaign}
             campaigns={campaigns}
-            ctx={ctx}
             key={campaign.id}
             onAnalytics={onAnalytics}
           />

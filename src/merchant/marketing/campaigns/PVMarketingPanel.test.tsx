@@ -143,6 +143,29 @@ test('members see what is on air, and no more once it pauses or is deleted', asy
   expect(shown()).not.toContain('Colazione a 4 euro');
 });
 
+test('what was done although its answer got lost is not offered once more', async () => {
+  const { circuit } = start('Caffè della Cattedrale');
+  const lose = async (action: string, name: string) => {
+    circuit.fail({ action, kind: 'lost' });
+    await press(name);
+    await pass(15_000);
+    expect(screen.queryByText(/Operazione non confermata/)).toBeNull();
+  };
+  await lose('campaignStatus', 'Pausa');
+  screen.getByText('Campagna in pausa');
+  await lose('campaignDuplicate', 'Duplica campagna');
+  screen.getByText('Campagna duplicata con successo');
+  screen.getByText('Colazione a 4 euro (copia)');
+
+  circuit.fail({ action: 'campaignDuplicate', kind: 'lost' });
+  circuit.fail({ action: 'campaigns', kind: 'unreachable' });
+  await press('Duplica campagna');
+  await pass(15_000);
+  screen.getAllByText(/Operazione non confermata/);
+  await press('Duplica campagna');
+  expect(screen.getAllByText('Colazione a 4 euro (copia)')).toHaveLength(2);
+});
+
 test('the list is read every half minute, but not while a campaign is written', async () => {
   const { sent } = start();
   await screen.findByText('Festa della pizza');

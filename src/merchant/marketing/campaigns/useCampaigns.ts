@@ -1,14 +1,20 @@
 import { useState } from 'react';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import {
+  type CampaignSummary,
   campaignErrorMessage,
+  deleteCampaign,
+  duplicateCampaign,
   type MarketingContext,
   newestCampaigns,
+  newRequestKey,
   readCampaigns,
+  setCampaignStatus,
 } from './campaignService';
 
 export type CampaignNews = {
@@ -16,6 +22,18 @@ export type CampaignNews = {
   kind: 'good' | 'error' | 'info';
   /** The campaign that it is about, or "report": it is told there, beside the button that was pressed. */
   about?: string;
+  /** Nobody knows yet whether it was done. The key goes with the words that ask for another try. */
+  open?: Pick<Deed, 'done' | 'isDone'> & { requestKey: string };
+};
+
+type Deed = {
+  perform(requestKey: string): Promise<void>;
+  /** What is said once it is done. */
+  done: string;
+  /** Whether the list shows it as done. */
+  isDone(list: readonly CampaignSummary[]): boolean;
+  /** It makes the list longer or shorter, and leaves no place beside the button: the phone itself says so. */
+  movesList?: boolean;
 };
 
 /** A store's campaigns, read every half minute while no new one is being written, and what is done with them. */
@@ -33,35 +51,58 @@ export function useCampaigns(ctx: MarketingContext, isWriting: boolean) {
     whenSilent: 'tell',
   });
 
-  function sayDone(done: string) {
-    if (!getToken.hasLeft?.()) showToast(t(done));
-  }
+  const { value: campaigns = [] } = reading;
+  // Only the answer got lost.
+  if (news?.open?.isDone(campaigns)) setNews({ text: news.open.done, kind: 'good', about: news.about });
 
-  /**
-   * Does one thing at a time over the whole list, then reads what became of it. What makes the list longer or shorter
-   * leaves no place beside the button: the phone itself says that it is done.
-   */
-  function act(id: string, perform: () => Promise<void>, done: string, movesList = false) {
+  /** Does one thing at a time over the whole list, then reads what became of it. */
+  function act(id: string, { perform, done, isDone, movesList }: Deed) {
+    const requestKey = (news?.about === id && news.open?.requestKey) || newRequestKey();
     return run(async (leaving) => {
       setBusyId(id);
       setNews(undefined);
       try {
-        await perform();
-        if (movesList) sayDone(done);
-        else setNews({ text: done, kind: 'good', about: id });
-        await reading.refresh();
+        await perform(requestKey);
+        if (!movesList) setNews({ text: done, kind: 'good', about: id });
+        else if (!getToken.hasLeft?.()) showToast(t(done));
       } catch (error) {
         const text = campaignErrorMessage(error);
-        setNews({ text, kind: 'error', about: id });
+        const open = mayBeDone(error) ? { done, isDone, requestKey } : undefined;
+        setNews({ text, kind: 'error', about: id, open });
         if (leaving.aborted) tellElsewhere(getToken, t, 'Campagne Pubblicitarie', text);
-        // It may have been done all the same, or the campaign may be gone.
-        else void reading.refresh();
       }
+      await reading.refresh();
       setBusyId(undefined);
     });
   }
 
-  return { ...reading, news, tell: setNews, busyId, act };
+  return {
+    ...reading,
+    news,
+    tell: setNews,
+    busyId,
+    turn: ({ id }: CampaignSummary, status: 'active' | 'paused') =>
+      act(id, {
+        perform: () => setCampaignStatus(ctx, id, status),
+        done: status === 'active' ? 'Campagna attivata' : 'Campagna in pausa',
+        isDone: (list) => list.some((one) => one.id === id && one.status === status),
+      }),
+    duplicate: ({ id, name }: CampaignSummary) =>
+      act(id, {
+        perform: (requestKey) => duplicateCampaign(ctx, id, requestKey),
+        done: 'Campagna duplicata con successo',
+        isDone: (list) =>
+          list.some((one) => one.name.includes(name) && !campaigns.some((known) => known.id === one.id)),
+        movesList: true,
+      }),
+    remove: ({ id }: CampaignSummary) =>
+      act(id, {
+        perform: () => deleteCampaign(ctx, id),
+        done: 'Campagna eliminata',
+        isDone: (list) => !list.some((one) => one.id === id),
+        movesList: true,
+      }),
+  };
 }
 
 export type Campaigns = ReturnType<typeof useCampaigns>;

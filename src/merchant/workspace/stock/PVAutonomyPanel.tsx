@@ -118,7 +118,6 @@ type RecommendationProps = Pick<Props, 'canBuy' | 'onRecharge'> & {
 function Recommendation({ forecast, horizon, onHorizon, canBuy, onRecharge }: RecommendationProps) {
   const amount = forecast.recharge[horizon] ?? 0;
   const isStable = forecast.mode === 'stable';
-  const covered = isStable ? 'Nessuna ricarica necessaria' : 'Già coperti dal saldo';
   return (
     <View style={styles.part}>
       <Heading message="Ricarica consigliata" />
@@ -130,7 +129,7 @@ function Recommendation({ forecast, horizon, onHorizon, canBuy, onRecharge }: Re
       />
       <Text message="Per garantire {days} giorni di autonomia" style={prose} values={{ days: horizon }} />
       <Text
-        message={isStable || amount <= 0 ? covered : '{points} punti'}
+        message={isStable || amount <= 0 ? unneeded[forecast.mode] : '{points} punti'}
         style={styles.amount}
         values={{ points: points(amount) }}
       />
@@ -147,6 +146,13 @@ function Recommendation({ forecast, horizon, onHorizon, canBuy, onRecharge }: Re
     </View>
   );
 }
+
+/** What stands where no amount is recommended. */
+const unneeded: Record<Forecast['mode'], string> = {
+  stable: 'Nessuna ricarica necessaria',
+  depleting: 'Già coperti dal saldo',
+  empty: 'Ancora nessuna stima',
+};
 
 function LastRecharges({ report: { recharges } }: { report: AutonomyReport }) {
   const { t } = useAppPreferences();

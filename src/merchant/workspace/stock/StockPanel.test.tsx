@@ -201,6 +201,33 @@ test('a manual request and a card payment under one key are not taken for each o
   expect(screen.queryByText(/^Il pagamento è scaduto/)).toBeNull();
 });
 
+test('a recharge is a new one also where the last one’s reading got lost, and fails without its success', async () => {
+  const { circuit, shop, pending } = openStock();
+  await overview();
+  circuit.fail({ action: 'context', kind: 'unreachable' });
+  await ask('500');
+  await screen.findByText(/^Richiesta registrata/);
+  await ask('500');
+  await waitFor(() => expect(pending()).toHaveLength(2));
+  await write(quantity, '1000');
+  await press('Paga con carta');
+  await screen.findByText(/^Completa il pagamento/);
+  const { paymentId = '' } = rechargesOf(shop, circuit)[0] ?? {};
+  const payment = paymentById(paymentId, circuit);
+  if (payment) changePayment(payment, 'paid');
+  circuit.fail({ action: 'context', kind: 'unreachable' });
+  await press('Paga con carta');
+  await screen.findByText(/^Pagamento confermato/);
+  await write(quantity, '1000');
+  await press('Paga con carta');
+  await screen.findByText(/^Completa il pagamento/);
+
+  circuit.fail({ action: 'request', kind: 'refused', status: 409, code: 'MANUAL_STOCK_DISABLED' });
+  await ask('500');
+  await screen.findByText('Ricarica manuale non attiva.');
+  expect(screen.queryByText(/^Richiesta registrata|^Completa il pagamento/)).toBeNull();
+});
+
 test('an administrator credits what was paid outside the app, once sure', async () => {
   const { circuit, shop, again } = openStock();
   await ask('500');

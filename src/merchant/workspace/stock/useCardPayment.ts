@@ -8,7 +8,7 @@ import type { Stock } from './useStock';
 
 /** Pays for points on the provider's page. Nothing of it is kept: the store's list says how it ended. */
 export function useCardPayment(stock: Stock, onPaid: () => void) {
-  const { context, merchantId = '', overview, pending, call, act, freeKey, tell, load } = stock;
+  const { context, merchantId = '', overview, call, act, freeKey, tell, load } = stock;
   const [last, setLast] = useState(noCard);
   // Whoever was sent to the browser to pay learns here how that ended.
   const outcome = overview && listedCard(last, overview);
@@ -20,11 +20,9 @@ export function useCardPayment(stock: Stock, onPaid: () => void) {
   function pay(points: number) {
     if (!context || !overview || !call) return;
     act(async (leaving) => {
-      tell(undefined);
       // Pressed again for as many points, it is the same payment until that has ended: it may be paid by now.
       const isSame = last.merchantId === merchantId && last.points === points;
-      const isTaken = [last.requestKey, pending?.requestKey].includes(context.requestKey);
-      const requestKey = isSame ? last.requestKey : await freeKey(context, isTaken, leaving);
+      const requestKey = isSame ? last.requestKey : await freeKey(context, leaving);
       setLast({ requestKey, merchantId, points });
       const reply = await call({ action: 'card', merchantId, points, requestKey }, leaving).catch(
         (failure) => {
@@ -53,5 +51,5 @@ export function useCardPayment(stock: Stock, onPaid: () => void) {
     });
   }
 
-  return { pay, key: last.requestKey };
+  return pay;
 }

@@ -6,11 +6,8 @@ import { StockRefusal } from './stockClient';
 import { confirmed } from './stockQuestions';
 import type { Stock } from './useStock';
 
-/**
- * Asks for points that an administrator credits. The phone keeps the request until its outcome is known; it must not
- * take the key of the last card payment.
- */
-export function useManualRequest(stock: Stock, cardKey: string, onSent: () => void) {
+/** Asks for points that an administrator credits. The phone keeps the request until its outcome is known. */
+export function useManualRequest(stock: Stock, onSent: () => void) {
   const {
     origin,
     context,
@@ -43,7 +40,11 @@ export function useManualRequest(stock: Stock, cardKey: string, onSent: () => vo
       await call({ action: 'request', merchantId, points, requestKey }, leaving);
     } catch (failure) {
       if (isFirst && refusedForGood.includes(codeOf(failure))) await letGo(command);
-      else if (failure instanceof StockRefusal && failure.isFinal) setRefused(true);
+      else if (failure instanceof StockRefusal && failure.isFinal) {
+        setRefused(true);
+        // The store's list may know better what became of it.
+        void stock.refresh();
+      }
       throw failure;
     }
     // A copy that stays by mistake is found in the store's list, and goes then.
@@ -63,8 +64,7 @@ export function useManualRequest(stock: Stock, cardKey: string, onSent: () => vo
     const isSame = !pending || (pending.merchantId === merchantId && pending.points === points);
     if (!isSame) return refuse('Prima risolvi la richiesta in corso con lo stesso account e quantità.');
     act(async (leaving) => {
-      const requestKey =
-        pending?.requestKey ?? (await freeKey(context, context.requestKey === cardKey, leaving));
+      const requestKey = pending?.requestKey ?? (await freeKey(context, leaving));
       const command = { uncertain: true, actorId, origin, merchantId, points, requestKey };
       await keptRequest(origin, actorId).write(command);
       if (leaving.aborted) return;

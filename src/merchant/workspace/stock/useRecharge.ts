@@ -17,8 +17,8 @@ export function useRecharge(stock: Stock) {
   const [prefilled, setPrefilled] = useState(0);
   // Sent, it leaves nothing behind that a second tap could send again.
   const empty = () => setQuantity('');
-  const card = useCardPayment(stock, empty);
-  const manual = useManualRequest(stock, card.key, empty);
+  const payCard = useCardPayment(stock, empty);
+  const manual = useManualRequest(stock, empty);
 
   const [held, setHeld] = useState<typeof pending>();
   if (pending !== held) {
@@ -50,7 +50,7 @@ export function useRecharge(stock: Stock) {
     /** Goes up whenever a quantity was filled in. */
     prefilled,
     request: buying(manual.request),
-    payCard: buying(card.pay),
+    payCard: buying(payCard),
     mayDiscard: manual.mayDiscard,
     discard: manual.discard,
   };

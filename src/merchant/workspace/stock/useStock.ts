@@ -27,6 +27,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
   const [error, setError] = useState('');
   const [notice, tell] = useState<StockNotice>();
   const wanted = useRef(initialMerchant);
+  const takenKeys = useRef(new Set<string>());
   const { busy: acting, run } = useOneAction();
 
   const sendFor =
@@ -42,6 +43,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     const { actorId, merchants } = context;
     const pending = await keptRequest(origin, actorId).read();
     if (signal.aborted) throw new Error('RESULT_UNKNOWN');
+    if (pending) takenKeys.current.add(pending.requestKey);
     const merchantId = pending?.merchantId || wanted.current || merchants[0]?.id || '';
     wanted.current = merchantId;
     const store = { context, merchantId, pending };
@@ -62,8 +64,10 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     const registered = pending && !signal.aborted ? isRegistered(pending, overview) : undefined;
     if (!pending || registered === undefined) return pending;
     await keptRequest(origin, pending.actorId).clear();
-    if (registered) tell({ kind: 'info', message: 'La richiesta precedente risulta già registrata.' });
-    else setError('La richiesta manuale precedente non è arrivata. Se serve ancora, inviala di nuovo.');
+    if (registered) {
+      setError('');
+      tell({ kind: 'info', message: 'La richiesta precedente risulta già registrata.' });
+    } else setError('La richiesta manuale precedente non è arrivata. Se serve ancora, inviala di nuovo.');
     return null;
   }
 
@@ -80,6 +84,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
   function load(merchantId?: string) {
     if (merchantId) wanted.current = merchantId;
     setError('');
+    if (merchantId && merchantId !== shown?.merchantId) tell(undefined);
     return reading.read();
   }
 
@@ -88,18 +93,23 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     if (busy) return;
     void run(async (leaving) => {
       setError('');
+      tell(undefined);
       await action(leaving).catch((obstacle) => {
         if (!leaving.aborted) setError(stockMessage(obstacle));
       });
     });
   }
 
-  /** A key names what it was first sent with: whatever differs from that needs its own. */
-  async function freeKey({ requestKey }: StockContext, isTaken: boolean, leaving: AbortSignal) {
-    if (!isTaken) return requestKey;
-    const context = await readContext(leaving);
-    reading.change((now) => ({ ...now, context }));
-    return context.requestKey;
+  /** A key names what it was first sent with, also once that is done: it is given out only once. */
+  async function freeKey(context: StockContext, leaving: AbortSignal) {
+    let { requestKey } = context;
+    if (takenKeys.current.has(requestKey)) {
+      const newest = await readContext(leaving);
+      reading.change((now) => ({ ...now, context: newest }));
+      requestKey = newest.requestKey;
+    }
+    takenKeys.current.add(requestKey);
+    return requestKey;
   }
 
   return {
