@@ -18,7 +18,7 @@ type Props = {
 export function ToolHead({ area, title, note, busy = false, onRefresh }: Props) {
   const isNamed = useContext(PlaceName) !== undefined;
   return (
-    <View style={styles.head}>
+    <View style={[styles.head, isNamed && !note && styles.bare]}>
       <View style={styles.words}>
         {isNamed ? null : (
           <>
@@ -36,6 +36,8 @@ export function ToolHead({ area, title, note, busy = false, onRefresh }: Props) 
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
+  /** Without words of its own it takes no more room than its link is high. */
+  bare: { marginBottom: -space.m, marginTop: -space.s },
   words: { flex: 1, gap: space.xs },
   area: { color: colours.muted, fontSize: font.tiny, fontWeight: '700', letterSpacing: 0.8 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },

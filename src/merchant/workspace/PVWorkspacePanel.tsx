@@ -76,7 +76,11 @@ export function PVWorkspacePanel(props: Props) {
   }
 
   function togglePicker() {
-    if (!isPicking) onRecheck?.();
+    if (!isPicking) {
+      // The usual tool may be another once the rest is known, and this one is being worked with.
+      setChosen(asked);
+      onRecheck?.();
+    }
     setPicking(!isPicking);
   }
 
@@ -84,7 +88,7 @@ export function PVWorkspacePanel(props: Props) {
   const Screen = tool && gates[tool.gate] ? toolScreens[tool.key] : undefined;
   return (
     <View style={styles.workspace}>
-      <View style={styles.head}>
+      <ScrollView contentContainerStyle={styles.head} style={[styles.top, isPicking && styles.picking]}>
         {pvList.length > 1 ? null : <StoreName gates={gates} name={merchantName} tool={tool} />}
         {gates.operations && !(asked && withoutApplicants.includes(asked)) ? (
           <PendingDriversCard
@@ -106,7 +110,7 @@ export function PVWorkspacePanel(props: Props) {
         {pvList.length > 1 && onPickPV && !(Screen && tool && choosingTools.includes(tool.key)) ? (
           <StoreChips chosen={merchantId} onPick={onPickPV} stores={pvList} />
         ) : null}
-      </View>
+      </ScrollView>
       {Screen && tool ? (
         <PlaceName value={tool.name}>
           <SectionBoundary key={tool.key} label={tool.name} onClose={() => choose()}>
@@ -206,7 +210,10 @@ const closedTitles: Partial<Record<ToolKey, string>> = { dashboard: 'Dashboard P
 
 const styles = StyleSheet.create({
   workspace: { flex: 1 },
-  head: { gap: space.s, paddingBottom: space.xs, paddingHorizontal: space.l, paddingTop: space.m },
+  top: { borderBottomColor: colours.line, borderBottomWidth: 1, flexGrow: 0, flexShrink: 0 },
+  /** In a low window not all tools have room at once. */
+  picking: { flexShrink: 1 },
+  head: { gap: space.s, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.m },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   closed: { padding: space.l },
   text: prose,

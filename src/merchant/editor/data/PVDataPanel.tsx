@@ -11,6 +11,7 @@ import { SwitchRow } from '#/ui/SwitchRow';
 import { prose, space } from '#/ui/theme';
 import { LabelledField } from '../../LabelledField';
 import { ToolHead } from '../../ToolHead';
+import { toolPage } from '../../toolPage';
 import { PVHoursEditor } from './PVHoursEditor';
 import { PVLocationCard } from './PVLocationCard';
 import { PVPauseCard } from './PVPauseCard';
@@ -48,7 +49,7 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
   }, [onTop?.text]);
 
   return (
-    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled" ref={page}>
+    <ScrollView contentContainerStyle={toolPage} keyboardShouldPersistTaps="handled" ref={page}>
       <PageContent page={page}>
         <ToolHead area="GESTIONE" busy={busy} note={profile && header(profile, t)} title="Dati PV" />
         <Notice message={onTop?.text ?? ''} />
@@ -214,6 +215,5 @@ function ProfileSwitch({ label, on, patch, place, state }: SwitchProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.m, padding: space.l, paddingTop: space.s },
   row: { flexDirection: 'row', gap: space.m },
 });

@@ -19,6 +19,7 @@ import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { ToolHead } from '../../ToolHead';
+import { toolPage } from '../../toolPage';
 import { CatalogButton } from './CatalogButton';
 import { MenuNews } from './MenuNews';
 import { MenuPageWindow } from './MenuPageWindow';
@@ -70,7 +71,7 @@ function CatalogPanel({ onOpenStore, ...store }: Props) {
     <View style={styles.whole}>
       {/* In sight wherever in the menu something was pressed. */}
       {page ? null : <MenuNews editor={editor} />}
-      <PageScroll contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      <PageScroll contentContainerStyle={toolPage} keyboardShouldPersistTaps="handled">
         <View>
           <ToolHead
             area="GESTIONE"
@@ -236,7 +237,6 @@ function ClosedChanges({ editor: { catalogue, managed, manageable } }: { editor:
 
 const styles = StyleSheet.create({
   whole: { flex: 1 },
-  page: { gap: space.m, padding: space.l, paddingTop: space.s },
   actions: { gap: space.s },
   pair: { flexDirection: 'row', gap: space.s },
   half: { flex: 1 },

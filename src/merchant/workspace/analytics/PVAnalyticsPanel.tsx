@@ -9,8 +9,9 @@ import { PlaceName } from '#/ui/PlaceName';
 import { SideRow } from '#/ui/SideRow';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
-import { colours, font, prose, space } from '#/ui/theme';
+import { colours, font, prose } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { toolPage } from '../../toolPage';
 import { Exports } from '../Exports';
 import { type PVAnalytics, readAnalytics } from './analytics';
 import { analyticsCsv, analyticsHtml } from './analyticsExport';
@@ -42,7 +43,7 @@ function StoreAnalytics({ storeName, onClose, ...store }: Props) {
     whenSilent: 'tell',
   });
   return (
-    <ScrollView contentContainerStyle={styles.page}>
+    <ScrollView contentContainerStyle={toolPage}>
       <TextLink accessibilityMessage="Indietro" message="← Indietro" onPress={onClose} />
       {isNamed ? null : (
         <View>
@@ -94,6 +95,5 @@ function ReportExports({ report }: { report: PVAnalytics }) {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.m, padding: space.l, paddingTop: 0 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },
 });

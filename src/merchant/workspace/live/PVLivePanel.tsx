@@ -5,8 +5,9 @@ import { Figures } from '#/ui/Figures';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
-import { colours, font, prose, space } from '#/ui/theme';
+import { colours, font, prose } from '#/ui/theme';
 import { ToolHead } from '../../ToolHead';
+import { toolPage } from '../../toolPage';
 import { type LiveStore, type LiveSubject, liveCounts, readLiveStore } from './liveCounts';
 
 type Props = LiveSubject & { onClose?(): void };
@@ -17,6 +18,7 @@ export function PVLivePanel({ origin, getToken, actorId, merchantId, storeId }: 
     value: store,
     failure,
     loading,
+    readAt,
     read,
   } = useReading({
     about: [origin, getToken, actorId, merchantId, storeId],
@@ -25,11 +27,11 @@ export function PVLivePanel({ origin, getToken, actorId, merchantId, storeId }: 
     whenSilent: 'tell',
   });
   return (
-    <ScrollView contentContainerStyle={styles.page}>
+    <ScrollView contentContainerStyle={toolPage}>
       <ToolHead area="CRESCITA" onRefresh={() => void read()} title="Dashboard live" />
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? <Notice message="Situazione live non disponibile. Riprova senza modificare dati." /> : null}
-      {store && !loading && !failure ? <Counts store={store} /> : null}
+      {store && !loading && !failure ? <Counts readAt={readAt} store={store} /> : null}
     </ScrollView>
   );
 }
@@ -41,8 +43,9 @@ const stages = [
   ['ready', 'Pronti · {count}'],
 ] as const;
 
-function Counts({ store }: { store: LiveStore }) {
-  const counts = liveCounts(store, useNow());
+function Counts({ store, readAt }: { store: LiveStore; readAt: number }) {
+  // The clock moves once a minute: whoever has just clocked in would come from the future.
+  const counts = liveCounts(store, Math.max(useNow(), readAt));
   return (
     <>
       <Figures
@@ -81,6 +84,5 @@ function Counts({ store }: { store: LiveStore }) {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.l, padding: space.l },
   warning: { color: colours.warning, fontSize: font.body, lineHeight: 22 },
 });

@@ -14,6 +14,7 @@ import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { toolPage } from '../../toolPage';
 
 type Props = {
   origin: string;
@@ -42,7 +43,7 @@ export function PVPlayersMapPanel({ origin, getToken, actorId, merchantId, store
   const store = position && { ...position, id: merchantId, name: storeName || t('Il tuo locale') };
 
   return (
-    <ScrollView contentContainerStyle={styles.page}>
+    <ScrollView contentContainerStyle={toolPage}>
       <View style={styles.head}>
         <ShellIcon color={colours.good} name="MapPin" size={26} />
         <View style={styles.words}>
@@ -83,7 +84,6 @@ function pinOf({ memberId, name, latitude, longitude, relation }: Player): Netwo
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.m, padding: space.l, paddingTop: space.s },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   words: { flex: 1 },
   title: { color: colours.text, fontSize: font.title, fontWeight: '800' },

@@ -17,6 +17,7 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ToolHead } from '../../ToolHead';
+import { toolPage } from '../../toolPage';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
 
@@ -89,7 +90,7 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
     );
   }
   return (
-    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+    <ScrollView contentContainerStyle={toolPage} keyboardShouldPersistTaps="handled">
       <ToolHead
         area="OPERAZIONI"
         note="Cerca il cliente ZEFO e crea l’ordine usando lo stesso catalogo, prezzi, fasce, consegna e motore ordini del checkout normale."
@@ -143,7 +144,6 @@ const styles = StyleSheet.create({
   order: { flex: 1 },
   back: { paddingHorizontal: space.l },
   link: { color: colours.accentText, fontSize: font.body, fontWeight: '700' },
-  page: { gap: space.m, padding: space.l, paddingTop: space.s },
   text: prose,
   customer: {
     alignItems: 'center',

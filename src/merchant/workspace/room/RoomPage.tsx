@@ -3,6 +3,7 @@ import { Button } from '#/ui/Button';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { space } from '#/ui/theme';
+import { toolPage } from '../../toolPage';
 
 /** What a press has opened, and how far down the page it stands. */
 export type Opened = { label: string; top: number };
@@ -23,7 +24,7 @@ export function RoomPage({ error, done = '', opened, children }: Props) {
   return (
     <View style={styles.screen}>
       <ScrollView
-        contentContainerStyle={styles.page}
+        contentContainerStyle={toolPage}
         keyboardShouldPersistTaps="handled"
         onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
         onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y)}
@@ -50,6 +51,5 @@ const formHead = 64;
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  page: { gap: space.m, padding: space.l, paddingTop: space.s },
   foot: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
 });

@@ -7,6 +7,7 @@ import { Spinner } from '#/ui/Spinner';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { ToolHead } from '../../ToolHead';
+import { toolPage } from '../../toolPage';
 import { PVStoreImages } from './PVStoreImages';
 import { QuietHours } from './QuietHours';
 import { RetryLine } from './RetryLine';
@@ -23,7 +24,7 @@ export function PVSettingsPanel(store: Props) {
   // A tap beside a time that is being typed only ends the typing, as everywhere by default: that sends the time.
   return (
     <View style={styles.screen}>
-      <ScrollView contentContainerStyle={styles.page}>
+      <ScrollView contentContainerStyle={toolPage}>
         <ToolHead
           area="GESTIONE"
           note="Valgono per questo punto vendita e per tutto il suo staff, non per il tuo profilo personale."
@@ -127,7 +128,6 @@ function AlertSwitch({ name, states, on, editable, onPress }: SwitchProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  page: { gap: space.m, padding: space.l, paddingTop: space.s },
   alerts: { gap: space.s },
   closed: { opacity: 0.6 },
   zone: { alignItems: 'center', flexDirection: 'row', gap: space.m, minHeight: 24 },
