@@ -2,7 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react-native';
 import { emitTeamChanged } from '#/staff/teamChanges';
 import { Back, backTable } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { canPress, open, press, settled } from '#dev/testing/screen';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';
 
 jest.mock('#/platform/identity');
@@ -66,4 +66,15 @@ test('a tool whose answer was lost opens as soon as somebody looks for it', asyn
   await press('Cambia');
   await press('Crescita');
   await waitFor(() => expect(canPress('Stock')).toBe(true));
+});
+
+test('the tool at work stays while another is looked for', async () => {
+  const circuit = createCircuit();
+  // Read for the person, and once more for the store.
+  for (const _ of [1, 2]) circuit.fail({ path: 'shop', action: 'context', kind: 'unreachable' });
+  manage('Marco Esposito', {}, circuit);
+  await write('Importo in euro', '33,00');
+  await press('Cambia');
+  await press('Chiudi');
+  expect(screen.getByLabelText('Importo in euro').props.value).toBe('33,00');
 });

@@ -45,6 +45,7 @@ const scopes: Scope[] = [
 ];
 
 const pauseBegun = 'Pausa attiva: i clienti lo vedono subito.';
+const pauseEnded = 'Ripreso: i clienti possono ordinare.';
 
 /** Stops new deliveries, or every new order, for a while. */
 export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props }: Props) {
@@ -60,10 +61,10 @@ export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props 
   function send(scope: PauseScope, duration: string) {
     if (!canEdit || busy) return;
     const tell = (text: string) => setMessages((shown) => ({ ...shown, [scope]: text }));
-    const done = duration === 'resume' ? 'Ripreso: i clienti possono ordinare.' : pauseBegun;
+    const done = duration === 'resume' ? pauseEnded : pauseBegun;
     void run(async (leaving) => {
       setRunning(scope + duration);
-      tell('');
+      setMessages({});
       try {
         onChanged(await setPause(store, revision, scope, duration));
         tell(done);
@@ -122,6 +123,7 @@ type TileProps = Scope & {
 function PauseTile({ scope, icon, title, hint, until, now, running, message, ...props }: TileProps) {
   const { canEdit, disabled, onSend } = props;
   const { t } = useAppPreferences();
+  const outdated = until === null ? pauseBegun : pauseEnded;
   return (
     <View style={[styles.tile, until !== null && styles.paused]}>
       <View style={styles.head}>
@@ -163,7 +165,7 @@ function PauseTile({ scope, icon, title, hint, until, now, running, message, ...
           onPress={() => onSend('resume')}
         />
       ) : null}
-      {message && !(message === pauseBegun && until === null) ? (
+      {message && message !== outdated ? (
         <Text accessibilityRole="alert" message={message} style={styles.message} />
       ) : null}
     </View>

@@ -17,13 +17,15 @@ type Props = {
 /** A key figure, and how it has changed. */
 export function Kpi({ label, value, current, previous, inverted = false }: Props) {
   const change = typeof current === 'number' ? delta(current, previous ?? 0) : null;
+  const tone = toneOf((change ?? 0) * (inverted ? -1 : 1));
   return (
     <Figure
       caption={label}
       note={
-        change === null ? null : (
-          <Written numberOfLines={1} style={[styles.change, toneOf(inverted ? -change : change)]}>
-            {deltaText(change)}
+        // Where it can't be told, its line stays free: the value stands as high as the one beside it.
+        previous === undefined ? null : (
+          <Written numberOfLines={1} style={[styles.change, tone]}>
+            {deltaText(change) || ' '}
           </Written>
         )
       }

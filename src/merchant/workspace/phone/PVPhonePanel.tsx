@@ -63,6 +63,7 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
   function edit(next: string) {
     setQuery(next);
     setCustomers([]);
+    setError('');
     setCreated(false);
   }
 

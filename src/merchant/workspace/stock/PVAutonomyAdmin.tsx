@@ -109,10 +109,12 @@ function Rows({ rows, onOpen }: { rows: AutonomyRankingRow[]; onOpen(merchantId:
 function Row({ row, onOpen }: { row: AutonomyRankingRow; onOpen(merchantId: string): void }) {
   const { t } = useAppPreferences();
   const { merchantId, name, stock, level } = row;
+  const standing = filled(t('{points} pt · {state}'), { points: points(stock), state: stateOf(row, t) });
   return (
     <Pressable
       accessibilityLabel={filled(t('Apri {name}'), { name })}
       accessibilityRole="button"
+      accessibilityValue={{ text: standing }}
       onPress={() => onOpen(merchantId)}
       style={styles.row}
     >
@@ -121,11 +123,7 @@ function Row({ row, onOpen }: { row: AutonomyRankingRow; onOpen(merchantId: stri
         <Written numberOfLines={1} style={styles.name}>
           {name}
         </Written>
-        <Text
-          message="{points} pt · {state}"
-          style={prose}
-          values={{ points: points(stock), state: stateOf(row, t) }}
-        />
+        <Written style={prose}>{standing}</Written>
       </View>
     </Pressable>
   );

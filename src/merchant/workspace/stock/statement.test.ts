@@ -69,7 +69,7 @@ test('the page shows what a store is called, and runs none of it', () => {
 
 test('writes points, dates and amounts', () => {
   expect([1_234, -1_234, 2.5, -2.5, -0.4].map(points)).toEqual(['1.234', '-1.234', '3', '-2', '0']);
-  expect([1_500, -1_234, 0, 0.3].map(signed)).toEqual(['+1.500', '−1.234', '0', '+0']);
+  expect([1_500, -1_234, 0, 0.3].map((value) => signed(value))).toEqual(['+1.500', '−1.234', '0', '+0']);
   expect([250_000, '5', -50, -150].map(money)).toEqual(['2500,00 €', '0,05 €', '-0,50 €', '-1,50 €']);
   expect(['2025-03-07', '2025-3-7', ''].map(date)).toEqual(['07/03/2025', '2025-3-7', '']);
   expect(monthLabel('2024-12')).toBe('dicembre 2024');

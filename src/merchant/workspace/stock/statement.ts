@@ -2,7 +2,7 @@ import { amount, type Checked, list, maybe, maybeText, number, object, text } fr
 import { csvCell } from '#/core/formats/csvCell';
 import { escaped } from '#/core/formats/escaped';
 import { decimalEuros } from '#/core/formats/money';
-import { date, money, monthLabel, points, signed } from './stockFormats';
+import { date, money, monthLabel, printedPoints, signed } from './stockFormats';
 
 /** A purchase of points that reached the stock. */
 export const stockRecharge = object({
@@ -103,23 +103,23 @@ function table(rows: string[][], headings?: string[]): string {
 export function statementHtml(statement: PointsStatement): string {
   const { merchant, month, openingBalance, totals, closingBalance, days, recharges } = statement;
   const summary = [
-    ['Saldo iniziale', points(openingBalance)],
-    ['Punti acquistati', points(totals.purchased)],
-    ['Punti erogati ai player', points(totals.issued)],
-    ['Punti recuperati (65%)', points(totals.recovered)],
-    ['Punti bruciati (35%)', points(totals.burned)],
-    ['Decadimento stock', points(totals.decay)],
-    ...(totals.other ? [['Altri movimenti', signed(totals.other)]] : []),
-    ['Saldo finale', points(closingBalance)],
+    ['Saldo iniziale', printedPoints(openingBalance)],
+    ['Punti acquistati', printedPoints(totals.purchased)],
+    ['Punti erogati ai player', printedPoints(totals.issued)],
+    ['Punti recuperati (65%)', printedPoints(totals.recovered)],
+    ['Punti bruciati (35%)', printedPoints(totals.burned)],
+    ['Decadimento stock', printedPoints(totals.decay)],
+    ...(totals.other ? [['Altri movimenti', signed(totals.other, printedPoints)]] : []),
+    ['Saldo finale', printedPoints(closingBalance)],
   ];
   const bought = recharges.map((recharge) => [
     `${date(recharge.at.slice(0, 10))} · ${methodName(recharge.method)}`,
-    points(Number(recharge.points)),
+    printedPoints(Number(recharge.points)),
     ...[recharge.netMinor, recharge.vatMinor, recharge.totalMinor].map(money),
   ]);
   const movements = days.map(({ day, issued, recovered, burned }) => [
     date(day),
-    ...[issued, recovered, burned].map(points),
+    ...[issued, recovered, burned].map(printedPoints),
   ]);
   return `<!doctype html>
 <html lang="it">

@@ -1,16 +1,21 @@
-import { decimalEuros, inGroups } from '#/core/formats/money';
+import { decimalEuros, grouped, inGroups } from '#/core/formats/money';
 import { monthNames } from '#/core/formats/monthNames';
 import { twoDigits } from '#/core/formats/twoDigits';
 
-// Points, dates and amounts of a store's stock: written alike in every language, as on the printed statement.
+// Points, dates and amounts of a store's stock. But for the points on the screen they are written alike in every language.
 
 export function points(value: number): string {
+  return grouped(Math.round(value));
+}
+
+/** The same on the statement, whose language is Italian. */
+export function printedPoints(value: number): string {
   return inGroups(Math.round(value), '.');
 }
 
-export function signed(value: number): string {
+export function signed(value: number, write = points): string {
   const sign = value > 0 ? '+' : value < 0 ? '−' : '';
-  return sign + points(Math.abs(value));
+  return sign + write(Math.abs(value));
 }
 
 /** "07/03/2025" for "2025-03-07"; any other text as it is. */

@@ -93,7 +93,14 @@ export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Opti
     },
     choose: (customer: CashCustomer) => change(chosen(customer)),
     moveTo(storeId: string) {
-      change({ storeId, customer: undefined, ticketFingerprint: undefined, amount: '' });
+      change({
+        storeId,
+        customer: undefined,
+        candidates: [],
+        ticketFingerprint: undefined,
+        amount: '',
+        note: undefined,
+      });
     },
     takeTicket(ticket: { amount: string; name: string; fingerprint: string }) {
       change({

@@ -1,6 +1,6 @@
 import { Chip, type ChipLook } from '#/ui/Chip';
 import { StyleSheet, View } from '#/ui/kit';
-import { colours, font, radius, space } from '#/ui/theme';
+import { colours, font, quietGround, radius, solid, space } from '#/ui/theme';
 import { DAY_LABELS, DAY_SHORT, WEEK_DAYS, type WeekDay } from '../../../weekDays';
 
 type Props = { days: readonly WeekDay[]; onToggle(day: WeekDay): void; short?: boolean };
@@ -25,11 +25,11 @@ export function DayChips({ days, onToggle, short = false }: Props) {
 
 const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 } });
 
-function lookWith(resting: string, chosen: string, paddingHorizontal: number): ChipLook {
+function lookWith(chosen: string, paddingHorizontal: number): ChipLook {
   return {
     chip: {
+      ...quietGround,
       alignItems: 'center',
-      backgroundColor: resting,
       borderRadius: radius.round,
       justifyContent: 'center',
       minHeight: 44,
@@ -37,11 +37,11 @@ function lookWith(resting: string, chosen: string, paddingHorizontal: number): C
       paddingHorizontal,
     },
     text: { color: colours.text, fontSize: font.small, fontWeight: '700' },
-    chosen: { chip: { backgroundColor: chosen }, text: { color: '#ffffff' } },
+    chosen: { chip: solid(chosen), text: { color: '#ffffff' } },
     pressed: 0.8,
     off: 0.5,
   };
 }
 
-const longLook = lookWith(colours.raised, '#a16207', space.m);
-const shortLook = lookWith(colours.card, '#15803d', space.s);
+const longLook = lookWith('#a16207', space.m);
+const shortLook = lookWith('#15803d', space.s);
