@@ -1,8 +1,10 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
+import { newSession, staffOf } from '#dev/circuit/town/staff';
 import { pizzeria } from '#dev/circuit/town/stores';
-import { open, press } from '#dev/testing/screen';
+import { open, press, settled } from '#dev/testing/screen';
 import { type LiveStore, liveCounts } from './liveCounts';
 import { PVLivePanel } from './PVLivePanel';
 
@@ -57,4 +59,25 @@ test('shows all of a reading or none of it', async () => {
   expect(screen.queryByText('Ordini aperti')).toBeNull();
   await press('Aggiorna');
   await screen.findByText('Ordini aperti');
+});
+
+test('whoever has just clocked in is present, and no shift to be checked', async () => {
+  const { circuit } = open(
+    (account) => <PVLivePanel {...account} merchantId={pizzeria.id} />,
+    'Marco Esposito',
+  );
+  await screen.findByText('Ordini aperti');
+  const { profiles } = staffOf(circuit);
+  for (const profile of profiles) if (profile.merchantId === pizzeria.id) profile.sessions = [];
+  await press('Aggiorna');
+  await screen.findByText('Ordini aperti');
+  const clockIn = new Date(Date.now() + 1).toISOString();
+  profiles
+    .find(({ merchantId }) => merchantId === pizzeria.id)
+    ?.sessions.push(newSession({ clockIn, rateMinor: null }));
+  await settled();
+  act(emitEndedElsewhere);
+  await settled();
+  expect(screen.getByText('1')).toBeTruthy();
+  expect(screen.queryByText(/^Turni aperti da verificare/)).toBeNull();
 });
