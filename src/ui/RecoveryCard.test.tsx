@@ -139,7 +139,8 @@ test('a member may drop a command of their own whenever they want; a refused one
   await open({ rules: { closing: 'any time', refused: 'goes' } });
   await press('Chiedi turno');
   await press('Chiudi invio rifiutato');
-  expect(keystore.size).toBe(0);
+  // It may have been carried out.
+  expect([keystore.size, refresh.mock.calls.length]).toEqual([0, 1]);
   await press('Chiedi turno');
   screen.getByText('TAKEN');
   expect([keystore.size, screen.queryByText('Operazione conservata')]).toEqual([0, null]);

@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import type { PersonalProfileView } from '#/member/accountViews';
 import { StyleSheet, View } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
 import { PersonalProfileEditor } from './PersonalProfileEditor';
+import type { ProfileReading } from './PersonalProfilePanel';
 import { ProfileDetails } from './ProfileDetails';
 import type { Message } from './useProfileEditor';
 
 type Props = {
   origin: string;
   getToken: GetToken;
-  profile: { value?: PersonalProfileView; loading: boolean; read(): Promise<unknown> };
+  profile: ProfileReading;
 };
 
 /** What the circuit keeps about the member, to be changed where the service allows it. */
-export function PersonalData({ origin, getToken, profile: { value, loading, read } }: Props) {
+export function PersonalData({ origin, getToken, profile: { value, loading, read, refresh } }: Props) {
   const [height, setHeight] = useState(0);
   const [message, setMessage] = useState<Message>();
 
@@ -41,6 +41,7 @@ export function PersonalData({ origin, getToken, profile: { value, loading, read
         }}
         origin={origin}
         profile={value}
+        refresh={refresh}
       />
     </View>
   );

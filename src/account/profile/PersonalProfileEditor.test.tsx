@@ -17,6 +17,7 @@ jest.mock('#/platform/location');
 
 const onSaved = jest.fn();
 const onClose = jest.fn();
+const refresh = jest.fn(async () => ({}));
 let circuit = createCircuit();
 let openings = 0;
 /** The circuit answers at once: what was begun has ended by the next turn. */
@@ -41,6 +42,7 @@ async function open(getToken?: () => Promise<string>) {
         onClose={onClose}
         onSaved={onSaved}
         profile={profile}
+        refresh={refresh}
       />
     </View>
   );
@@ -181,9 +183,9 @@ test('a change on its way holds a form that is opened again, which then shows wh
   await settled();
   await open();
   expect(screen.queryByLabelText('Scarta')).toBeNull();
-  expect(onSaved).not.toHaveBeenCalled();
+  expect(refresh).not.toHaveBeenCalled();
   await act(() => jest.advanceTimersByTimeAsync(9_000));
-  expect(onSaved).toHaveBeenCalled();
+  expect(refresh).toHaveBeenCalled();
   expect(sent('personal-profile')).toHaveLength(1);
   jest.useRealTimers();
 });

@@ -6,6 +6,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useDraftOf } from '#/core/screen/useDraftOf';
 import { useOneAction } from '#/core/screen/useOneAction';
+import type { Ended } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
 import type { PersonalDetails, PersonalProfileView } from '#/member/accountViews';
 import {
@@ -34,6 +35,8 @@ export type ProfileEditorProps = {
   profile: PersonalProfileView;
   /** The service has another profile than the one shown: it is to be read again, and the outcome told. */
   onSaved(outcome: Message): void;
+  /** Reads the profile again under the open form. */
+  refresh(): Promise<Ended>;
   onClose(): void;
   /** A plain block of a page that its host scrolls. */
   embedded?: boolean;
@@ -50,7 +53,7 @@ const profileCommandStore = personalCommandStore('personal-profile', personalPro
 
 /** The profile being edited, and its way to the service. */
 export function useProfileEditor(props: ProfileEditorProps) {
-  const { origin, getToken, profile, onSaved, onClose, firstMessage } = props;
+  const { origin, getToken, profile, onSaved, refresh, onClose, firstMessage } = props;
   const { accountId, editing } = profile;
   const { t } = useAppPreferences();
   const { draft, source, change, drop } = useDraftOf(profile, ({ details }) => draftFromDetails(details));
@@ -75,11 +78,8 @@ export function useProfileEditor(props: ProfileEditorProps) {
       }),
     message: personalProfileMessage,
     texts: { ...personalRules.texts, unsaved: 'Impossibile salvare la modifica sul telefono. Riprova.' },
-    async refresh() {
-      // It was sent before the form was left and opened again: this one shows the old profile.
-      if (!isSending.current) onSaved(silence);
-      return {};
-    },
+    // What this form has sent itself is read by whoever hears of it.
+    refresh: async () => (isSending.current ? {} : refresh()),
     tell: ({ message, done }) => tellElsewhere(getToken, t, 'Il mio profilo', message || (done?.reply ?? '')),
   });
   const { pending, fresh } = command;

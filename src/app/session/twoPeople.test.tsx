@@ -31,7 +31,7 @@ function Phone({ profiles }: { profiles: Record<string, PersonalProfileView> }) 
   });
   if (!name) return null;
   const { origin } = signedIn(circuit, name);
-  const actions = { onSaved() {}, onClose() {} };
+  const actions = { onSaved() {}, onClose() {}, refresh: async () => ({}) };
   const account = { origin, getToken: session.getToken, profile: profiles[name] as PersonalProfileView };
   return <PersonalProfileEditor {...account} {...actions} embedded key={name} />;
 }

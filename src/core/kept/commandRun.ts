@@ -280,6 +280,8 @@ function createRun<Command, Pending, Reply>(key: string) {
       else if (closing !== 'any time' && (await readAgain()) && closing === 'read') return false;
       await store.clear(pending);
       state.change({ pending: null, rejected: false, message: texts?.closed ?? usual.closed });
+      // It may have been carried out, and what shows is from before. The person goes on meanwhile.
+      if (closing === 'any time') void readAgain();
       return true;
     } catch (failure) {
       state.change({ message: message(failure) });
