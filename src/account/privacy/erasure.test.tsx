@@ -6,6 +6,10 @@ import { listFiles } from '#/platform/files';
 import * as storage from '#/platform/secureStorage';
 import { cartKey, emptyCart, writeCart } from '#/shop/cart/cartDraft';
 import { addressBookKey, changeAddressBook, emptyAddressBook } from '#/shop/checkout/addressBook';
+import { keepRating } from '#/shop/ratings/savedRating';
+import { saveBalance } from '#/wallet/balance/lastBalance';
+import type { Order } from '#dev/circuit/areas/shop/order';
+import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { signedIn } from '#dev/circuit/machine/signedIn';
 import { balanceOf, transferPoints } from '#dev/circuit/town/ledger';
@@ -22,13 +26,14 @@ type Account = ReturnType<typeof signedIn>;
 const field = 'Scrivi ELIMINA per confermare';
 const confirm = 'Elimina il mio account';
 
-/** Giulia has given her points away, unless told otherwise, and stands before the last step. */
+/** Giulia has all her orders, has given her points away, unless told otherwise, and stands before the last step. */
 async function begin({ points = false } = {}) {
   const circuit = createCircuit();
   const [giulia, luca] = ['Giulia Ferrari', 'Luca Moretti'].map(
     (name) => memberOf(circuit.person(name), circuit) as Member,
   ) as [Member, Member];
   if (!points) transferPoints(giulia, luca, balanceOf(giulia, circuit), circuit);
+  for (const order of ordersOf(circuit)) order.status = 'completed';
   const onDone = jest.fn();
   const panel = (account: Account) => <DeleteAccountPanel {...account} onDone={onDone} />;
   const { account } = open(panel, 'Giulia Ferrari', circuit);
@@ -102,6 +107,12 @@ test('an erased account leaves nothing on the phone that was written there, and 
     await writeCart(cartKey(subject), emptyCart);
     await changeAddressBook(addressBookKey(origin, subject), () => ({ ...emptyAddressBook }));
   }
+  const { id: orderId, storeId } = ordersOf(circuit).find(({ memberId }) => memberId === giulia.id) as Order;
+  for (const target of [{ storeId }, { storeId, orderId }]) {
+    const stars = { ...target, requestKey, rating: 5, comment: '', assetIds: [] };
+    await keepRating({ ...target, origin, actorId }, stars);
+  }
+  await saveBalance(giulia.id, 12n);
   const lucas = circuit.person('Luca Moretti').subject;
   await write(field, ERASURE_WORD);
   await press(confirm);

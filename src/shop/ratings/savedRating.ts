@@ -11,10 +11,13 @@ export type SavedReview = {
   command: ReviewCommand;
 };
 
-function kept(target: RatingTarget) {
-  const { origin, actorId, storeId, orderId = 'none' } = target;
+export function ratingKey({ origin, actorId, storeId, orderId = 'none' }: RatingTarget): string {
   const spelled = [origin, actorId, storeId, orderId].map((id) => hexadecimal(id.split(''), 4));
-  return keptValue(`zefo.review.${spelled.join('.')}`, {
+  return `zefo.review.${spelled.join('.')}`;
+}
+
+function kept(target: RatingTarget) {
+  return keptValue(ratingKey(target), {
     parse: (text) => savedRating(JSON.parse(text), target),
     unreadable: 'stays',
   });

@@ -33,17 +33,18 @@ export function clearRememberedBalances(): void {
   seen.clear();
 }
 
-const keyOf = (actor: string) => `zefo.wallet-last-balance.${actor.replace(/[^\w.-]/g, '_').slice(0, 120)}`;
+export const lastBalanceKey = (actor: string) =>
+  `zefo.wallet-last-balance.${actor.replace(/[^\w.-]/g, '_').slice(0, 120)}`;
 
 /** The balance that the phone kept, or null when it has none to tell. */
 export async function restoreBalance(actor: string): Promise<bigint | null> {
-  const key = keyOf(actor);
+  const key = lastBalanceKey(actor);
   const kept = await inOrder(key, () => getItem(key)).catch(() => null);
   return kept && /^\d{1,18}$/.test(kept) ? BigInt(kept) : null;
 }
 
 export async function saveBalance(actor: string, balance: bigint): Promise<void> {
-  const key = keyOf(actor);
+  const key = lastBalanceKey(actor);
   await inOrder(key, () => setItem(key, String(balance))).catch(() => undefined);
 }
 
