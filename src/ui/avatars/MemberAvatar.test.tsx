@@ -38,6 +38,12 @@ test('avatars drawn before anybody says where photos come from get theirs, one f
   await waitFor(() => expect(asked()).toHaveLength(4));
 });
 
+test('a photo that can’t be drawn leaves the initial', async () => {
+  render(<MemberAvatar {...{ getToken, origin }} id={marco} name="Marco" size={40} />);
+  fireEvent(await screen.findByLabelText('Foto di Marco'), 'error');
+  screen.getByText('M');
+});
+
 test('an older address stands in until it fails', async () => {
   const emma = circuit.person('Emma Dubois').memberId as string;
   render(<MemberAvatar id={emma} legacyUrl="https://zefo.test/emma.jpg" name="Emma" size={40} />);

@@ -28,8 +28,9 @@ export function MemberAvatar(props: Props) {
   const { name, size, color = '#d0143c', legacyUrl, ring, textStyle, radius } = props;
   const { t } = useAppPreferences();
   const photo = usePhoto(props);
-  const [legacyFailed, setLegacyFailed] = useState(false);
-  const address = photo ?? (legacyFailed ? undefined : legacyUrl);
+  /** What could not be drawn. */
+  const [spoiled, setSpoiled] = useState<string[]>([]);
+  const address = [photo, legacyUrl].find((one) => one && !spoiled.includes(one));
 
   const box = { borderRadius: radius ?? size / 2, height: size, width: size };
   const border = ring ? { borderColor: ring, borderWidth: 3 } : undefined;
@@ -40,7 +41,7 @@ export function MemberAvatar(props: Props) {
           accessibilityLabel={`${t('Foto di')} ${name}`}
           accessible
           fadeDuration={0}
-          onError={photo ? undefined : () => setLegacyFailed(true)}
+          onError={() => setSpoiled((others) => [...others, address])}
           source={{ uri: address }}
           style={styles.photo}
         />
