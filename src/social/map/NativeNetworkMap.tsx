@@ -66,12 +66,12 @@ export function NativeNetworkMap({ data, mode = 'network', onOffer, busy = false
         overlay={
           <>
             <ZoomButtons onZoom={(levels) => map.current?.zoomBy(levels)} zoom={zoom} />
-            {bare ? <BareTools {...ways} /> : null}
             <MapCredit />
             {isEmpty ? <NobodyHere /> : null}
           </>
         }
         style={bare ? undefined : styles.rounded}
+        underlay={bare ? <BareTools {...ways} /> : undefined}
       >
         {(projection) => (
           <>

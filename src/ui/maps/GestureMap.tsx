@@ -51,6 +51,8 @@ type Props = {
   children?(projection: MapProjection): ReactNode;
   /** Content that stays in its place, above the map. */
   overlay?: ReactNode;
+  /** The same below what moves with the map: no pin is hidden by it. */
+  underlay?: ReactNode;
   handleRef?: Ref<MapHandle>;
 };
 
@@ -71,10 +73,12 @@ export function GestureMap({
   onWidth,
   children,
   overlay,
+  underlay,
   handleRef,
 }: Props) {
   const frame = useRef<PlatformView>(null);
-  const layer = useRef<Displace>(null);
+  const ground = useRef<Displace>(null);
+  const marks = useRef<Displace>(null);
   const [shown, setShown] = useState<Shown>({ view: initial, changed: null });
   const [width, setWidth] = useState(320);
   const { view } = shown;
@@ -84,12 +88,16 @@ export function GestureMap({
 
   const interact = useEffectEvent(() => onInteract?.());
   useLayoutEffect(() => {
+    function displace(transform: MapTransform) {
+      ground.current?.(transform);
+      marks.current?.(transform);
+    }
     motion.attach({
-      displace: (transform) => layer.current?.(transform),
+      displace,
       // React draws both changes in one go, so the picture does not jump.
       layOut(next, byUser) {
         setShown({ view: next, changed: byUser ? 'by user' : 'by caller' });
-        layer.current?.(IDENTITY);
+        displace(IDENTITY);
       },
       interact: () => interact(),
       findCorner(found) {
@@ -148,8 +156,11 @@ export function GestureMap({
       style={[styles.frame, { height }, style]}
     >
       <PlatformView {...touches} ref={frame} style={[StyleSheet.absoluteFill, mapFrameStyle]}>
-        <MovingLayer height={height} ref={layer} width={width}>
+        <MovingLayer height={height} ref={ground} width={width}>
           <Tiles height={height} view={view} width={width} />
+        </MovingLayer>
+        {underlay}
+        <MovingLayer height={height} ref={marks} width={width}>
           {children?.(projection)}
         </MovingLayer>
         {overlay}
@@ -179,5 +190,5 @@ function MovingLayer({ width, height, children, ref }: LayerProps) {
 
 const styles = StyleSheet.create({
   frame: { backgroundColor: '#1b2029', overflow: 'hidden' },
-  layer: { left: 0, position: 'absolute', top: 0 },
+  layer: { left: 0, pointerEvents: 'box-none', position: 'absolute', top: 0 },
 });
