@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { prepareJpeg } from '#/core/pictures/fittingJpeg';
+import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -63,6 +65,12 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
     if (text === unknown) void group.refresh();
   }
 
+  /** Whoever is in a group no more can't read it either. */
+  async function isOut(): Promise<boolean> {
+    const { failure } = await group.refresh();
+    return failure instanceof ApiError && [403, 404].includes(failure.status);
+  }
+
   const send: RunStep = (step, done = '', onDone) =>
     run(async (leaving) => {
       setOutcome(nothing);
@@ -72,6 +80,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
         if (onDone) onDone(answer as Parameters<typeof onDone>[0]);
         setOutcome({ text: done, kind: 'good' });
       } catch (failure) {
+        if (step.op === 'leave' && mayBeDone(failure) && (await isOut())) return onLeft();
         return complain(complaint(failure), leaving);
       }
       if (step.op === 'leave') return onLeft();

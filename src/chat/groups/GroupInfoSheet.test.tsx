@@ -1,0 +1,31 @@
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from '#/ui/kit';
+import { open, press } from '#dev/testing/screen';
+import { GroupInfoSheet } from './GroupInfoSheet';
+
+jest.mock('#/platform/pictures');
+
+test('whoever has left a group is out of it, though the answer got lost', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
+  const onLeft = jest.fn();
+  const { circuit } = open((account) => (
+    <GroupInfoSheet
+      {...account}
+      conversationId="chat-amici-della-pizza"
+      onChanged={() => {}}
+      onClose={() => {}}
+      onLeft={onLeft}
+    />
+  ));
+  const leave = async () => {
+    await press('Esci dal gruppo');
+    await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+  };
+  circuit.fail({ action: 'group', kind: 'unreachable' });
+  await leave();
+  await screen.findByText('Esito non ricevuto. Controlla lo stato prima di ripetere.');
+  expect(onLeft).not.toHaveBeenCalled();
+  circuit.fail({ action: 'group', kind: 'lost' });
+  await leave();
+  await waitFor(() => expect(onLeft).toHaveBeenCalled());
+});
