@@ -143,9 +143,10 @@ function Foot({ notice = '', passes = false, hidden = false, children }: FootPro
       >
         {children}
       </View>
-      <View accessibilityLiveRegion="polite" style={styles.line}>
+      <View style={styles.line}>
         {notice ? (
           <Text
+            accessibilityLiveRegion="polite"
             accessibilityRole={passes ? undefined : 'alert'}
             message={notice}
             style={[styles.notice, passes ? styles.confirmation : styles.alert]}

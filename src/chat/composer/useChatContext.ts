@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ApiError } from '#/core/requests/apiError';
 import { useReading } from '#/core/screen/useReading';
 import { type ChatContext, readChatContext } from '#/member/chatClient';
+import type { ChatMessage } from '#/member/sectionRecords';
 import type { Sender } from './sending';
 
 /** Whoever opened a conversation without a network can write in it once that is back. */
@@ -13,13 +14,20 @@ export function useChatContext({
   getToken,
   memberId,
   conversationId,
-}: Sender & { memberId: string; conversationId: string }) {
+  messages,
+}: Sender & { memberId: string; conversationId: string; messages: ChatMessage[] }) {
   const [isShut, setIsShut] = useState(false);
   const { value, failure, refresh } = useReading<ChatContext>({
     about: [origin, getToken, memberId, conversationId],
     read: (signal) => readChatContext(origin, getToken, conversationId, memberId, signal),
     every: isShut ? retryEveryMs : undefined,
   });
+  // Whoever had blocked the member, and writes now, does so no more.
+  const isBlocked = value?.enabled === true && value.blockedByOther === true;
+  const newest = isBlocked ? messages.at(-1)?.id : undefined;
+  useEffect(() => {
+    if (newest) void refresh();
+  }, [newest, refresh]);
   const hasFailed = failure !== undefined;
   if (hasFailed !== isShut) setIsShut(hasFailed);
   return {

@@ -84,7 +84,12 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
   const ready = shown?.state === 'ready' ? shown : undefined;
   const title = shown?.title || row?.title || t('Conversazione');
   const isGroup = composer?.group ?? row?.kind === 'group';
-  const { mentionable, readPeople } = useGroupPeople(member, conversationId, composer?.group === true);
+  const { mentionable, readPeople } = useGroupPeople(
+    member,
+    conversationId,
+    composer?.group === true,
+    shown?.participants,
+  );
 
   const { busy, act } = useChatActions({
     member,
@@ -209,9 +214,15 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
 }
 
 /** The others of a group, who can be mentioned. */
-function useGroupPeople({ origin, getToken }: ChatMember, conversationId: string, isGroup: boolean) {
+function useGroupPeople(
+  { origin, getToken }: ChatMember,
+  conversationId: string,
+  isGroup: boolean,
+  count?: number,
+) {
   const { value, refresh } = useReading({
     about: [origin, getToken, conversationId],
+    again: [count],
     enabled: isGroup,
     read: (signal) => readGroup(origin, getToken, conversationId, signal),
   });
@@ -222,7 +233,7 @@ function useGroupPeople({ origin, getToken }: ChatMember, conversationId: string
 /** Lies over the messages, so that none of them moves for it. */
 function Word({ message }: { message: string }) {
   return (
-    <View accessibilityLiveRegion="polite" pointerEvents="none" style={styles.word}>
+    <View pointerEvents="none" style={styles.word}>
       <Text accessibilityRole="alert" message={message} style={styles.text} />
     </View>
   );

@@ -81,10 +81,13 @@ function useMessageSearch({ origin, getToken, conversationId }: Where, query: st
 function Result({ message, now, onPress }: { message: ChatMessage; now: number; onPress(): void }) {
   const { t } = useAppPreferences();
   const { mine, senderName, at } = message;
+  const when = `${dayLabel(at, now, t)} · ${messageTime(new Date(at))}`;
+  const text = messagePreview(message);
   return (
     <Pressable
       accessibilityLabel={filled(t('Vai al messaggio di {name}'), { name: senderName })}
       accessibilityRole="button"
+      accessibilityValue={{ text: `${text}, ${when}` }}
       onPress={onPress}
       style={styles.result}
     >
@@ -92,10 +95,10 @@ function Result({ message, now, onPress }: { message: ChatMessage; now: number; 
         <Written numberOfLines={1} style={styles.name}>
           {mine ? t('Tu') : senderName}
         </Written>
-        <Text style={smallPrint}>{`${dayLabel(at, now, t)} · ${messageTime(new Date(at))}`}</Text>
+        <Text style={smallPrint}>{when}</Text>
       </View>
       <Written numberOfLines={2} style={styles.text}>
-        {messagePreview(message)}
+        {text}
       </Written>
     </Pressable>
   );

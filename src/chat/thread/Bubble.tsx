@@ -35,8 +35,10 @@ export function Bubble(props: Props) {
   if (!onLongPress) return <View style={style}>{content}</View>;
   return (
     <Pressable
+      // A photo has its own press, and opens the same menu.
+      accessible={!hasPhoto(m)}
       accessibilityHint={t('Tieni premuto per le azioni')}
-      accessibilityRole="button"
+      accessibilityRole={hasPhoto(m) ? undefined : 'button'}
       delayLongPress={LONG_PRESS_MS}
       onLongPress={onLongPress}
       style={style}

@@ -42,6 +42,15 @@ test.each<[string, Partial<ThreadMessage>, boolean, string]>([
   expect(screen.queryAllByHintText(hint)).toHaveLength(hasMenu ? 1 : 0);
 });
 
+test.each<[string, Partial<ThreadMessage>]>([
+  ['Luca, \\d\\d:00', {}],
+  ['Tu, \\d\\d:00, inviato', { mine: true }],
+  ['Tu, \\d\\d:00, letto', { mine: true, readByOther: true }],
+])('who listens hears whose it is and how far it came: %s', (spoken, message) => {
+  show({ content: 'Ciao', ...message });
+  screen.getByLabelText(new RegExp(`^${spoken}$`));
+});
+
 test('a reaction shows its count above one, and a tap on one’s own takes it away', () => {
   const reactions = [
     { key: 'heart', count: 1, mine: true },
