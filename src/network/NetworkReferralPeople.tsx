@@ -10,6 +10,7 @@ import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { onNetworkChanged } from './networkChanges';
 import { staleAfter } from './useNetworkDashboard';
 
@@ -84,9 +85,9 @@ function InvitedPerson({ person: { name, earned } }: { person: ReferralSection['
   return (
     <View style={styles.person}>
       <View style={styles.who}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Written numberOfLines={1} style={styles.name}>
           {name}
-        </Text>
+        </Written>
         <Text message="Nessun premio per la registrazione" style={smallPrint} />
       </View>
       <Text style={styles.earned}>{points(earned)}</Text>

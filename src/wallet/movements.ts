@@ -1,3 +1,4 @@
+import { asWritten, type Translate } from '#/i18n/filled';
 import type { WalletMovement } from '#/member/memberFormat';
 import { colours } from '#/ui/theme';
 
@@ -77,19 +78,17 @@ export function walletKindColor(kind: string, direction: WalletMovement['directi
 type Origin = Pick<WalletMovement, 'sourceName' | 'merchantName' | 'description' | 'orderId'>;
 
 /**
- * The person, store, text or order that a movement comes from, whichever of them is told first: in parts, of which
- * a `Text` translates those that are the app's own.
+ * The person, store, text or order that a movement comes from, whichever of them is told first. What people call
+ * themselves and their stores stays as it is in every language.
  */
-export function sourceParts({ sourceName, merchantName, description, orderId }: Origin): string[] {
-  const order = orderId ? ['Ordine', ` #${shortOrderId(orderId)}`] : [];
-  if (sourceName) return [sourceName];
-  if (merchantName) return orderId ? [merchantName, ' · ', ...order] : [merchantName];
-  if (description) return [description];
-  return orderId ? order : ['Origine non disponibile'];
-}
-
-export function walletSource(movement: Origin): string {
-  return sourceParts(movement).join('');
+export function walletSource(
+  { sourceName, merchantName, description, orderId }: Origin,
+  t: Translate = asWritten,
+): string {
+  const order = orderId ? `${t('Ordine')} #${shortOrderId(orderId)}` : '';
+  if (sourceName) return sourceName;
+  if (merchantName) return orderId ? `${merchantName} · ${order}` : merchantName;
+  return description ? t(description) : order || t('Origine non disponibile');
 }
 
 export function shortOrderId(orderId: string): string {

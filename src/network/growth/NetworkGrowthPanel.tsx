@@ -6,6 +6,7 @@ import { Card } from '#/ui/Card';
 import { Figures } from '#/ui/Figures';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, prose, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { networkStatus } from '../networkStatus';
 import { networkGrowth, when } from './growth';
 
@@ -72,9 +73,9 @@ function People({ caption, none, people, onPerson, children }: PeopleProps) {
           onPress={() => onPerson(person.id)}
           style={styles.person}
         >
-          <Text numberOfLines={1} style={styles.name}>
+          <Written numberOfLines={1} style={styles.name}>
             {person.name}
-          </Text>
+          </Written>
           {children(person)}
         </Pressable>
       ))}

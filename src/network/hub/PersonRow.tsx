@@ -2,6 +2,7 @@ import type { NetworkPerson } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { networkStatus } from '../networkStatus';
 
 type Props = {
@@ -15,9 +16,9 @@ type Props = {
 export function PersonRow({ person: { name, status }, note, values }: Props) {
   return (
     <View style={styles.row}>
-      <Text numberOfLines={1} style={styles.name}>
+      <Written numberOfLines={1} style={styles.name}>
         {name}
-      </Text>
+      </Written>
       <Text style={smallPrint}>
         <Text message={networkStatus[status]} />
         {note ? (

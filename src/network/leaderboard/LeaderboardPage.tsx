@@ -4,10 +4,10 @@ import type { Leaderboard } from '#/member/progress';
 import { progressAbsence } from '#/member/sectionAbsence';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
-import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
+import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
@@ -30,13 +30,12 @@ export function LeaderboardPage({ origin, getToken }: Props) {
         // They stay while a search is under way, or the keyboard would close at each letter.
         <>
           <OwnPosition position={last.myPosition} />
-          <Field
-            accessibilityMessage="Cerca promoter per nome"
-            autoCorrect={false}
+          <SearchField
+            label="Cerca promoter per nome"
             maxLength={100}
-            onChangeText={search}
-            placeholderMessage="Cerca promoter..."
-            value={query}
+            onChange={search}
+            placeholder="Cerca promoter..."
+            text={query}
           />
         </>
       ) : null}

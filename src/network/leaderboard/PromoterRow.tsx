@@ -3,6 +3,7 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { networkPoints } from '#/wallet/networkPoints';
 import { rankBorder, rankIcon } from './rankMarks';
 
@@ -17,9 +18,9 @@ export function PromoterRow({ entry }: { entry: LeaderboardEntry }) {
         <Rank rank={rank} />
       </View>
       <MemberAvatar id={memberId} legacyUrl={avatarUrl} name={name} size={32} />
-      <Text numberOfLines={1} style={styles.name}>
+      <Written numberOfLines={1} style={styles.name}>
         {name}
-      </Text>
+      </Written>
       <Text style={styles.points}>{`${networkPoints(points)} NB`}</Text>
     </View>
   );

@@ -1,4 +1,4 @@
-import { decimalEuros, grouped } from '#/core/formats/money';
+import { decimalEuros, grouped, inGroups } from '#/core/formats/money';
 import { snapshotTime } from '#/core/formats/snapshotTime';
 import { onMessage } from '#/core/pushes/onMessage';
 import type { GetToken } from '#/core/requests/exchange';
@@ -73,7 +73,7 @@ function Ranking({ section: { items, orderWindow, exportedAt } }: { section: Top
 
 /** Exact for an amount of any length. */
 function sales(volumeMinor: string): string {
-  return `€${grouped(decimalEuros(volumeMinor, ','))}`;
+  return `€${inGroups(decimalEuros(volumeMinor, ','), '.')}`;
 }
 
 const styles = StyleSheet.create({

@@ -10,6 +10,7 @@ import { Notice } from '#/ui/Notice';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { type CodeState, MissingCode } from '../MissingCode';
 import { useCopied } from '../useCopied';
 
@@ -102,9 +103,9 @@ function Code({ title, value, name, lines, text }: CodeProps) {
   return (
     <View style={styles.code}>
       <QrPlate accessibilityMessage={title} quietZone={12} size={160} value={value} />
-      <Text numberOfLines={lines} selectable style={styles.name}>
+      <Written numberOfLines={lines} selectable style={styles.name}>
         {name}
-      </Text>
+      </Written>
       <Text selectable style={styles.text}>
         {text}
       </Text>

@@ -1,4 +1,6 @@
+import { filled } from '#/i18n/filled';
 import type { ReadyNetwork } from '#/member/networkFormat';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Card } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -86,8 +88,16 @@ type TileProps = {
 };
 
 function PeopleTile({ caption, label, icon, value, of, note, count = '', onPress }: TileProps) {
+  const { t } = useAppPreferences();
+  const people = of === undefined ? value : `${value}/${of}`;
   return (
-    <Pressable accessibilityMessage={label} accessibilityRole="button" onPress={onPress} style={styles.tile}>
+    <Pressable
+      accessibilityMessage={label}
+      accessibilityRole="button"
+      accessibilityValue={{ text: `${people}, ${filled(t(note), { count })}` }}
+      onPress={onPress}
+      style={styles.tile}
+    >
       <Text message={caption} style={styles.caption} />
       <Text adjustsFontSizeToFit numberOfLines={1} style={styles.value}>
         {value}

@@ -2,6 +2,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours, font, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import type { NetworkTreeNode } from '#/wallet/networkTree';
 import { networkStatus } from '../networkStatus';
 import { NetworkAvatar } from './NetworkAvatar';
@@ -63,9 +64,9 @@ function Head({ node, accent }: { node: NetworkTreeNode; accent: string }) {
     <>
       <NetworkAvatar accent={accent} node={node} />
       <View style={styles.who}>
-        <Text numberOfLines={2} style={styles.name}>
+        <Written numberOfLines={2} style={styles.name}>
           {name}
-        </Text>
+        </Written>
         <Text message={qualification} numberOfLines={1} style={[styles.qualification, { color: accent }]} />
       </View>
       <Text style={styles.level}>{`L${level}`}</Text>

@@ -10,6 +10,7 @@ import {
 } from 'react';
 import type { ScrollView as PlatformScrollView } from 'react-native';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
+import { space } from '#/ui/theme';
 import { type Box, offsetAt, type Point, pointAt, type Size, type Surface, seenAt } from './window';
 
 export type DrawingHandle = {
@@ -132,8 +133,11 @@ function isNear(one: Point, other: Point): boolean {
   return Math.abs(one.x - other.x) <= 1 && Math.abs(one.y - other.y) <= 1;
 }
 
+/** Whom it cuts off is seen to go on beyond the screen's edge. */
+const marginHorizontal = -space.l;
+
 const styles = StyleSheet.create({
-  frame: { flexGrow: 0 },
-  filling: { flex: 1 },
+  frame: { flexGrow: 0, marginHorizontal },
+  filling: { flex: 1, marginHorizontal },
   drawing: { transformOrigin: 'top left' },
 });

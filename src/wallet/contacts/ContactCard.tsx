@@ -5,6 +5,7 @@ import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Button, type ButtonLook } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import type { WalletContact } from '../walletRecords';
 
 type Props = {
@@ -25,7 +26,7 @@ export function ContactCard({ contact, disabled, onSend, totals, children }: Pro
       <View style={styles.person}>
         <MemberAvatar id={id} legacyUrl={avatarUrl} name={name} size={42} />
         <View style={styles.words}>
-          <Text style={styles.name}>{name}</Text>
+          <Written style={styles.name}>{name}</Written>
           {username ? <Text style={smallPrint}>@{username}</Text> : null}
           {email ? <Text style={smallPrint}>{email}</Text> : null}
           {totals}

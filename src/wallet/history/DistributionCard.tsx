@@ -5,7 +5,8 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
-import { sourceParts, walletDetailLabel } from '../movements';
+import { Written } from '#/ui/Written';
+import { walletDetailLabel, walletSource } from '../movements';
 import { networkPoints } from '../networkPoints';
 import type { WalletEntryDetail } from '../walletRecords';
 import { Fact } from './Fact';
@@ -31,6 +32,7 @@ export function DistributionCard({ detail }: { detail: WalletEntryDetail }) {
 }
 
 function Part({ movement }: { movement: WalletMovement }) {
+  const { t } = useAppPreferences();
   const { kind, level, points } = movement;
   return (
     <View style={styles.part}>
@@ -38,7 +40,7 @@ function Part({ movement }: { movement: WalletMovement }) {
         <Text style={styles.kind}>
           {level ? [walletDetailLabel(kind), ' · ', 'Liv.', ` ${level}`] : walletDetailLabel(kind)}
         </Text>
-        <Text style={styles.source}>{sourceParts(movement)}</Text>
+        <Written style={styles.source}>{walletSource(movement, t)}</Written>
       </View>
       <Text style={styles.points}>{`+${networkPoints(points)} NB`}</Text>
     </View>

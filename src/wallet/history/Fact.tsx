@@ -1,17 +1,22 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 
-type Props = { label: string; value: ReactNode; color?: string };
+type Props = {
+  label: string;
+  /** In the language in force, or as somebody wrote it. */
+  value: string;
+  color?: string;
+};
 
 /** What it is on the left, what it says on the right. */
 export function Fact({ label, value, color = colours.text }: Props) {
   return (
     <View style={styles.fact}>
       <Text style={styles.label}>{label}</Text>
-      <Text selectable style={[styles.value, { color }]}>
+      <Written selectable style={[styles.value, { color }]}>
         {value}
-      </Text>
+      </Written>
     </View>
   );
 }

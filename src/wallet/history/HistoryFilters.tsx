@@ -1,7 +1,7 @@
 import type { WalletMovement } from '#/member/memberFormat';
 import { Chip, type ChipLook } from '#/ui/Chip';
-import { Field } from '#/ui/Field';
 import { StyleSheet, View } from '#/ui/kit';
+import { SearchField } from '#/ui/SearchField';
 import { SideRow } from '#/ui/SideRow';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, quietGround, radius, solid, space } from '#/ui/theme';
@@ -36,11 +36,12 @@ export function HistoryFilters({ movements, filter, onChoose }: Props) {
   const kinds = [...new Set(movements.map(({ kind }) => kind))];
   return (
     <View style={styles.filters}>
-      <Field
-        accessibilityMessage="Cerca transazioni"
-        onChangeText={(query) => onChoose({ query })}
-        placeholderMessage="Cerca persona, negozio, ordine o data"
-        value={filter.query}
+      <SearchField
+        label="Cerca transazioni"
+        maxLength={100}
+        onChange={(query) => onChoose({ query })}
+        placeholder="Cerca persona, negozio, ordine o data"
+        text={filter.query}
       />
       <Tabs
         chosen={filter.direction}

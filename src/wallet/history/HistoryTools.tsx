@@ -105,7 +105,7 @@ const toolLook: ButtonLook<'plain' | 'chosen'> = {
 const styles = StyleSheet.create({
   head: { gap: space.m },
   title: { alignItems: 'center', flexDirection: 'row', gap: space.s },
-  titleText: { color: colours.text, fontSize: font.title, fontWeight: '800' },
+  titleText: { color: colours.text, fontSize: font.strong, fontWeight: '700' },
   tools: { flexDirection: 'row', gap: space.s },
   tool: { flexGrow: 1, flexShrink: 1 },
   refresh: { ...quietGround, borderRadius: radius.medium },

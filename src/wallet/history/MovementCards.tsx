@@ -1,10 +1,11 @@
 import { appLocale } from '#/core/formats/locale';
 import type { WalletMovement } from '#/member/memberFormat';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { walletLongDate } from '../movementDates';
-import { sourceParts, walletDetailLabel } from '../movements';
+import { walletDetailLabel, walletSource } from '../movements';
 import { networkPoints } from '../networkPoints';
 import { nbValue } from '../points';
 import { Fact } from './Fact';
@@ -34,11 +35,12 @@ export function AmountCard({ movement }: { movement: WalletMovement }) {
 }
 
 export function OriginCard({ movement }: { movement: WalletMovement }) {
+  const { t } = useAppPreferences();
   const { merchantName, createdAt } = movement;
   return (
     <Card>
-      <Fact label="Persona / origine" value={sourceParts(movement)} />
-      <Fact label="Quando" value={walletLongDate(createdAt) || 'Data non disponibile'} />
+      <Fact label="Persona / origine" value={walletSource(movement, t)} />
+      <Fact label="Quando" value={walletLongDate(createdAt) || t('Data non disponibile')} />
       {merchantName ? <Fact label="Punto vendita" value={merchantName} /> : null}
     </Card>
   );

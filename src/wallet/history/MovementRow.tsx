@@ -4,8 +4,9 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { walletRowDate } from '../movementDates';
-import { sourceParts, walletKindColor, walletKindLabel, walletRow } from '../movements';
+import { walletKindColor, walletKindLabel, walletRow, walletSource } from '../movements';
 import { networkPoints } from '../networkPoints';
 import { nbValue } from '../points';
 
@@ -17,11 +18,13 @@ export function MovementRow({ movement, onOpen }: Props) {
   const { icon, tone, sign } = walletRow(movement);
   const color = walletKindColor(kind, direction);
   const amount = `${sign}${nbValue(points, appLocale())}`;
+  const source = walletSource(movement, t);
+  const date = walletRowDate(createdAt) || t('Data non disponibile');
   return (
     <Pressable
       accessibilityLabel={`${t('Dettaglio movimento')} ${id}`}
       accessibilityRole="button"
-      accessibilityValue={{ text: amount }}
+      accessibilityValue={{ text: [t(walletKindLabel(kind, level)), source, date, amount].join(', ') }}
       onPress={() => onOpen(id)}
       style={styles.row}
     >
@@ -37,8 +40,8 @@ export function MovementRow({ movement, onOpen }: Props) {
             </View>
           ) : null}
         </View>
-        <Text style={styles.detail}>{sourceParts(movement)}</Text>
-        <Text style={styles.detail}>{walletRowDate(createdAt) || 'Data non disponibile'}</Text>
+        <Written style={styles.detail}>{source}</Written>
+        <Text style={styles.detail}>{date}</Text>
       </View>
       <View style={styles.amounts}>
         <Text style={[styles.amount, tone === 'success' ? styles.gain : styles.loss]}>{amount}</Text>

@@ -1,4 +1,5 @@
 import { appLocale } from '#/core/formats/locale';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font, smallPrint } from '#/ui/theme';
@@ -23,7 +24,8 @@ const underWay = new Map([
 /** What was bought, paid and earned; whoever only earned by it sees less. */
 export function OrderCard({ order }: { order: OrderBehind }) {
   const { id, limited, amountMinor, pointsSpent, cashbackPoints, customerName } = order;
-  const status = underWay.get(order.status) ?? order.status;
+  const { t } = useAppPreferences();
+  const status = t(underWay.get(order.status) ?? order.status);
   const euros = (cents: string) => nbValue(cents, appLocale());
   return (
     <Card>
@@ -42,11 +44,8 @@ export function OrderCard({ order }: { order: OrderBehind }) {
       {isSome(cashbackPoints) ? (
         <Fact color="#34d399" label="NB ricaricati" value={`+${networkPoints(cashbackPoints)} NB`} />
       ) : null}
-      <Fold
-        caption={customerName && status ? [customerName, ' · ', status] : customerName || status}
-        title="Dettagli ordine"
-      >
-        <Fact label="Cliente" value={customerName || 'Non disponibile'} />
+      <Fold caption={[customerName, status].filter(Boolean).join(' · ')} title="Dettagli ordine">
+        <Fact label="Cliente" value={customerName || t('Non disponibile')} />
         <Fact label="Stato" value={status} />
         {limited ? (
           <Text message="Riepilogo dell’ordine che ha generato la commissione." style={smallPrint} />

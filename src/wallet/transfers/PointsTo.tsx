@@ -1,15 +1,16 @@
 import { grouped } from '#/core/formats/money';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 
 /** How many points, and for whom. */
 export function PointsTo({ points, name }: { points: string; name: string }) {
   return (
     <View style={styles.both}>
       <Text style={styles.points}>{grouped(BigInt(points))} punti</Text>
-      <Text accessibilityRole="header" style={styles.name}>
+      <Written accessibilityRole="header" style={styles.name}>
         {name}
-      </Text>
+      </Written>
     </View>
   );
 }
