@@ -3,6 +3,7 @@ import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { useInCard } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -49,7 +50,7 @@ export function ShareLocationCard({ origin, getToken, actorId, share, note, onCh
     });
 
   return (
-    <View style={styles.card}>
+    <View style={[styles.content, !useInCard() && styles.card]}>
       <View style={styles.head}>
         <ShellIcon color={colours.accentText} name="MapPin" size={22} />
         <View style={[styles.switch, disabled && styles.off]}>
@@ -108,6 +109,7 @@ type AudienceProps = { chosen: Visibility; disabled: boolean; onChoose(visibilit
 
 function Audience({ chosen, disabled, onChoose }: AudienceProps) {
   const [isOpen, setIsOpen] = useState(false);
+  const ground = useInCard() ? colours.raised : colours.card;
   function choose(visibility: Visibility) {
     setIsOpen(false);
     if (visibility !== chosen) onChoose(visibility);
@@ -121,7 +123,7 @@ function Audience({ chosen, disabled, onChoose }: AudienceProps) {
         accessibilityState={{ disabled, expanded: isOpen }}
         disabled={disabled}
         onPress={() => setIsOpen(!isOpen)}
-        style={[styles.choice, styles.field, disabled && styles.off]}
+        style={[styles.choice, styles.field, { backgroundColor: ground }, disabled && styles.off]}
       >
         <Text message={audiences[chosen]} style={styles.text} />
         <ShellIcon color={colours.muted} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={18} />
@@ -146,7 +148,8 @@ function Audience({ chosen, disabled, onChoose }: AudienceProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { backgroundColor: colours.raised, borderRadius: radius.medium, gap: space.s, padding: space.m },
+  content: { gap: space.s },
+  card: { backgroundColor: colours.raised, borderRadius: radius.medium, padding: space.m },
   head: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   switch: { flex: 1 },
   off: { opacity: 0.5 },
@@ -158,6 +161,6 @@ const styles = StyleSheet.create({
     minHeight: 44,
     paddingHorizontal: space.m,
   },
-  field: { backgroundColor: colours.card, borderRadius: radius.small },
+  field: { borderRadius: radius.small },
   text: { color: colours.text, flex: 1, fontSize: font.body },
 });

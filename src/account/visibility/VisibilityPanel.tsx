@@ -76,7 +76,7 @@ function OnMap({ view: { state }, children }: { view: SocialView; children: Reac
   return (
     <>
       <Text message="SULLA MAPPA" style={styles.caption} />
-      <View style={styles.edge}>{children}</View>
+      <Card>{children}</Card>
     </>
   );
 }
@@ -120,8 +120,6 @@ const styles = StyleSheet.create({
     marginBottom: space.m,
   },
   caption: { color: colours.muted, fontSize: font.small, fontWeight: '700', letterSpacing: 0.6 },
-  /** What it holds is made for a card, and the page is hardly darker than that in the light theme. */
-  edge: { borderColor: colours.line, borderRadius: radius.medium + 1, borderWidth: 1 },
   row: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   switch: { flex: 1 },
   off: { opacity: 0.5 },
