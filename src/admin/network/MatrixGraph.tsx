@@ -82,27 +82,25 @@ export function MatrixGraph({ graph, scale, onScale, isFull, onResize, start }: 
           style={prose}
         />
       ) : null}
-      <View style={[styles.window, isFull && styles.full]}>
-        <GraphDrawing
-          key={view}
-          layout={layout}
-          topId={isolatedId ?? rootId}
-          view={{ scale, frame, onFrame: setFrame, fills: isFull, height, start, handle: drawing }}
-        >
-          {({ node, x, y }) => (
-            <MemberBox
-              isLoading={loading.has(node.id)}
-              isOpen={open.has(node.id)}
-              key={node.id}
-              member={node}
-              onIsolate={() => graph.isolate(node.id)}
-              onToggle={() => graph.toggle(node.id)}
-              x={x}
-              y={y}
-            />
-          )}
-        </GraphDrawing>
-      </View>
+      <GraphDrawing
+        key={view}
+        layout={layout}
+        topId={isolatedId ?? rootId}
+        view={{ scale, frame, onFrame: setFrame, fills: isFull, height, start, handle: drawing }}
+      >
+        {({ node, x, y }) => (
+          <MemberBox
+            isLoading={loading.has(node.id)}
+            isOpen={open.has(node.id)}
+            key={node.id}
+            member={node}
+            onIsolate={() => graph.isolate(node.id)}
+            onToggle={() => graph.toggle(node.id)}
+            x={x}
+            y={y}
+          />
+        )}
+      </GraphDrawing>
       <Legend isFull={isFull} />
     </>
   );
@@ -149,9 +147,6 @@ const tabLook = (colour?: string) => ({
 const rootLook = { ...tabLook(), chip: { ...tabLook().chip, maxWidth: 180 } };
 
 const styles = StyleSheet.create({
-  /** Whom it cuts off is seen to go on beyond the screen's edge. */
-  window: { marginHorizontal: -space.l },
-  full: { flex: 1 },
   tools: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap' },
   legend: { columnGap: space.m, flexDirection: 'row', flexWrap: 'wrap' },
   mark: { fontSize: 12, fontWeight: '700', lineHeight: 18 },
