@@ -37,7 +37,10 @@ export type ProfilePanelProps = {
   onDriverArea?(): void;
 };
 
-export type ProfileReading = Pick<Reading<PersonalProfileView>, 'value' | 'loading' | 'failure' | 'read' | 'refresh'>;
+export type ProfileReading = Pick<
+  Reading<PersonalProfileView>,
+  'value' | 'loading' | 'failure' | 'read' | 'refresh'
+>;
 
 /** What a press of the back button leads back from; the others take the press, or leave it to the hub. */
 const leavesByBack: ProfilePlace[] = ['employee', 'driver', 'apply', 'visibility', 'addresses', 'privacy'];

@@ -40,11 +40,11 @@ const fields: Record<TextField, FieldLook> = {
   },
   birthDate: {
     label: 'DATA DI NASCITA',
-    input: { keyboardType: 'numbers-and-punctuation', maxLength: 10, placeholder: 'AAAA-MM-GG' },
+    input: { keyboardType: 'numbers-and-punctuation', maxLength: 10, placeholderMessage: 'AAAA-MM-GG' },
   },
   householdSize: {
     label: 'PERSONE IN FAMIGLIA',
-    input: { keyboardType: 'number-pad', maxLength: 2, placeholder: 'Es. 4' },
+    input: { keyboardType: 'number-pad', maxLength: 2, placeholderMessage: 'Es. 4' },
   },
   address: {
     label: 'INDIRIZZO',
@@ -52,7 +52,7 @@ const fields: Record<TextField, FieldLook> = {
       accessibilityLabel: 'Indirizzo',
       autoComplete: 'street-address',
       maxLength: 500,
-      placeholder: 'Via Roma, 123',
+      placeholderMessage: 'Via Roma, 123',
     },
   },
   city: { label: 'CITTÀ', input: { maxLength: 100 } },
