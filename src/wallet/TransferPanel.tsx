@@ -99,7 +99,9 @@ function Page({ title = 'Invia punti', busy, message = '', onClose, children }: 
   return (
     <View style={styles.page}>
       <View style={styles.head}>
-        <Heading message={title} />
+        <View accessibilityLiveRegion="polite">
+          <Heading message={title} />
+        </View>
         <Text message="Solo punti del circuito. Nessuna conversione in denaro." style={prose} />
       </View>
       {children}

@@ -5,9 +5,10 @@ import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Heading } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
-import { Field } from '#/ui/Field';
+import { InSight } from '#/ui/InSight';
 import { ActivityIndicator, Alert, StyleSheet, Text, View } from '#/ui/kit';
 import { Failure, Notice } from '#/ui/Notice';
+import { SearchField } from '#/ui/SearchField';
 import { SectionHead } from '#/ui/SectionHead';
 import { prose, space } from '#/ui/theme';
 import { ContactCard, SavedContactCard } from './contacts/ContactCard';
@@ -39,20 +40,17 @@ export function WalletContactsPanel(props: Props) {
         <Chip message="Cerca utente" onPress={() => setMode('search')} selected={mode === 'search'} />
         <Chip message="Contatti salvati" onPress={() => setMode('contacts')} selected={mode === 'contacts'} />
       </View>
-      <View>
-        <Field
-          accessibilityMessage="Cerca contatti"
-          autoCapitalize="none"
-          autoCorrect={false}
-          maxLength={100}
-          onChangeText={setQuery}
-          placeholderMessage={mode === 'search' ? 'Nome, email completa o username' : 'Cerca nella rubrica'}
-          value={query}
-        />
+      <SearchField
+        label="Cerca contatti"
+        maxLength={100}
+        onChange={setQuery}
+        placeholder={mode === 'search' ? 'Nome, email completa o username' : 'Cerca nella rubrica'}
+        text={query}
+      >
         {loading || changing || search.loading ? (
           <ActivityIndicator accessibilityMessage="Caricamento contatti" style={styles.waiting} />
         ) : null}
-      </View>
+      </SearchField>
       {enabled ? null : (
         <Text message="Invii e modifiche ai contatti disattivati in questo ambiente." style={prose} />
       )}
@@ -125,8 +123,10 @@ function SavedContacts({ contacts, query, disabled, onSend }: SavedProps) {
         onRemove={() => remove(contact)}
         onSend={() => onSend(contact.id)}
       />
-      {contact.id === changedId ? (
-        <Failure message={problem} onRetry={contacts.read} retryMessage="Ricarica la rubrica" />
+      {contact.id === changedId && problem ? (
+        <InSight>
+          <Failure message={problem} onRetry={contacts.read} retryMessage="Ricarica la rubrica" />
+        </InSight>
       ) : null}
     </Fragment>
   );
@@ -152,5 +152,5 @@ const noneYet = 'Nessun contatto salvato. Invia punti a un utente per salvarlo.'
 const styles = StyleSheet.create({
   panel: { gap: space.m },
   modes: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  waiting: { bottom: 0, position: 'absolute', right: space.m, top: 0 },
+  waiting: { marginRight: space.m },
 });

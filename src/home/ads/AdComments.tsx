@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { mayBeDone } from '#/core/requests/mayBeDone';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { Field } from '#/ui/Field';
@@ -42,6 +43,7 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
         onMessage(unread);
         throw failure;
       }),
+    on: onEndedElsewhere,
   });
   const comment = text.trim();
   const canSend = !busy && comment !== '';
