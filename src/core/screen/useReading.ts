@@ -108,6 +108,9 @@ export function useReading<T>(options: ReadingOptions<T>): Reading<T> {
 
 const nothing: unknown[] = [];
 
+/** Once the phone's clock was put back, a time may lie ahead: it is long past then. */
+const ageOf = (time: number) => Math.abs(Date.now() - time);
+
 const isSame = (one: readonly unknown[], other: readonly unknown[]) =>
   one.length === other.length && one.every((part, place) => Object.is(part, other[place]));
 
@@ -199,8 +202,7 @@ function createReader<T>(
     const { every } = options.current;
     clearTimeout(poll);
     if (!isFollowing || every === undefined || AppState.currentState === 'background') return;
-    // A browser takes a delay far below zero for one of days.
-    poll = setTimeout(refresh, Math.max(0, startedAt + every - Date.now()));
+    poll = setTimeout(refresh, every - Math.min(every, ageOf(startedAt)));
   }
 
   /** Reads by itself, or only notes what it misses, until the returned function is called. */
@@ -221,7 +223,7 @@ function createReader<T>(
     if (onReturn !== undefined) {
       endings.push(onEndedElsewhere(changed));
       const subscription = AppState.addEventListener('change', (now) => {
-        if (now === 'active' && Date.now() - reader.readAt >= onReturn) changed();
+        if (now === 'active' && ageOf(reader.readAt) >= onReturn) changed();
         else if (!running) waitForNext();
       });
       endings.push(() => subscription.remove());
