@@ -2,13 +2,13 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Button } from './Button';
 import { Pressable, TextInput, View } from './kit';
+import { noteTyping } from './secondTap';
 import { SwitchRow } from './SwitchRow';
 
-// The screen of one test is not that of the next, and each begins later.
-let now = Date.now();
 beforeEach(() => {
-  now += 60_000;
-  jest.useFakeTimers({ now });
+  jest.useFakeTimers();
+  // What one test pressed is not for the next.
+  noteTyping();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -17,7 +17,7 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 /** A finger on whatever stands there under this name, at this height of the screen. */
 function tap(name: string, pageY = 400) {
   fireEvent.press(screen.getByLabelText(name), {
-    nativeEvent: { pageX: 200, pageY, timestamp: Date.now() },
+    nativeEvent: { pageX: 200, pageY, timestamp: performance.now() },
   });
 }
 
@@ -153,6 +153,18 @@ test('nobody can have meant what came there a moment ago, however long they wait
   await pass(200);
   tap('Approva Emma');
   expect(onPress).toHaveBeenCalledTimes(2);
+});
+
+test('a clock that is put back makes no press a second tap', async () => {
+  const onPress = jest.fn();
+  render(<Button message="Aggiungi" onPress={onPress} />);
+  await pass(2_000);
+  jest.setSystemTime(Date.now() - 3_600_000);
+  for (let presses = 1; presses <= 2; presses++) {
+    tap('Aggiungi');
+    expect(onPress).toHaveBeenCalledTimes(presses);
+    await pass(2_000);
+  }
 });
 
 test('who knows the way presses the same step of the next page at once', async () => {

@@ -32,14 +32,14 @@ export function useMeantPresses<Handler extends OnPress | undefined>(
   const state = [checked, expanded, selected].join('');
   const control = useRef<Told>({ name, state, disabled, since: 0 });
   useEffect(() => {
-    control.current = { name, state, disabled, since: Date.now() };
+    control.current = { name, state, disabled, since: performance.now() };
   }, [name, state, disabled]);
   if (!onPress) return onPress;
 
   const press: OnPress = (event) => {
     const spot = spotOf(event);
     if (spot) {
-      const now = { ...spot, ...control.current, control, heardAt: Date.now() };
+      const now = { ...spot, ...control.current, control, heardAt: performance.now() };
       if (last && isSecondTap(last, now)) return;
       last = now;
     }

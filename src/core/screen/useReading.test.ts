@@ -138,18 +138,21 @@ test('polls wait for a slow reply, rest in the background, and catch up on retur
   expect(asked).toHaveLength(4);
 });
 
-test.each(['elsewhere', 'on screen'])('polls go on after the clock was put back %s', async (where) => {
-  const { asked, answer } = use({ every: 4000 });
-  await answer(board('vesuvio'));
-  if (where === 'elsewhere') act(() => appChanges('background'));
-  jest.setSystemTime(Date.now() - 11 * 3_600_000);
-  if (where === 'elsewhere') act(() => appChanges('active'));
-  else await pass(4000);
-  expect(asked).toHaveLength(2);
-  await answer(board('vesuvio'));
-  await pass(4000);
-  expect(asked).toHaveLength(3);
-});
+test.each(['during a reading', 'in the background'])(
+  'polls go on once the clock is put back %s',
+  async (when) => {
+    const { asked, answer } = use({ every: 4000 });
+    if (when === 'in the background') {
+      await answer(board('vesuvio'));
+      act(() => appChanges('background'));
+    }
+    jest.setSystemTime(Date.now() - 11 * 3_600_000);
+    if (when === 'in the background') act(() => appChanges('active'));
+    else await answer(board('vesuvio'));
+    await pass(4000);
+    expect(asked).toHaveLength(2);
+  },
+);
 
 test('while not enabled it reads nothing, and afterwards what it missed', async () => {
   const changed = changeEvent();
