@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import { requestsOf } from '#dev/circuit/areas/member/support';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { SupportAdmin } from './SupportAdmin';
@@ -55,4 +55,16 @@ test('a closed conversation is opened again before it is answered', async () => 
   await press('Invia risposta');
   await screen.findByText('Eccoci.');
   expect(requestsOf(circuit.person('Luca Moretti'), circuit)[0]?.status).toBe('waiting_customer');
+});
+
+test('who comes back while an answer is on its way finds it in the conversation', async () => {
+  const { account, circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
+  await press(waiting);
+  await write('Risposta al cliente', 'Il trasferimento è partito.');
+  circuit.fail({ action: 'reply', kind: 'late', milliseconds: 500 });
+  await press('Invia risposta');
+  screen.unmount();
+  render(<SupportAdmin {...account} />);
+  await press(waiting);
+  await screen.findByText('Il trasferimento è partito.', {}, { timeout: 3_000 });
 });

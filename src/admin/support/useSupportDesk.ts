@@ -47,12 +47,14 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     keyed: true,
   });
 
+  // A command under way may be one of the desk as it was open before: when it ends, both are read again.
+  const polling = { every: command.busy ? undefined : 60_000, onReturn: 60_000 };
   const { query } = search;
   const list = useReading({
     about: [origin, getToken],
     again: [status, priority, query],
     read: async () => deskPageIn(await client().call({ action: 'list', status, priority, query })),
-    every: command.busy ? undefined : 60_000,
+    ...polling,
   });
   // The list may hold it no more, once it is filtered out.
   const open = opened && (list.value?.conversations.find(({ id }) => id === opened.id) ?? opened);
@@ -61,7 +63,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   const thread = useReading({
     about: [origin, getToken, conversationId],
     read: conversationId === undefined ? undefined : (signal) => readThread(conversationId, signal),
-    every: command.busy ? undefined : 60_000,
+    ...polling,
   });
 
   async function readThread(id: string, signal: AbortSignal) {
