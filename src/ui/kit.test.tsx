@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Dimensions, StyleSheet } from 'react-native';
 import { keystore } from '#dev/testing/keystore';
 import { AppPreferencesProvider } from './AppPreferences';
-import { Pressable, Text, TextInput, translateFixedPhrase, View } from './kit';
+import { Image, Pressable, Text, TextInput, translateFixedPhrase, View } from './kit';
 import { preferencesKey } from './preferences';
 
 /** Shows the content under a stored theme and language. */
@@ -111,6 +111,28 @@ test('an alert is spoken as it comes, and no value is spoken that has gone', asy
     collapsable: false,
   });
   expect(screen.getByLabelText('Rete').props.accessibilityValue).toEqual({ text: '' });
+});
+
+test('a screen reader stops neither at the name of a block nor at a picture in a button', async () => {
+  await show(
+    'dark',
+    'it',
+    <>
+      <View accessibilityLabel="Adesso per te" />
+      <View accessibilityLabel="Reazione" accessibilityRole="radiogroup" />
+      <Pressable accessibilityLabel="Apri chat" accessible>
+        <Image accessibilityLabel="Foto di Marta" accessible />
+        <View accessibilityLabel="Silenziata" accessible />
+      </Pressable>
+      <Image accessibilityLabel="Foto di Luca" accessible />
+    </>,
+  );
+  const of = (name: string) => screen.getByLabelText(name).props;
+  expect(of('Adesso per te').importantForAccessibility).toBe('no');
+  expect(of('Reazione').importantForAccessibility).toBeUndefined();
+  expect(
+    ['Apri chat', 'Foto di Marta', 'Silenziata', 'Foto di Luca'].map((name) => of(name).accessible),
+  ).toEqual([true, false, false, true]);
 });
 
 /** Changes the size of letters in the phone's settings. */

@@ -12,6 +12,7 @@ import {
   type AccessibilityProps,
   type AccessibilityState,
   ActivityIndicator as PlatformActivityIndicator,
+  Image as PlatformImage,
   Pressable as PlatformPressable,
   ScrollView as PlatformScrollView,
   Text as PlatformText,
@@ -37,7 +38,6 @@ export {
   AppState,
   Easing,
   FlatList,
-  Image,
   Keyboard,
   KeyboardAvoidingView,
   Modal,
@@ -50,6 +50,9 @@ export { Share } from '#/platform/share';
 
 /** Texts follow the system's font scale up to here. */
 export const MAX_FONT_SCALE = 1.1;
+
+/** Whether something around it can be pressed, and says all that stands in it. */
+const InPressable = createContext(false);
 
 /** Whether the nearest surface is coloured or dark enough that text on it keeps its own colours. */
 const Coloured = createContext(false);
@@ -82,6 +85,16 @@ function spokenValue({ accessibilityValue: value }: AccessibilityProps) {
   return value?.now === undefined ? { ...value, text: value?.text ?? '' } : value;
 }
 
+/**
+ * Where a screen reader doesn't stop: at a picture in something that can be pressed, and at a block that only has a
+ * name, which its heading says as well.
+ */
+function passedOver(props: AccessibilityProps, isInPressable: boolean): AccessibilityProps | undefined {
+  if (props.accessible) return isInPressable ? { accessible: false } : undefined;
+  const isMore = props.accessibilityRole || props.accessibilityValue || liveRegion(props);
+  return props.accessibilityLabel && !isMore ? { importantForAccessibility: 'no' } : undefined;
+}
+
 /** What a screen reader needs to know of a part of the screen, beside its name. */
 function spokenParts(props: AccessibilityProps) {
   const accessibilityLiveRegion = liveRegion(props);
@@ -104,15 +117,17 @@ type SurfaceProps = {
 };
 
 /** A platform component that can have a ground: under the light theme it converts its style. */
-function surface<P extends object>(Platform: ComponentType<P>) {
+function surface<P extends object>(Platform: ComponentType<P>, isView = false) {
   function NativeSurface({ accessibilityMessage, ...props }: P & Spoken) {
     const { scheme, t } = useAppPreferences();
     const inherited = useContext(Coloured);
+    const isInPressable = useContext(InPressable);
     const { style, contentContainerStyle, accessibilityLabel, accessibilityState } = props as SurfaceProps;
     const label = spoken(accessibilityMessage, accessibilityLabel, t);
     const converted: SurfaceProps = {
       ...ariaState(accessibilityState),
       ...spokenParts({ ...props, accessibilityLabel: label }),
+      ...(isView && passedOver({ ...props, accessibilityLabel: label }, isInPressable)),
       accessibilityLabel: label,
     };
     let coloured = inherited;
@@ -139,7 +154,7 @@ function surface<P extends object>(Platform: ComponentType<P>) {
   return NativeSurface;
 }
 
-export const View = surface<ComponentPropsWithRef<typeof PlatformView>>(PlatformView);
+export const View = surface<ComponentPropsWithRef<typeof PlatformView>>(PlatformView, true);
 const PlainPressable = surface<ComponentPropsWithRef<typeof PlatformPressable>>(PlatformPressable);
 export const ScrollView = surface<ComponentPropsWithRef<typeof PlatformScrollView>>(PlatformScrollView);
 export const SafeAreaView = surface<ComponentPropsWithRef<typeof PlatformSafeAreaView>>(PlatformSafeAreaView);
@@ -153,7 +168,16 @@ export function Pressable({ style, onPress, ...props }: ComponentProps<typeof Pl
   const name = props.accessibilityMessage ?? props.accessibilityLabel;
   const meant = useMeantPresses(onPress, name, props.accessibilityState, !!props.disabled);
   const drawn = typeof style === 'function' || !onPress ? style : fadingUnderFinger(style);
-  return <PlainPressable {...props} onPress={meant} style={drawn} />;
+  return (
+    <InPressable value={props.accessible !== false}>
+      <PlainPressable {...props} onPress={meant} style={drawn} />
+    </InPressable>
+  );
+}
+
+export function Image({ accessible, ...props }: ComponentPropsWithRef<typeof PlatformImage>) {
+  const isInPressable = useContext(InPressable);
+  return <PlatformImage {...props} accessible={accessible && !isInPressable} />;
 }
 
 const fadingUnderFinger =

@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Button } from './Button';
 import { Pressable, TextInput, View } from './kit';
-import { noteTyping } from './secondTap';
 import { SwitchRow } from './SwitchRow';
+import { noteTyping } from './secondTap';
 
 beforeEach(() => {
   jest.useFakeTimers();

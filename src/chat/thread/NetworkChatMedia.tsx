@@ -68,7 +68,11 @@ function Photo({ message, origin, getToken, thumb = false, onLongPress, gallery 
 
   if (!uri) {
     return (
-      <View accessibilityMessage={error || 'Foto in arrivo'} style={[box, styles.waiting]}>
+      <View
+        accessibilityMessage={error || 'Foto in arrivo'}
+        accessibilityRole="image"
+        style={[box, styles.waiting]}
+      >
         <ShellIcon color={colours.muted} name="Image" size={thumb ? 24 : 40} />
         {failure}
       </View>
