@@ -50,9 +50,13 @@ function Tile({ tool, count, isActive, onPress }: TileProps) {
       <View style={styles.line}>
         <View style={[styles.dot, isActive && styles.red]} />
         <Text message={tool.title} numberOfLines={2} style={styles.title} />
+        {count > 0 ? (
+          <View style={styles.count}>
+            <CountBadge count={count} most={99} />
+          </View>
+        ) : null}
       </View>
       <Text message={tool.detail} numberOfLines={1} style={smallPrint} />
-      <CountBadge count={count} most={99} />
     </Pressable>
   );
 }
@@ -79,4 +83,5 @@ const styles = StyleSheet.create({
   dot: { backgroundColor: colours.muted, borderRadius: radius.round, height: 7, width: 7 },
   red: { backgroundColor: colours.accent },
   title: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '700' },
+  count: { height: 12, width: 28 },
 });

@@ -23,7 +23,7 @@ export function TopSignal({ signal, index = 0, onNavigate }: TopProps) {
       </View>
       <View style={styles.words}>
         <Text message="Priorità n.1" style={styles.caption} />
-        <Text message={label} numberOfLines={1} style={styles.label} />
+        <Text adjustsFontSizeToFit message={label} numberOfLines={1} style={styles.label} />
         <Text message={detail} numberOfLines={1} style={smallPrint} />
       </View>
       <View style={styles.end}>
@@ -50,7 +50,7 @@ export function AttentionRow({ item, onNavigate }: RowProps) {
       <View style={[styles.dot, { backgroundColor: dot }]} />
       <View style={styles.words}>
         <View style={styles.line}>
-          <Text message={item.label} numberOfLines={1} style={styles.label} />
+          <Text adjustsFontSizeToFit message={item.label} numberOfLines={1} style={styles.label} />
           <Text style={styles.score}>{`P${item.priorityScore}`}</Text>
         </View>
         <Text message={item.detail} numberOfLines={1} style={smallPrint} />

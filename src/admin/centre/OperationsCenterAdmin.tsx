@@ -40,7 +40,7 @@ export function OperationsCenterAdmin({ overview, busy, error, onNavigate, onRef
         ))}
       </Card>
       <View>
-        <Heading message="Azioni frequenti" />
+        <Heading isPart message="Azioni frequenti" />
         <Text message="Vai direttamente al punto di intervento." style={smallPrint} />
       </View>
       <View style={styles.actions}>

@@ -65,7 +65,7 @@ export function MemberTransferAdmin(account: Account) {
   const searching = { state: search, busy, placeholder: 'Nome o email…', onSearch: look };
   return (
     <>
-      <Heading message="Trasferisci un player" />
+      <Heading isPart message="Trasferisci un player" />
       <Text message={explanation} style={prose} />
       <Outcome {...outcome} />
       <Card title="1. Player da trasferire">

@@ -7,7 +7,7 @@ import { colours, font, prose } from '#/ui/theme';
 export function CoinPricing() {
   return (
     <>
-      <Heading message="Pricing Nubix" />
+      <Heading isPart message="Pricing Nubix" />
       <Figures figures={prices} />
     </>
   );

@@ -45,7 +45,7 @@ function Purchases({ answer, purchases }: PurchasesProps) {
         />
       )}
       <View style={styles.head}>
-        <Heading message="Richieste acquisto NB" />
+        <Heading isPart message="Richieste acquisto NB" />
         {stats && stats.pending !== '0' ? (
           <Badge kind="warning" message="{count} in attesa" values={{ count: stats.pending }} />
         ) : null}

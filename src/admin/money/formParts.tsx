@@ -1,4 +1,4 @@
-import { Chip, lineChip } from '#/ui/Chip';
+import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
 import { smallPrint, space } from '#/ui/theme';
@@ -57,13 +57,7 @@ export function StoreChoices({ caption, stores, chosen, onPress }: StoresProps) 
       <Text message={caption} style={smallPrint} />
       <ChipRow wrapped>
         {stores.map(({ id, name }) => (
-          <Chip
-            key={id}
-            look={lineChip}
-            name={name}
-            onPress={() => onPress(id)}
-            selected={chosen.includes(id)}
-          />
+          <Chip key={id} name={name} onPress={() => onPress(id)} selected={chosen.includes(id)} />
         ))}
       </ChipRow>
     </View>

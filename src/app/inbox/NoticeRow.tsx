@@ -28,7 +28,6 @@ export function NoticeRow({ notice, leads, deleting, onPress, onDelete }: Props)
             <Text numberOfLines={1} style={styles.title}>
               {notice.title}
             </Text>
-            {leads ? <ShellIcon color={colours.muted} name="ChevronRight" size={16} /> : null}
           </View>
           <Text style={styles.message}>{notice.message}</Text>
           <Text style={styles.origin}>
@@ -36,6 +35,7 @@ export function NoticeRow({ notice, leads, deleting, onPress, onDelete }: Props)
             {` • ${notificationDate(notice.createdAt)}`}
           </Text>
         </View>
+        {leads ? <ShellIcon color={colours.muted} name="ChevronRight" size={16} /> : null}
       </Pressable>
       <Pressable
         accessibilityMessage="Elimina notifica"
@@ -59,9 +59,10 @@ const styles = StyleSheet.create({
     marginBottom: space.m,
   },
   unread: { backgroundColor: '#261823' },
-  entry: { flex: 1, flexDirection: 'row', gap: space.m, padding: space.m },
+  entry: { alignItems: 'center', flex: 1, flexDirection: 'row', gap: space.m, padding: space.m },
   tile: {
     alignItems: 'center',
+    alignSelf: 'flex-start',
     borderRadius: radius.medium,
     height: 44,
     justifyContent: 'center',

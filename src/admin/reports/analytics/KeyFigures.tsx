@@ -71,7 +71,7 @@ export function KeyFigures({ kpis }: { kpis: PlatformKpis }) {
 function Figures({ title, children }: { title: string; children: ReactNode }) {
   return (
     <>
-      <Heading message={title} />
+      <Heading isPart message={title} />
       <View style={styles.figures}>{children}</View>
     </>
   );

@@ -21,7 +21,7 @@ export function MonthCharts({ charts }: { charts: PlatformCharts }) {
   const [tab, setTab] = useState<(typeof tabs)[number]['key']>('users');
   return (
     <>
-      <Heading message="Analytics completa" />
+      <Heading isPart message="Analytics completa" />
       <Tabs chosen={tab} onChoose={setTab} tabs={tabs} />
       {chartsOf[tab](charts)}
     </>
