@@ -1,3 +1,4 @@
+import { dayAndMonth } from '#/core/formats/dayAndMonth';
 import { twoDigits } from '#/core/formats/twoDigits';
 import { asWritten, filled, type Translate } from '#/i18n/filled';
 import type { Presence } from '#/member/chatClient';
@@ -5,20 +6,6 @@ import type { Presence } from '#/member/chatClient';
 type Moment = Date | number;
 
 const weekdays = ['domenica', 'lunedì', 'martedì', 'mercoledì', 'giovedì', 'venerdì', 'sabato'];
-const dates = [
-  '{day} gen',
-  '{day} feb',
-  '{day} mar',
-  '{day} apr',
-  '{day} mag',
-  '{day} giu',
-  '{day} lug',
-  '{day} ago',
-  '{day} set',
-  '{day} ott',
-  '{day} nov',
-  '{day} dic',
-];
 const dayLength = 86_400_000;
 
 const timeOf = (date: Date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
@@ -40,7 +27,7 @@ export function isSameDay(one: string, other: string): boolean {
 }
 
 function inFull(date: Date, now: Moment, t: Translate): string {
-  const day = filled(t(dates[date.getMonth()] as string), { day: date.getDate() });
+  const day = dayAndMonth(date, date.getDate(), t);
   const year = date.getFullYear();
   return year === new Date(now).getFullYear() ? day : `${day} ${year}`;
 }

@@ -1,4 +1,5 @@
 import { notificationDate } from '#/core/formats/notificationDate';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
@@ -14,6 +15,7 @@ type Props = {
 };
 
 export function NoticeRow({ notice, leads, deleting, onPress, onDelete }: Props) {
+  const { t } = useAppPreferences();
   const look = lookOf(notice.type);
   const unread = !notice.isRead;
   return (
@@ -32,7 +34,7 @@ export function NoticeRow({ notice, leads, deleting, onPress, onDelete }: Props)
           <Text style={styles.message}>{notice.message}</Text>
           <Text style={styles.origin}>
             {look.label}
-            {` • ${notificationDate(notice.createdAt)}`}
+            {` • ${notificationDate(notice.createdAt, t)}`}
           </Text>
         </View>
         {leads ? <ShellIcon color={colours.muted} name="ChevronRight" size={16} /> : null}

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { notificationDate } from '#/core/formats/notificationDate';
+import { translateUI } from '#/i18n/translate';
 import * as phone from '#/platform/notifications';
 import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -111,6 +112,10 @@ test('a notice that doesn’t say whether it was read is there to be read', () =
 });
 
 test('writes a time as people read it', () => {
-  expect(notificationDate(new Date(2027, 2, 5, 9, 7).toISOString())).toBe('05 mar, 09:07');
-  expect(notificationDate('soon')).toBe('');
+  const date = new Date(2027, 2, 5, 9, 7).toISOString();
+  const written = (['it', 'en', 'fr'] as const).map((language) =>
+    notificationDate(date, (text) => translateUI(language, text)),
+  );
+  expect(written).toEqual(['05 mar, 09:07', '05 Mar, 09:07', '05 mars, 09:07']);
+  expect(notificationDate('soon', String)).toBe('');
 });

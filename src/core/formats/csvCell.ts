@@ -12,6 +12,6 @@ export function csvCell(value: string | number): string {
  * some spreadsheet parts cells: which one that is depends on its language.
  */
 export function withoutFormulas(text: string): string {
-  const inside = text.replace(/([,;\t\r\n])(?=\s*[=+@-])/g, "$1'");
+  const inside = text.replace(/([,;\t\r\n])(?=["\s]*[=+@-])/g, "$1'");
   return /^([\t\r]|\s*[=+@-])/.test(inside) ? `'${inside}` : inside;
 }

@@ -1,11 +1,10 @@
+import { dayAndMonth } from './dayAndMonth';
 import { twoDigits } from './twoDigits';
 
-const months = ['gen', 'feb', 'mar', 'apr', 'mag', 'giu', 'lug', 'ago', 'set', 'ott', 'nov', 'dic'];
-
 /** "05 mar, 09:07" in the phone's own time zone; "" for a time that can't be read. */
-export function notificationDate(time: string): string {
+export function notificationDate(time: string, t: (text: string) => string): string {
   const date = new Date(time);
   if (Number.isNaN(date.getTime())) return '';
-  const day = `${twoDigits(date.getDate())} ${months[date.getMonth()]}`;
+  const day = dayAndMonth(date, twoDigits(date.getDate()), t);
   return `${day}, ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }

@@ -72,7 +72,7 @@ function Person({ person, ...access }: Access & { person: StoryPerson }) {
         <Written numberOfLines={1} style={styles.name}>
           {name}
         </Written>
-        <Written style={smallPrint}>{notificationDate(at)}</Written>
+        <Written style={smallPrint}>{notificationDate(at, t)}</Written>
       </View>
       {reaction ? (
         <Text accessibilityLabel={`${t('Reazione')} ${reaction}`} style={styles.emoji}>
