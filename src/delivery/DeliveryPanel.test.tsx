@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import * as client from '#/drivers/runs/deliveryClient';
 import { openLink } from '#/platform/links';
+import { showToast } from '#/platform/toast';
 import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { start } from '#dev/circuit/areas/delivery/steps';
@@ -57,6 +58,16 @@ test('a driver takes a run to its customer, one step after the other', async () 
   expect(canPress('CONSEGNATO')).toBe(false);
   await press('CONSEGNATO');
   expect(run.state).toBe('delivered');
+  expect(showToast).toHaveBeenLastCalledWith('Corsa chiusa');
+});
+
+test('a step that was taken is told so, also when the queue can’t be read after it', async () => {
+  const { circuit } = openDeliveries('Karim Benali');
+  await press(/Rue Hors-Château 41/);
+  circuit.fail({ action: 'queue', kind: 'unreachable' });
+  await press('Prendi questo ticket');
+  await screen.findByText(/^Operazione confermata/);
+  await screen.findByText('Inizia navigazione');
 });
 
 test('a refused step says why, with the reference for support', async () => {

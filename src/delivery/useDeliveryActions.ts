@@ -6,6 +6,7 @@ import { within } from '#/core/requests/exchange';
 import { mayBeDone } from '#/core/requests/mayBeDone';
 import { type Delivery, parseDeliveryQr } from '#/drivers/runs/deliveries';
 import { readDeliveryQueue } from '#/drivers/runs/deliveryClient';
+import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { openDirections } from './directions';
 import type { DeliveryDesk } from './useDeliveryDesk';
@@ -49,7 +50,10 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
       return desk.run(() => show(action, deliveryId), { isLook: true });
     return desk.run(() => take(action, deliveryId), {
       after: () => {
-        if (action === 'complete') setMoved({ id: deliveryId });
+        if (action !== 'complete') return;
+        setMoved({ id: deliveryId });
+        // Its card goes, which nobody hears.
+        showToast(t('Corsa chiusa'));
       },
     });
   }

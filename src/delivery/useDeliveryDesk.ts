@@ -77,6 +77,8 @@ export type DeliveryDesk = {
   dropDraft(): Promise<void>;
 };
 
+const unread = 'Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.';
+
 export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }: Place): DeliveryDesk {
   const { t } = useAppPreferences();
   const action = useOneAction();
@@ -150,14 +152,17 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     const { after, messageOf, isLook = !step } = work;
     if (!context) return;
     await action.run(async (leaving) => {
+      let isDone = false;
       say('');
       try {
         if (step) await step();
+        isDone = !isLook;
         if (leaving.aborted) return;
         await reload();
         if (after) await after();
       } catch (failure) {
-        const text = messageOf ? messageOf(failure, leaving.aborted) : deliveryMessage(failure, t);
+        const text =
+          messageOf?.(failure, leaving.aborted) ?? (isDone ? t(unread) : deliveryMessage(failure, t));
         // Things may stand otherwise than they show: then another try would fail the same way.
         if (!isLook) emitDeliveryChanged();
         if (!leaving.aborted) say(text, 'error');

@@ -34,9 +34,10 @@ export const DeliveryCard = memo(function DeliveryCard({ selected, ...props }: P
   const delay = delayOf(run, now);
   const isDone = run.state === 'delivered';
   const tone = delay === 'late' || delay === 'attention' ? styles[delay] : isOpen && !isDone && styles.open;
+  const glow = glowOf(run, now);
   return (
-    <GlowFrame glow={glowOf(run, now)}>
-      <View style={[styles.card, tone]}>
+    <GlowFrame glow={glow}>
+      <View style={[styles.card, glow !== 'off' && styles.framed, tone]}>
         <Pressable
           accessibilityRole="button"
           accessibilityState={{ expanded: isOpen }}
@@ -122,6 +123,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.large,
     borderWidth: 1,
   },
+  framed: { borderColor: 'transparent' },
   open: { borderColor: colours.brand },
   attention: { borderColor: '#f59e0b' },
   late: { backgroundColor: colours.accentGround, borderColor: '#ef4444' },

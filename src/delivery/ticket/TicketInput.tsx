@@ -8,6 +8,7 @@ type Props = Pick<
   'value' | 'onChangeText' | 'editable' | 'maxLength' | 'keyboardType' | 'placeholder' | 'multiline'
 > & {
   title: string;
+  placeholderMessage?: string;
   /** What a screen reader says, where the title says more than the name. */
   name?: string;
   autoCapitalize?: 'none';
@@ -25,7 +26,7 @@ export function TicketInput({ title, name = title, multiline, share, ...input }:
       <Text message={title} numberOfLines={1} style={styles.title} />
       <Field
         {...input}
-        accessibilityLabel={name}
+        accessibilityMessage={name}
         multiline={multiline}
         onBlur={() => setFocused(false)}
         onFocus={() => setFocused(true)}

@@ -110,7 +110,7 @@ export function TicketScanForm(props: Props) {
           share={1}
           keyboardType="decimal-pad"
           maxLength={8}
-          placeholder={isPaid ? 'Facoltativo' : '18.50'}
+          placeholderMessage={isPaid ? 'Facoltativo' : '18.50'}
           title={isPaid ? 'Totale € (facoltativo)' : 'Totale €'}
         />
         <TicketInput
@@ -125,7 +125,7 @@ export function TicketScanForm(props: Props) {
         {...field('notes')}
         maxLength={1000}
         multiline
-        placeholder="Citofono, piano, indicazioni..."
+        placeholderMessage="Citofono, piano, indicazioni..."
         title="Note per il driver"
       />
       <PayChoice disabled={blocked} onPick={(pay) => onForm({ pay })} pay={form.pay} />

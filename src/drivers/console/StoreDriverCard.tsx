@@ -80,6 +80,7 @@ function Head({ console, driver, onShow }: Props) {
     <Pressable
       accessibilityLabel={isWay ? filled(t('Apri situazione pagamenti di {name}'), { name }) : undefined}
       accessibilityRole={isWay ? 'button' : undefined}
+      accessibilityValue={isWay ? { text: [t(state.name), ...facts].join(', ') } : undefined}
       disabled={!isWay}
       onPress={() => onShow('payments')}
       style={styles.head}

@@ -15,7 +15,7 @@ import { EmployeeClockNb } from '../attendance/EmployeeClockNb';
 import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
 import { dayAndClockLabel } from '../team/today';
 import type { OperationsView } from './operationsView';
-import { personalWork, shiftTime, type WorkShift } from './personalWork';
+import { personalWork, shiftClock, type WorkShift } from './personalWork';
 import { detailTime } from './shiftDetail';
 import { WorkspaceShift } from './WorkspaceShift';
 import { WorkspaceShifts } from './WorkspaceShifts';
@@ -56,7 +56,7 @@ type Props = {
 export function EmployeeWorkspacePanel(props: Props) {
   const { data, actorId, storeName, initialTab = 'clock', onClose } = props;
   const { t } = useAppPreferences();
-  const now = shiftTime(data.attendance, useNow(30_000));
+  const now = shiftClock(data.attendance, useNow(30_000));
   const [tab, setTab] = useState<Tab>(initialTab);
   const [opened, open] = useState<WorkShift>();
   useNativeBack(true, () => (opened ? open(undefined) : onClose()), backLevel.tool);

@@ -14,7 +14,7 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { EmployeeSupervisionPanel } from '../supervision/EmployeeSupervisionPanel';
 import type { OperationsProfile, OperationsView } from './operationsView';
-import { type PersonalWork, personalWork, shiftTime, type WorkShift } from './personalWork';
+import { type PersonalWork, personalWork, shiftClock, type WorkShift } from './personalWork';
 import { ShiftDetailNb } from './ShiftDetailNb';
 import { useShiftMissions } from './useShiftMissions';
 
@@ -47,7 +47,7 @@ export function PersonalShiftsPanel(props: Props) {
   const [tab, setTab] = useState<Tab>('clock');
   const [opened, open] = useState<WorkShift>();
   const [target, setTarget] = useState<Target>();
-  const now = shiftTime(data.attendance, useNow(30_000));
+  const now = shiftClock(data.attendance, useNow(30_000));
   const work = personalWork(data, actorId, chosen, now);
   const { profile, profiles } = work;
   const missionOf = useShiftMissions({ ...place, actorId, profileId: profile?.id }, target !== undefined);

@@ -131,7 +131,7 @@ function importedShift({ id, source_snapshot: recorded }: OperationsHistory): Wo
  * The time by which a store's shifts are judged. A screen's clock moves on only now and then, and the phone's may be
  * behind the service's: nobody has clocked in later than now.
  */
-export function shiftTime(rows: { clock_in?: string | null }[], now: number): number {
+export function shiftClock(rows: { clock_in?: string | null }[], now: number): number {
   const begun = rows.map(({ clock_in }) => Date.parse(clock_in ?? ''));
   return Math.max(now, ...begun.filter((at) => at <= now + clockSlack));
 }

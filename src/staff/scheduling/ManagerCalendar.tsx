@@ -1,4 +1,6 @@
 import { memo, useState } from 'react';
+import { counted, named } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Tabs } from '#/ui/Tabs';
@@ -119,13 +121,20 @@ type CellProps = {
 /** Few views, and none drawn again that did not change: a month has some thirty of them. */
 const DayCell = memo(function DayCell({ date, plans, asked, offered, selected, ...props }: CellProps) {
   const { isToday, isPast, onOpen } = props;
+  const { t } = useAppPreferences();
   const [first, second] = plans;
+  const spoken = [
+    dayLabel(date),
+    ...plans.map(({ displayName }) => displayName),
+    asked > 0 && named(t, 'Candidature', asked),
+    offered > 0 && counted(t, '{count} scoperti', offered),
+  ];
   return (
     <Pressable
       accessibilityLabel={date}
       accessibilityRole="button"
       accessibilityState={{ expanded: selected }}
-      accessibilityValue={{ text: dayLabel(date) }}
+      accessibilityValue={{ text: spoken.filter(Boolean).join(', ') }}
       onPress={() => onOpen(selected ? null : date)}
       style={[
         styles.day,
@@ -239,10 +248,10 @@ const styles = StyleSheet.create({
   more: { color: '#a855f7', fontSize: 10, fontWeight: '700', textAlign: 'center' },
   offered: {
     color: '#22c55e',
-    fontSize: 8,
+    fontSize: 10,
     fontWeight: '700',
     letterSpacing: -0.3,
-    lineHeight: 10,
+    lineHeight: 12,
     // As wide as the cell: on small phones its one long word takes all of it.
     marginHorizontal: -3,
     marginTop: 'auto',

@@ -65,14 +65,24 @@ type DayProps = Pick<Props, 'today' | 'disabled' | 'onPick' | 'onWithdraw'> & {
 };
 
 function Day({ date, today, offered, disabled, onPick, onWithdraw }: DayProps) {
+  const { t } = useAppPreferences();
   const number = <Text style={styles.number}>{Number(date.slice(8))}</Text>;
   const look = [styles.day, date === today && styles.today, date < today && styles.past];
   if (offered) {
     const [message, backgroundColor] = states[offered.status] ?? ['', ''];
     return (
-      <View accessibilityLabel={date} style={look}>
+      <View
+        accessibilityLabel={date}
+        accessibilityValue={{ text: `${dayLabel(date)}, ${t(message)}` }}
+        style={look}
+      >
         {number}
-        <Text message={message} numberOfLines={1} style={[styles.state, { backgroundColor }]} />
+        <Text
+          adjustsFontSizeToFit
+          message={message}
+          numberOfLines={1}
+          style={[styles.state, { backgroundColor }]}
+        />
         {offered.status === 'pending' && offered.allowedActions.includes('withdrawRequest') ? (
           <Pressable
             accessibilityRole="button"
@@ -123,7 +133,7 @@ const styles = StyleSheet.create({
   state: {
     alignSelf: 'stretch',
     color: '#fff',
-    fontSize: 8,
+    fontSize: 10,
     fontWeight: '700',
     paddingVertical: 2,
     textAlign: 'center',

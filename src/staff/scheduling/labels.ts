@@ -1,5 +1,5 @@
 import { dateFormatter } from '#/core/formats/formatter';
-import { asWritten, filled, type Translate } from '#/i18n/filled';
+import { asWritten, counted, type Translate } from '#/i18n/filled';
 import { colours } from '#/ui/theme';
 import { calendarRange, daysFrom, weekBegin, weekdayIndex } from './calendar';
 import type { OpenShift } from './schedulingRecords';
@@ -18,7 +18,7 @@ export const urgencyLabel = (urgency: string): string => urgencies.get(urgency)?
 export const urgencyTone = (urgency: string): UrgencyTone => urgencies.get(urgency)?.[1] ?? 'muted';
 
 export function placesLabel(remaining: number, t: Translate = asWritten): string {
-  return remaining > 0 ? filled(t('{count} posto/i disponibile/i'), { count: remaining }) : t('Completo');
+  return remaining > 0 ? counted(t, '{count} posto/i disponibile/i', remaining) : t('Completo');
 }
 
 /** How the person's own application to an open shift stands; nothing when they may apply again. */

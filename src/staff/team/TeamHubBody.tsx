@@ -6,7 +6,7 @@ import { Share } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
 import { tellElsewhere } from '#/ui/tellElsewhere';
-import { operationalPresence, shiftTime } from '../hub/personalWork';
+import { operationalPresence, shiftClock } from '../hub/personalWork';
 import { employeeLocale } from '../onboarding/employeeLabels';
 import { EmployeePayrollPanel } from '../payroll/EmployeePayrollPanel';
 import { StaffPermissionsPanel } from '../permissions/StaffPermissionsPanel';
@@ -39,7 +39,7 @@ export function TeamHubBody(props: Props) {
 
   const now = useNow(30_000);
   const attendance = reading.value?.attendance;
-  const present = attendance && operationalPresence(attendance, shiftTime(attendance, now)).current.length;
+  const present = attendance && operationalPresence(attendance, shiftClock(attendance, now)).current.length;
   useEffect(() => {
     if (present !== undefined) onPresent(present);
   }, [present, onPresent]);

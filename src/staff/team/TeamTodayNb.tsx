@@ -7,7 +7,7 @@ import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
-import { shiftTime } from '../hub/personalWork';
+import { shiftClock } from '../hub/personalWork';
 import { ClosedShiftRow } from './ClosedShiftRow';
 import { LiveShiftRow } from './LiveShiftRow';
 import { TeamClockGeofenceNb } from './TeamClockGeofenceNb';
@@ -21,7 +21,7 @@ import { useUnchangedParts } from './useUnchangedParts';
 export function TeamTodayNb(props: TodayProps) {
   const { data, merchantId, call, onRefresh, onLateFailure } = props;
   const { attendance, profiles, canManage, staffRewardsEnabled, clockGeofence } = data;
-  const now = shiftTime(attendance, useNow(30_000));
+  const now = shiftClock(attendance, useNow(30_000));
   const { live, completed } = useUnchangedParts(todayView(attendance, profiles, now));
   const board = useTodayBoard(props);
   const manages = canManage === true;

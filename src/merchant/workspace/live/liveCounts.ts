@@ -15,7 +15,7 @@ import { decimalEuros } from '#/core/formats/money';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
-import { operationalPresence, shiftTime } from '#/staff/hub/personalWork';
+import { operationalPresence, shiftClock } from '#/staff/hub/personalWork';
 
 const cents = maybe(either(whole(), matching(/^-?\d+$/)));
 const operations = object({
@@ -75,7 +75,7 @@ const closed = ['completed', 'cancelled'];
 export function liveCounts({ operations, deliveries, orders }: LiveStore, now: number) {
   const { profiles = [], history = [], attendance = [] } = operations;
   const ofKind = (wanted: string) => profiles.filter(({ kind }) => kind === wanted).length;
-  const { current, review } = operationalPresence(attendance, shiftTime(attendance, now));
+  const { current, review } = operationalPresence(attendance, shiftClock(attendance, now));
   const unpaid = [
     // The runs of before the app, and those that were ridden with it.
     ...history.filter(({ kind, paid }) => kind === 'delivery' && !paid),

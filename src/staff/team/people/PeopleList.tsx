@@ -59,7 +59,7 @@ export function PeopleList({ register }: Props) {
 function Row({ register, person }: Props & { person: EmployeeProfile }) {
   const { t } = useAppPreferences();
   const { displayName, present, lastActivityAt, status } = person;
-  const initials = displayName.split(/\s+/).map((word) => word.charAt(0));
+  const initials = displayName.split(/\s+/).flatMap((word) => [...word].slice(0, 1));
   return (
     <Pressable
       accessibilityLabel={`${t('Apri persona')} ${displayName}`}
@@ -71,7 +71,7 @@ function Row({ register, person }: Props & { person: EmployeeProfile }) {
       style={[teamStyles.person, isFormer(person) && teamStyles.former]}
     >
       <View style={[teamStyles.avatar, present && teamStyles.presentAvatar]}>
-        <Written style={teamStyles.label}>{initials.join('').slice(0, 2).toUpperCase() || '?'}</Written>
+        <Written style={teamStyles.label}>{initials.slice(0, 2).join('').toUpperCase() || '?'}</Written>
       </View>
       <View style={teamStyles.grow}>
         <View style={teamStyles.row}>
