@@ -145,6 +145,11 @@ test('without the permission for a closed app the position is shared from the sc
   now.mockReturnValue(start + 60_000);
   move({ latitude: 50.64, longitude: 5.57, accuracy: 9 });
   expect(await screen.findByText(onlyHere)).toBeOnTheScreen();
+  // Somebody puts the phone's clock back.
+  now.mockReturnValue(start - 3_600_000);
+  move({ latitude: 50.65, longitude: 5.57, accuracy: 9 });
+  await settled();
+  expect(commands(circuit).filter((action) => action === 'report')).toHaveLength(3);
   now.mockRestore();
 });
 

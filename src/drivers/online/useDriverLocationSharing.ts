@@ -72,7 +72,7 @@ export function useDriverLocationSharing(
 
     function report({ latitude, longitude, accuracy }: Position) {
       const now = Date.now();
-      if (!isCurrent || now - lastFixAt.current < LIVE_INTERVAL_MS - 1000) return;
+      if (!isCurrent || Math.abs(now - lastFixAt.current) < LIVE_INTERVAL_MS - 1000) return;
       lastFixAt.current = now;
       reportPosition(scope, merchantId, latitude, longitude, accuracy).then(
         () => show(working),

@@ -24,6 +24,8 @@ export function DeliveryTrend({ trend, granularity, onGranularity }: Props) {
   const { t } = useAppPreferences();
   const heights = trendHeights(trend);
   const dateOf = granularity === 'month' ? monthName : shortDate;
+  // Where they would touch, every second one shows, and the last.
+  const isShown = (place: number) => trend.length <= 8 || (trend.length - place) % 2 === 1;
   return (
     <View style={styles.box}>
       <View style={styles.head}>
@@ -63,7 +65,7 @@ export function DeliveryTrend({ trend, granularity, onGranularity }: Props) {
                   <View style={[styles.bar, { height: heights[place] }]} />
                 </View>
                 <Written adjustsFontSizeToFit maxFontSizeMultiplier={1} numberOfLines={1} style={styles.date}>
-                  {date}
+                  {isShown(place) ? date : ' '}
                 </Written>
               </View>
             );
@@ -93,5 +95,5 @@ const styles = StyleSheet.create({
   count: { color: colours.text, fontSize: font.tiny, fontWeight: '700' },
   track: { height: 120, justifyContent: 'flex-end', width: '70%' },
   bar: { backgroundColor: '#15803d', borderTopLeftRadius: 3, borderTopRightRadius: 3 },
-  date: { color: colours.muted, fontSize: 8, fontWeight: '600' },
+  date: { color: colours.muted, fontSize: 10, fontWeight: '600', marginHorizontal: -space.s },
 });
