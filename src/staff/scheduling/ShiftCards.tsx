@@ -4,6 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
 import { smallPrint } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { exchangeLines } from './drafts';
 import { shiftTime } from './labels';
 import type { Review } from './PendingRequests';
@@ -55,8 +56,8 @@ export function RequestCard({ request, disabled, actions }: CardProps & { reques
             </Text>
           ))
         : null}
-      {request.notes ? <Text style={shiftStyles.text}>{request.notes}</Text> : null}
-      {request.reason ? <Text style={shiftStyles.warning}>{request.reason}</Text> : null}
+      {request.notes ? <Written style={shiftStyles.text}>{request.notes}</Written> : null}
+      {request.reason ? <Written style={shiftStyles.warning}>{request.reason}</Written> : null}
       {allowedActions.includes('approve') ? (
         <Button
           disabled={disabled}
@@ -144,7 +145,7 @@ export function PlanCard({ plan, disabled, actions }: CardProps & { plan: ShiftP
           style={shiftStyles.warning}
         />
       ) : null}
-      {notes ? <Text style={shiftStyles.text}>{notes}</Text> : null}
+      {notes ? <Written style={shiftStyles.text}>{notes}</Written> : null}
       {allowedActions.includes('cancelPlan') ? (
         <Button
           disabled={disabled}
