@@ -66,7 +66,7 @@ function Transfer(props: Props & { account: TransferAccount; refresh(): void }) 
     );
   }
   return (
-    <Page busy={busy} message={message} onClose={onClose}>
+    <Page attempt={sending.reviews} busy={busy} message={message} onClose={onClose}>
       <OwnBalance {...account} />
       {transfer ? (
         <TransferReview {...sending} disabled={isOff} transfer={transfer} />
@@ -91,11 +91,13 @@ type PageProps = {
   title?: string;
   busy: boolean;
   message?: string;
+  /** With another one the same message is told anew. */
+  attempt?: number;
   onClose(): void;
   children: ReactNode;
 };
 
-function Page({ title = 'Invia punti', busy, message = '', onClose, children }: PageProps) {
+function Page({ title = 'Invia punti', busy, message = '', attempt, onClose, children }: PageProps) {
   return (
     <View style={styles.page}>
       <View style={styles.head}>
@@ -105,7 +107,7 @@ function Page({ title = 'Invia punti', busy, message = '', onClose, children }: 
         <Text message="Solo punti del circuito. Nessuna conversione in denaro." style={prose} />
       </View>
       {children}
-      <Notice message={message} />
+      <Notice key={attempt} message={message} />
       <Button disabled={busy} kind="quiet" message="Torna indietro" onPress={onClose} />
     </View>
   );

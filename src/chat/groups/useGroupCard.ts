@@ -18,7 +18,7 @@ import {
   sendGroupPhoto,
 } from './groupClient';
 import { afterAsking, groupFailure, groupPhotoFailure } from './groupFailure';
-import { groupPhotoChanged } from './groupPhotos';
+import { groupPhotoChanged, groupPhotoStore } from './groupPhotos';
 
 export type GroupCardOptions = {
   origin: string;
@@ -62,7 +62,9 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
   function complain(text: string, leaving: AbortSignal) {
     setOutcome({ text, kind: 'error' });
     if (leaving.aborted) tellElsewhere(getToken, t, 'Scheda del gruppo', text);
-    if (text === unknown) void group.refresh();
+    if (text !== unknown) return;
+    void group.refresh();
+    void groupPhotoStore.request(conversationId);
   }
 
   /** Whoever is in a group no more can't read it either. */

@@ -31,7 +31,8 @@ type Props = {
 export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMemberId }: Props) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
-  const [message, setMessage] = useState({ about: '', text: '' });
+  /** A failure is told as long as the meet-up stands as it did. */
+  const [message, setMessage] = useState<Said>({ about: '', text: '' });
   /** The last one that was shown: its end is told. */
   const [followed, follow] = useState<string | null>(null);
   const [showsMap, setShowsMap] = useState(false);
@@ -51,8 +52,8 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
   const justChanged = useJustChanged(meetup?.status ?? '', 500);
   if (meetup && meetup.id !== followed) follow(meetup.id);
 
-  async function send(id: string, step: MeetupStep, leaving: AbortSignal) {
-    const say = (text: string) => setMessage({ about: id, text });
+  async function send({ id, ...before }: Meetup, step: MeetupStep, leaving: AbortSignal) {
+    const say = (text: string, over?: string) => setMessage({ about: id, text, over });
     say('');
     const place = `${id}:${JSON.stringify(step)}`;
     const requestKey = keys.current.get(place) ?? newChatKey();
@@ -63,7 +64,7 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
       say(noteOf(step, answer));
       await refresh();
     } catch (failure) {
-      say(meetupMessage(failure));
+      say(meetupMessage(failure), stageOf(before));
       if (leaving.aborted) tellElsewhere(getToken, t, 'Incontri', meetupMessage(failure));
     }
   }
@@ -72,9 +73,10 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
     const ended = view?.history.find(({ id }) => id === followed);
     return ended ? <Ending onRead={() => follow(null)} status={ended.status} /> : null;
   }
+  const stage = stageOf(meetup);
   const actions = {
     disabled: busy || justChanged,
-    onStep: (step: MeetupStep) => void run((leaving) => send(meetup.id, step, leaving)),
+    onStep: (step: MeetupStep) => void run((leaving) => send(meetup, step, leaving)),
   };
   return (
     <ScrollView contentContainerStyle={styles.place} keyboardShouldPersistTaps="handled" style={styles.room}>
@@ -110,7 +112,7 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
             <CancelLink {...actions} />
           </>
         )}
-        {message.text && message.about === meetup.id ? (
+        {message.text && message.about === meetup.id && (message.over ?? stage) === stage ? (
           <Text accessibilityRole="alert" message={message.text} style={styles.message} />
         ) : null}
       </MeetupBox>
@@ -142,6 +144,9 @@ function Ending({ status, onRead }: { status: PastMeetup['status']; onRead(): vo
     </View>
   );
 }
+
+type Said = { about: string; text: string; over?: string };
+const stageOf = ({ status, myDone }: Pick<Meetup, 'status' | 'myDone'>) => `${status} ${myDone}`;
 
 /** Where the service does not say who it is with, the name tells. */
 function isWith(meetup: Meetup, memberId: string, title: string): boolean {

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { playChatInvite } from '#/core/pushes/chatSounds';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -27,7 +28,7 @@ export function useChatOffer(
 ): { button: ReactNode; tray: ReactNode } {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
-  // An offer that failed is known to the service by its key, should it be made again.
+  // An offer without an answer is known to the service by its key, should it be made again.
   const keys = useRef(new Map<string, string>());
   const [{ peer, ...tray }, setTray] = useState({ ...closed, peer: peerMemberId });
   if (peer !== peerMemberId) setTray({ ...closed, peer: peerMemberId });
@@ -51,7 +52,11 @@ export function useChatOffer(
     keys.current.set(place, requestKey);
     const command = { requestKey, action: 'offer', receiverMemberId: receiver, offerType } as const;
     try {
-      await sendMeetupCommand(origin, getToken, command);
+      await sendMeetupCommand(origin, getToken, command).catch(async (failure) => {
+        if (!mayBeDone(failure)) keys.current.delete(place);
+        // Only the answer got lost: the offer stands there, and the next one is another.
+        if (!mayBeDone(failure) || !(await isOffered(command, { origin, getToken }))) throw failure;
+      });
       keys.current.delete(place);
       say(receiver, { isOpen: false, note: invited(playChatInvite(), t) });
     } catch (failure) {
@@ -84,7 +89,15 @@ function invited(problem: string | null, t: Translate): string {
   return problem === null ? text : `${text} ${filled(t('Suono non disponibile ({problem}).'), { problem })}`;
 }
 
+type Offer = { receiverMemberId: string; offerType: OfferType };
 type Account = { origin: string; getToken: GetToken };
+
+async function isOffered({ receiverMemberId, offerType }: Offer, { origin, getToken }: Account) {
+  const { live } = await readMeetup(origin, getToken, new AbortController().signal).catch(() => ({
+    live: null,
+  }));
+  return live?.otherMemberId === receiverMemberId && live.role === 'offerer' && live.offerType === offerType;
+}
 
 async function refusalText(failure: unknown, { origin, getToken }: Account, t: Translate): Promise<string> {
   if (codeOf(failure) !== 'MEETUP_BUSY') return meetupMessage(failure);

@@ -94,6 +94,7 @@ export function MeetupHead({ meetup, memberId }: { meetup: Meetup; memberId?: st
     <View style={styles.head}>
       {memberId ? <MemberAvatar id={memberId} name={name} size={40} /> : null}
       <Text
+        accessibilityLiveRegion="polite"
         message={isActive ? 'In corso con {name} · {offer}' : pending}
         style={styles.title}
         values={{ name, offer, cost }}

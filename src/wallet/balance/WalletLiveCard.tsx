@@ -31,12 +31,7 @@ export function WalletLiveCard(props: Props) {
   const trend = useTrend(actor, balance, ready);
   const color = trend.direction === 'same' ? undefined : trendColor(trend.direction);
   return (
-    <View
-      accessibilityLabel={
-        ready ? filled(t('Saldo {points} NB'), { points: `${balance}` }) : t('Saldo non disponibile')
-      }
-      style={[styles.card, color ? { borderColor: color } : null]}
-    >
+    <View style={[styles.card, color ? { borderColor: color } : null]}>
       <LinearGradient
         colors={['transparent', `${color ?? colours.info}33`]}
         pointerEvents="none"
@@ -54,7 +49,14 @@ export function WalletLiveCard(props: Props) {
           style={styles.refresh}
         />
       </View>
-      <View style={styles.amount}>
+      <View
+        accessibilityLabel={
+          ready ? filled(t('Saldo {points} NB'), { points: `${balance}` }) : t('Saldo non disponibile')
+        }
+        accessibilityValue={{ text: changeText(trend) }}
+        accessible
+        style={styles.amount}
+      >
         <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.points, color ? { color } : null]}>
           {ready ? grouped(balance) : '—'}
         </Text>
@@ -75,12 +77,15 @@ const none = 0n;
 const worth = '{value} di sconto';
 const worthAndHeld = '{value} di sconto · {available} disponibili, {held} prenotati';
 
-function Change({ trend: { direction, delta }, color }: { trend: Trend; color: string }) {
-  const isUp = direction === 'up';
+function changeText({ direction, delta }: Trend): string {
+  return direction === 'same' ? '' : `${direction === 'up' ? '+' : '−'}${grouped(delta)} NB`;
+}
+
+function Change({ trend, color }: { trend: Trend; color: string }) {
   return (
     <View style={[styles.change, { backgroundColor: `${color}26` }]}>
-      <ShellIcon color={color} name={isUp ? 'TrendingUp' : 'TrendingDown'} size={14} />
-      <Text style={[styles.delta, { color }]}>{`${isUp ? '+' : '−'}${grouped(delta)} NB`}</Text>
+      <ShellIcon color={color} name={trend.direction === 'up' ? 'TrendingUp' : 'TrendingDown'} size={14} />
+      <Text style={[styles.delta, { color }]}>{changeText(trend)}</Text>
     </View>
   );
 }

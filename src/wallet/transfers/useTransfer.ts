@@ -42,6 +42,7 @@ export function useTransfer({ account, refresh, tell, ...sender }: Options) {
   const [reviewed, setReviewed] = useState<PendingTransfer | null>(null);
   /** What the form has to say; null leaves the word to the last sending. */
   const [notice, setNotice] = useState<string | null>(null);
+  const [reviews, count] = useState(0);
   const reviewing = useOneAction();
 
   const rules = transferRules(sender, memberId);
@@ -94,10 +95,13 @@ export function useTransfer({ account, refresh, tell, ...sender }: Options) {
     isBlocked: sending.message === keyConflict,
     busy: reviewing.busy || sending.busy,
     message: notice ?? (sending.message || (isKept && !sending.busy ? toVerify : '')),
+    /** How often a recipient was checked: the same refusal is told each time. */
+    reviews,
     setNotice,
     review: (recipient: string, amount: string) =>
       reviewing.run(async () => {
         setNotice('');
+        count((now) => now + 1);
         await check(recipient, amount);
       }),
     edit() {

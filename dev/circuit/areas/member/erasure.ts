@@ -1,8 +1,11 @@
 import type { Circuit } from '../../machine/call';
 import { type Command, memberCommand } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
+import { conversationsOf } from '../../town/conversations';
+import { circleOf } from '../../town/friends';
 import { balanceOf } from '../../town/ledger';
 import { type Member, memberOf } from '../../town/members';
+import { remove } from '../network/chatGroups';
 import { openOrders } from '../shop/orders';
 import { isMeeting } from '../social/meetups';
 
@@ -18,6 +21,8 @@ function erase({ person, body, circuit }: Command<{ requestKey: string; confirm:
   need(!isMeeting(member, circuit), 'ERASURE_MEETUP');
   member.name = 'Account eliminato';
   person.subject = '';
+  circleOf(circuit).positions.delete(member.id);
+  for (const talk of conversationsOf(member, circuit)) if (talk.name) remove(member.id, talk);
   return { erased: true, alreadyErased: false };
 }
 

@@ -118,7 +118,7 @@ function contacts(ids: string[], member: Member, circuit: Circuit): Member[] {
 }
 
 /** The last one who runs a group leaves it to whoever has been there longest. */
-function remove(id: string, group: Conversation) {
+export function remove(id: string, group: Conversation) {
   group.memberIds = group.memberIds.filter((one) => one !== id);
   group.admins.delete(id);
   const [eldest] = group.memberIds;
