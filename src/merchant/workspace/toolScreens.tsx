@@ -7,12 +7,11 @@ import { StaffPermissionsPanel } from '#/staff/permissions/StaffPermissionsPanel
 import { EmployeeSupervisionPanel } from '#/staff/supervision/EmployeeSupervisionPanel';
 import { TeamHubPanel } from '#/staff/team/TeamHubPanel';
 import { ContentPage } from '#/ui/ContentPage';
-import { StyleSheet } from '#/ui/kit';
-import { space } from '#/ui/theme';
 import { PVDataPanel } from '../editor/data/PVDataPanel';
 import { PVMenuPanel } from '../editor/menu/PVMenuPanel';
 import { PVMarketingPanel } from '../marketing/campaigns/PVMarketingPanel';
 import { PVStoriesPanel } from '../marketing/stories/PVStoriesPanel';
+import { toolPage } from '../toolPage';
 import { PVAnalyticsPanel } from './analytics/PVAnalyticsPanel';
 import { PVLivePanel } from './live/PVLivePanel';
 import { PVPlayersMapPanel } from './map/PVPlayersMapPanel';
@@ -204,7 +203,5 @@ function Stock({ origin, getToken, merchantId, onClose }: OpenTool) {
 }
 
 function ToolPage({ children }: { children: ReactNode }) {
-  return <ContentPage style={styles.page}>{children}</ContentPage>;
+  return <ContentPage style={toolPage}>{children}</ContentPage>;
 }
-
-const styles = StyleSheet.create({ page: { padding: space.l, paddingTop: space.s } });

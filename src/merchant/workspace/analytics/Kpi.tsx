@@ -25,7 +25,7 @@ export function Kpi({ label, value, current, previous, inverted = false }: Props
         // Where it can't be told, its line stays free: the value stands as high as the one beside it.
         previous === undefined ? null : (
           <Written numberOfLines={1} style={[styles.change, tone]}>
-            {deltaText(change) || ' '}
+            {deltaText(change) || '\u00a0'}
           </Written>
         )
       }

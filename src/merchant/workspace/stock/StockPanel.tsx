@@ -7,6 +7,7 @@ import { Failure, Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
+import { toolPage } from '../../toolPage';
 import { StoreChips } from '../StoreChips';
 import { PVAutonomyAdmin } from './PVAutonomyAdmin';
 import { StoreStock } from './StoreStock';
@@ -121,7 +122,7 @@ function PendingNote({ busy, recharge: { mayDiscard, discard } }: { busy: boolea
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  page: { gap: space.l, padding: space.l },
+  page: { ...toolPage, gap: space.l },
   outcome: {
     alignItems: 'center',
     borderTopColor: colours.line,
