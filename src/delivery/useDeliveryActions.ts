@@ -3,7 +3,7 @@ import { object, text } from '#/core/checks/check';
 import { jpegUri } from '#/core/pictures/jpeg';
 import type { ApiCommand } from '#/core/requests/commands';
 import { within } from '#/core/requests/exchange';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { doneOrFound } from '#/core/requests/mayBeDone';
 import { type Delivery, parseDeliveryQr } from '#/drivers/runs/deliveries';
 import { readDeliveryQueue } from '#/drivers/runs/deliveryClient';
 import { showToast } from '#/platform/toast';
@@ -68,16 +68,12 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
    * When the reply is lost, the queue tells whether the step was taken: who is told to press the same button again
    * finds the next step in its place, or the next run.
    */
-  async function sendStep(
+  function sendStep(
     command: ApiCommand & { deliveryId: string },
     isDone: (run: Delivery) => boolean,
   ): Promise<void> {
-    try {
-      await desk.send(command);
-    } catch (failure) {
-      const known = mayBeDone(failure) && (await lookAgain(command.deliveryId).catch(() => undefined));
-      if (!known || !isDone(known)) throw failure;
-    }
+    const look = () => lookAgain(command.deliveryId);
+    return doneOrFound(desk.send(command), look, (known) => known !== undefined && isDone(known));
   }
 
   async function lookAgain(deliveryId: string): Promise<Delivery | undefined> {

@@ -17,6 +17,23 @@ export function mayBeDone(failure: unknown): boolean {
   return !isRefusal(failure) && !unsent.includes(codeOf(failure));
 }
 
+/**
+ * Waits for a command. Where only its answer got lost, what is read then shows that it was done: whoever is told to do
+ * it again would do it twice, or be refused. Fails for what was not done, and for what nobody can tell.
+ */
+export async function doneOrFound<T>(
+  sending: Promise<unknown>,
+  read: () => Promise<T>,
+  isDone: (now: T) => boolean,
+): Promise<void> {
+  try {
+    await sending;
+  } catch (failure) {
+    const isFound = mayBeDone(failure) && (await read().then(isDone, () => false));
+    if (!isFound) throw failure;
+  }
+}
+
 /** What a command fails with that may have been carried out: an area's texts say where to look. */
 export const OUTCOME_OPEN = 'OUTCOME_OPEN';
 

@@ -63,6 +63,15 @@ test('a manager ends a running shift as of two seconds ago, and it joins those o
   expect(lastSession('Luca Moretti').clockOut).not.toBeNull();
 });
 
+test('a shift has ended also where only the answer got lost', async () => {
+  show();
+  await press('Termina Luca Moretti');
+  circuit.fail({ action: 'reconcileAttendance', kind: 'lost' });
+  await confirmEnd();
+  await screen.findByText('Turno terminato');
+  expect(canPress('Termina Luca Moretti')).toBe(false);
+});
+
 test('whoever has just clocked in is at work, also by a phone whose clock is behind', async () => {
   lastSession('Luca Moretti').clockIn = new Date(Date.now() + 20_000).toISOString();
   show();

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import type { ApiCommand } from '#/core/requests/commands';
+import { doneOrFound } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
-import type { OperationsView } from '../hub/operationsView';
-import type { TeamCall } from './teamView';
+import type { OperationsAttendance, OperationsView } from '../hub/operationsView';
+import { readTeamView, type TeamCall } from './teamView';
 import { closingTime, type LiveShift } from './today';
 
 export type TodayProps = {
@@ -38,13 +39,13 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
   const [correction, setCorrection] = useState<Correction>();
   const [rating, setRating] = useState('');
 
-  const work = (key: string, command?: ApiCommand, close = () => {}, message = '') =>
+  const work = (key: string, step?: () => Promise<unknown>, close = () => {}, message = '') =>
     run(async (leaving) => {
       setBusyWith(key);
       setAbout(key);
       setOutcome(undefined);
       try {
-        if (command) await call(command);
+        if (step) await step();
         close();
         await onRefresh();
         setOutcome({ message, failed: false });
@@ -55,11 +56,19 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       setBusyWith('');
     });
 
+  const send = (id: string, command: ApiCommand, isDone: (session: OperationsAttendance) => boolean) => () =>
+    doneOrFound(
+      call(command),
+      () => readTeamView(call, merchantId),
+      ({ attendance }) => attendance.some((session) => session.id === id && isDone(session)),
+    );
+
   function closeShift(id: string, clockOutTime: string, message: string) {
     const { requestKey } = data;
     const action = 'reconcileAttendance';
     const command = { action, merchantId, sessionId: id, requestKey, clockOutTime, confirmed: true };
-    void work(id, command, closeBoxes, message);
+    const isClosed = ({ clock_out }: OperationsAttendance) => Boolean(clock_out);
+    void work(id, send(id, command, isClosed), closeBoxes, message);
   }
 
   function closeBoxes() {
@@ -87,7 +96,8 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       closeShift(id, closingTime(clockIn, minutes), 'Turno corretto e chiuso'),
     award(id: string, stars: number, notes: string) {
       const command = { action: 'assignStaffStars', merchantId, attendanceId: id, stars, notes };
-      void work(id, command, () => setRating(''), 'Valutazione e premio confermati.');
+      const isRated = ({ star_reward }: OperationsAttendance) => Boolean(star_reward);
+      void work(id, send(id, command, isRated), () => setRating(''), 'Valutazione e premio confermati.');
     },
   };
 }

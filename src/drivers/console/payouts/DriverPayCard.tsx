@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { cashRequestMessage } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { doneOrFound } from '#/core/requests/mayBeDone';
 import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -90,7 +91,11 @@ function useDriverAccount({ userId, onTotal, ...account }: AccountOptions) {
       setNote('');
       const { payable } = payableOf(value?.history ?? []);
       try {
-        await markPaid(scope, payable);
+        await doneOrFound(
+          markPaid(scope, payable),
+          () => readDriverAccount(scope, leaving),
+          ({ history }) => !payable.some(({ id }) => history.some((run) => run.id === id && !run.paid)),
+        );
         setNote(marked);
       } catch (problem) {
         setNote(cashRequestMessage(problem));

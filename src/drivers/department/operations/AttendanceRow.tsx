@@ -21,6 +21,7 @@ export function AttendanceRow({ session, desk }: { session: OperationsAttendance
   const award = (stars: number, notes: string) =>
     send(
       () => ({ action: 'assignStaffStars', attendanceId: session.id, stars, notes }),
+      ({ attendance }) => attendance.some(({ id, star_reward }) => id === session.id && star_reward),
       'Valutazione e premio confermati.',
     );
 
@@ -44,13 +45,16 @@ function ClockOutForm({ desk, sessionId }: { desk: OperationsDesk; sessionId: st
   const { work, busy, forms, write, send } = desk;
   const typed = forms.clockOut[sessionId];
   const confirm = () =>
-    send(() => ({
-      action: 'reconcileAttendance',
-      sessionId,
-      requestKey: work.requestKey,
-      ...(typed && { clockOutTime: typed }),
-      confirmed: true,
-    }));
+    send(
+      () => ({
+        action: 'reconcileAttendance',
+        sessionId,
+        requestKey: work.requestKey,
+        ...(typed && { clockOutTime: typed }),
+        confirmed: true,
+      }),
+      ({ attendance }) => attendance.some(({ id, clock_out }) => id === sessionId && clock_out),
+    );
   return (
     <>
       <Field

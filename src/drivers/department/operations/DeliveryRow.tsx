@@ -32,12 +32,10 @@ function PayoutForm({ run: { id }, desk }: Props) {
   const { busy, forms, write, send } = desk;
   const typed = forms.payout[id] ?? '';
   const confirm = () =>
-    send(() => ({
-      action: 'reviewPayout',
-      historyId: id,
-      amountMinor: typedCents(typed),
-      confirmed: true,
-    }));
+    send(
+      () => ({ action: 'reviewPayout', historyId: id, amountMinor: typedCents(typed), confirmed: true }),
+      ({ history }) => history.some((row) => row.id === id && num(row.payout_minor) !== null),
+    );
   return (
     <>
       <Field
@@ -53,7 +51,11 @@ function PayoutForm({ run: { id }, desk }: Props) {
 
 /** Notes a payment that was made outside the app, or takes the note back. */
 function PaidMark({ run: { id, paid = false }, desk }: Props) {
-  const note = () => desk.send(() => ({ action: 'driverPaid', historyId: id, paid: !paid }));
+  const note = () =>
+    desk.send(
+      () => ({ action: 'driverPaid', historyId: id, paid: !paid }),
+      ({ history }) => history.some((row) => row.id === id && Boolean(row.paid) !== paid),
+    );
   return (
     <Button
       disabled={desk.busy}

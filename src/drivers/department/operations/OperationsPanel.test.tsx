@@ -104,6 +104,7 @@ test('an old delivery gets its verified amount, and is noted as paid', async () 
   await press('Confermo importo storico');
   await screen.findByText(unconfirmed);
   await write('Compenso storico verificato €', '4,5');
+  circuit.fail({ action: 'reviewPayout', kind: 'lost' });
   await press('Confermo importo storico');
   await screen.findByText(/4\.50 € · Da pagare$/);
   expect(run?.payoutMinor).toBe(450);

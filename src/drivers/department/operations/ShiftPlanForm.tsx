@@ -1,3 +1,4 @@
+import type { OperationsView } from '#/staff/hub/operationsView';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
@@ -11,10 +12,14 @@ import type { OperationsDesk } from './useOperations';
 export function ShiftPlanForm({ desk, profileId }: { desk: OperationsDesk; profileId: string }) {
   const { work, busy, forms, write, send } = desk;
   const { date, start, end } = forms;
-  const plans = work.plans.filter(({ employee_id }) => employee_id === profileId);
+  const plansOf = (view: OperationsView) => view.plans.filter(({ employee_id }) => employee_id === profileId);
+  const plans = plansOf(work);
 
   const save = () =>
-    send(() => ({ action: 'planShift', profileId, date, start, end, requestKey: work.requestKey }));
+    send(
+      () => ({ action: 'planShift', profileId, date, start, end, requestKey: work.requestKey }),
+      (now) => plansOf(now).length > plans.length,
+    );
 
   return (
     <Card>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ApiCommand } from '#/core/requests/commands';
+import { doneOrFound } from '#/core/requests/mayBeDone';
 import type { OperationsView } from '#/staff/hub/operationsView';
 import { deliveryRequest } from '../../runs/deliveryClient';
 import type { DriverConsoleScope, PayMode } from '../../storeDrivers';
@@ -43,9 +44,15 @@ export function useOperations(scope: DriverConsoleScope) {
     write: (changes: Partial<Forms>) => setForms((now) => ({ ...now, ...changes })),
     /** Asks the service something about the store. */
     ask: (command: ApiCommand) => deliveryRequest(account, { ...command, merchantId }),
-    /** Changes something at the store; `command` is made when it goes out, and may refuse to be. */
-    send: (command: () => ApiCommand, done?: string) =>
-      desk.change(async () => deliveryRequest(account, { ...command(), merchantId }), done),
+    /**
+     * Changes something at the store; `command` is made when it goes out, and may refuse to be. What must
+     * not be done twice says by `isDone` how the store's records show it.
+     */
+    send: (command: () => ApiCommand, isDone = (_now: OperationsView) => false, done?: string) =>
+      desk.change(async () => {
+        const given = { ...command(), merchantId };
+        await doneOrFound(deliveryRequest(account, given), () => readStoreWork(scope), isDone);
+      }, done),
   };
 }
 
