@@ -77,6 +77,8 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
     busy: action.busy || loading,
     problem: outcome.problem || (failure ? message(failure) : ''),
     done: outcome.done,
+    /** What was said is about somebody else. */
+    clear,
     look,
     change,
     refresh: () =>

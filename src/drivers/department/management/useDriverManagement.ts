@@ -24,6 +24,7 @@ export function useDriverManagement(scope: DriverConsoleScope) {
   const [draft, setDraft] = useState<PolicyDraft>();
 
   function edit(driver: StoreDriver) {
+    desk.clear();
     setDraft({ driver, mode: driver.pay_mode, rate: decimalEuros(driver.rate_minor) });
   }
 

@@ -47,8 +47,13 @@ function Operations(props: Props) {
   const [chosen, setChosen] = useState<string>();
   const [isPayrollOpen, setPayrollOpen] = useState(false);
   const person = work.profiles.find(({ id }) => id === chosen);
-  const close = () => setChosen(undefined);
+  const close = () => choose(undefined);
   useNativeBack(person !== undefined, close, backLevel.page);
+
+  function choose(id?: string) {
+    desk.clear();
+    setChosen(id);
+  }
 
   if (isPayrollOpen) {
     const closeRegister = () => {
@@ -88,7 +93,7 @@ function Operations(props: Props) {
       <People
         actorId={actorId}
         desk={desk}
-        onChoose={setChosen}
+        onChoose={choose}
         people={work.profiles.filter((profile) => profile.kind === kind)}
         person={person}
       />
