@@ -56,9 +56,9 @@ const styles = StyleSheet.create({
   over: {
     alignItems: 'center',
     gap: space.s,
-    left: space.m,
+    left: space.l,
     position: 'absolute',
-    right: space.m,
+    right: space.l,
     top: space.s,
     zIndex: 1,
   },

@@ -17,12 +17,13 @@ type Props = { order: ShopOrder };
 export function OrderAtAGlance({ order }: Props) {
   return (
     <>
-      <Text numberOfLines={1} style={styles.code}>
-        {['#', orderCode(order.id)]}
-      </Text>
-      <Stage order={order} />
+      <View style={styles.head}>
+        <Text numberOfLines={1} style={styles.code}>
+          {['#', orderCode(order.id)]}
+        </Text>
+        <Stage order={order} />
+      </View>
       <Chips order={order} />
-      <PhoneLink order={order} spoken="Chiama il cliente" />
       <View style={styles.amount}>
         <LinearGradient
           colors={['#16c85b', '#009b77']}
@@ -46,13 +47,14 @@ function Stage({ order }: Props) {
   const border = { borderColor: cardBorders[order.status] ?? shopColors.border };
   return (
     <View style={[styles.stage, isNew ? styles.isNew : styles.isKnown, border]}>
-      <InkIcon color={color} name={isNew ? 'bell' : 'check'} size={26} />
+      <InkIcon color={color} name={isNew ? 'bell' : 'check'} size={20} />
       <Text message={isNew ? 'NUOVO' : stageFor(order).label} style={[styles.stageText, { color }]} />
     </View>
   );
 }
 
-function Chips({ order: { fulfilment, customerName, pickupAt } }: Props) {
+function Chips({ order }: Props) {
+  const { fulfilment, customerName, pickupAt } = order;
   const isDelivery = fulfilment === 'delivery';
   return (
     <View style={styles.chips}>
@@ -64,6 +66,7 @@ function Chips({ order: { fulfilment, customerName, pickupAt } }: Props) {
       <Chip icon="user" text={[customerName || 'Cliente']} />
       <Chip color="#22d3ee" icon="clock" text={['Slot: ', pickupLabel(pickupAt)]} />
       {pickupAt ? <Chip text={['📝 Pre-ordine per le ', shownTime(pickupAt)]} /> : null}
+      <PhoneLink order={order} spoken="Chiama il cliente" />
     </View>
   );
 }
@@ -80,21 +83,28 @@ function Chip({ text, icon, color = shopColors.text, border = shopColors.border 
 }
 
 const styles = StyleSheet.create({
+  head: {
+    alignItems: 'center',
+    columnGap: 10,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    rowGap: 4,
+  },
   code: { color: shopColors.text, fontSize: 30, fontVariant: ['tabular-nums'], fontWeight: '900' },
   stage: {
     alignItems: 'center',
-    borderRadius: 14,
-    borderWidth: 2,
+    borderRadius: 999,
+    borderWidth: 1,
     flexDirection: 'row',
-    gap: 10,
-    justifyContent: 'center',
-    minHeight: 52,
-    paddingHorizontal: 14,
+    gap: 6,
+    minHeight: 34,
+    paddingHorizontal: 12,
   },
   isNew: { backgroundColor: '#2d1b27' },
   isKnown: { backgroundColor: '#10261f' },
-  stageText: { fontSize: 24, fontWeight: '900', textTransform: 'uppercase' },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  stageText: { fontSize: 17, fontWeight: '900', textTransform: 'uppercase' },
+  chips: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   chip: {
     alignItems: 'center',
     borderRadius: 999,
@@ -106,12 +116,7 @@ const styles = StyleSheet.create({
   },
   chipText: { flexShrink: 1, fontSize: 15, fontWeight: '700' },
   // A ground of its own under the gradient tells the light theme to leave the white figures alone.
-  amount: {
-    alignItems: 'center',
-    backgroundColor: '#00a86b',
-    borderRadius: 16,
-    overflow: 'hidden',
-    padding: 14,
-  },
+  // From edge to edge of its card: no button does that.
+  amount: { alignItems: 'center', backgroundColor: '#00a86b', marginHorizontal: -14, padding: 6 },
   amountText: { color: '#ffffff', fontSize: 40, fontVariant: ['tabular-nums'], fontWeight: '900' },
 });

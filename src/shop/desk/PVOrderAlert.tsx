@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useForeground } from '#/core/screen/useForeground';
 import { useReading } from '#/core/screen/useReading';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text } from '#/ui/kit';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
@@ -27,7 +27,7 @@ type Props = {
   paused?: boolean;
 };
 
-/** Rings while new orders wait at a store's desk, and says why when it doesn't. */
+/** Rings while new orders wait at a store's desk. Stands in a row that wraps, and says below it why it is silent. */
 export function PVOrderAlert(props: Props) {
   const scope = JSON.stringify([props.origin, props.actorId, props.storeId]);
   return <ScopedAlert {...props} key={scope} scope={scope} />;
@@ -67,7 +67,7 @@ function ScopedAlert({ scope, orders, paused = false, ...store }: Props & { scop
   }
 
   return (
-    <View style={styles.row}>
+    <>
       <SoundSwitch enabled={enabled} isQuiet={isQuiet} onPress={toggle} preferences={preferences} />
       {failed || unreadable ? (
         <Pressable
@@ -81,7 +81,7 @@ function ScopedAlert({ scope, orders, paused = false, ...store }: Props & { scop
       ) : (
         <Silence isQuiet={isQuiet} preferences={preferences} />
       )}
-    </View>
+    </>
   );
 }
 
@@ -125,17 +125,16 @@ function useQuietHours(preferences?: OrderSoundPreferences): boolean {
 }
 
 const styles = StyleSheet.create({
-  row: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   switch: {
     alignItems: 'center',
     backgroundColor: shopTones.inner,
     borderRadius: 999,
-    height: 56,
+    height: 48,
     justifyContent: 'center',
-    width: 56,
+    width: 48,
   },
   pressed: { opacity: 0.7 },
-  caption: { flexShrink: 1 },
-  retry: { flexShrink: 1, justifyContent: 'center', minHeight: 56 },
+  caption: { width: '100%' },
+  retry: { justifyContent: 'center', minHeight: 48, width: '100%' },
   retryText: { color: '#e4bd68', fontSize: 15, fontWeight: '700' },
 });

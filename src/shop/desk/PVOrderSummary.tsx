@@ -69,7 +69,7 @@ export function PVOrderSummary(props: Question & Actions) {
   }
   if (!summary) {
     return (
-      // As high as the figures that it stands for, so that the orders below stay where they are.
+      // As high as the figures that it stands for, so that the history below stays where it is.
       <View style={[styles.card, styles.loading, { height }]}>
         <ActivityIndicator
           accessibilityMessage="Aggiornamento riepilogo PV"
@@ -174,7 +174,12 @@ function LastMovement({ points = '0' }: { points?: string }) {
   return (
     <View style={[styles.tile, styles.movement]}>
       <Text message="ULTIMO MOVIMENTO" style={styles.small} />
-      <Text numberOfLines={1} style={[styles.value, { color: isGain ? '#40c69c' : shopColors.red }]}>
+      <Text
+        adjustsFontSizeToFit
+        minimumFontScale={0.65}
+        numberOfLines={1}
+        style={[styles.value, { color: isGain ? '#40c69c' : shopColors.red }]}
+      >
         {[isGain ? '+' : '', pvEuro(points)]}
       </Text>
     </View>
@@ -247,7 +252,7 @@ type PointsProps = { arrow: string; color: string; points: string; word: string 
 function Points({ arrow, color, points, word }: PointsProps) {
   return (
     <View style={styles.tile}>
-      <Text numberOfLines={1} style={styles.value}>
+      <Text adjustsFontSizeToFit minimumFontScale={0.65} numberOfLines={1} style={styles.value}>
         <Text style={{ color }}>{arrow}</Text>
         {[' ', pvEuro(points)]}
       </Text>

@@ -41,8 +41,13 @@ export function QueuePage() {
         ListEmptyComponent={
           isKnown && isCalm ? <Text message="Nessun ordine attivo." style={styles.empty} /> : null
         }
-        // Without an answer there is no telling what was completed.
-        ListFooterComponent={isKnown ? <History groups={groups} /> : null}
+        ListFooterComponent={
+          <View style={styles.foot}>
+            <Day />
+            {/* Without an answer there is no telling what was completed. */}
+            {isKnown ? <History groups={groups} /> : null}
+          </View>
+        }
         ListHeaderComponent={
           <View
             onLayout={({ nativeEvent }) => {
@@ -74,19 +79,17 @@ function DeskHead({ newCount, onOrders }: HeadProps) {
   return (
     <View style={styles.head}>
       <PageHead />
-      {newCount > 0 ? <NewOrders count={newCount} onPress={onOrders} /> : null}
-      <Day />
       <View style={styles.title}>
         <Text accessibilityRole="header" message="Ordini del negozio" style={styles.titleText} />
         <ShopButton disabled={busy} label="Aggiorna" onPress={() => loads.load(true)} small />
+        <Alert />
       </View>
-      <Alert />
       <OtherStores />
+      {newCount > 0 ? <NewOrders count={newCount} onPress={onOrders} /> : null}
     </View>
   );
 }
 
-/** Above the store's figures, which fill a small phone's screen while the orders wait below them. */
 function NewOrders({ count, onPress }: { count: number; onPress(): void }) {
   return (
     <Pressable
@@ -113,6 +116,7 @@ function useDesk() {
   return { actorId, getToken: panel.getToken, origin: panel.origin, storeId };
 }
 
+/** Below the orders: at a busy counter these are what is read from two steps away. */
 function Day() {
   const { panel } = useShop();
   const desk = useDesk();
@@ -172,15 +176,15 @@ const renderPage = (props: ScrollViewProps) => <PageScroll {...props} />;
 
 const renderOrder = ({ item }: { item: ShopOrder }) => <DeskOrder order={item} />;
 
-/** An operation runs, or an order has just left the queue, or lost its buttons, and others moved into its place. */
+/** An operation runs, or an order has just come, left the queue or lost its buttons, and others moved. */
 function useDeskBusy(): boolean {
   const { panel } = useShop();
   const busy = useStore(panel, isBusy);
-  const gone = useStore(
+  const moves = useStore(
     panel,
-    ({ orders }) => orders.filter(isFinished).length + orders.filter(isSettled).length,
+    ({ orders }) => orders.length + orders.filter(isFinished).length + orders.filter(isSettled).length,
   );
-  const hasMoved = useJustChanged(gone);
+  const hasMoved = useJustChanged(moves);
   return busy || hasMoved;
 }
 
@@ -257,8 +261,8 @@ const styles = StyleSheet.create({
   desk: { flex: 1 },
   page: { padding: space.l, paddingBottom: space.xl },
   head: { gap: space.m, paddingBottom: space.m },
-  title: { alignItems: 'center', flexDirection: 'row', gap: space.m, justifyContent: 'space-between' },
-  titleText: { color: colours.text, flexShrink: 1, fontSize: font.title, fontWeight: '800' },
+  title: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  titleText: { color: colours.text, flex: 1, fontSize: font.title, fontWeight: '800' },
   stores: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   banner: { backgroundColor: colours.accent, borderRadius: radius.large, gap: space.xs, padding: space.l },
   pressed: { opacity: 0.8 },
@@ -266,4 +270,5 @@ const styles = StyleSheet.create({
   bannerText: { color: '#fff', fontSize: font.small },
   empty: { color: colours.muted, fontSize: font.body, paddingVertical: space.xl, textAlign: 'center' },
   order: { paddingBottom: space.m },
+  foot: { gap: space.m },
 });
