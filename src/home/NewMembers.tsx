@@ -4,6 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { SideRow } from '#/ui/SideRow';
+import { Written } from '#/ui/Written';
 import { BlockHead } from './BlockHead';
 import { nb } from './homeColours';
 import type { HomeNewMember } from './homeContent';
@@ -47,9 +48,9 @@ function PersonChip({ person, now, onPress }: ChipProps) {
         size={44}
         textStyle={styles.initial}
       />
-      <Text numberOfLines={1} style={styles.name}>
+      <Written numberOfLines={1} style={styles.name}>
         {firstName}
-      </Text>
+      </Written>
       <Text numberOfLines={1} style={styles.caption}>
         {city ? `${city} · ${age}` : age}
       </Text>

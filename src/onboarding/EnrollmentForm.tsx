@@ -84,7 +84,7 @@ export function EnrollmentForm({ context, enrollment, isCarried, onReadDocument 
 function SponsorBox({ enrollment: { code, sponsor } }: { enrollment: Enrollment }) {
   const { referrer, looking } = sponsor;
   return (
-    <View style={styles.box}>
+    <View accessibilityLiveRegion="polite" style={styles.box}>
       <Text message="Invitato da" style={styles.caption} />
       <Text accessibilityRole="header" style={styles.sponsor}>
         {looking ? 'Verifica sponsor…' : sponsorLabel(referrer, code.typed)}

@@ -135,6 +135,21 @@ test('each refusal shows its own text and keeps what was typed', async () => {
   expect(button('Entra nel circuito ZEFO')).toBeDisabled();
 });
 
+test('a number that still has to be verified is asked for until it is', async () => {
+  showLinked();
+  await press('Verifica il tuo profilo');
+  await sees(/^Leggi privacy/);
+  await acceptDocuments();
+  await verifyPhone();
+  circuit.fail({ action: 'enroll', kind: 'refused', code: 'PHONE_NOT_VERIFIED' });
+  await press('Entra nel circuito ZEFO');
+  const wanted = 'Conferma il codice ricevuto via SMS prima di entrare nel circuito.';
+  await sees(wanted);
+  await press('Verifica il numero');
+  await sees('Numero verificato.');
+  expect(screen.queryByText(wanted)).toBeNull();
+});
+
 test('an enrolment whose answer got lost is confirmed by the next look at the profile', async () => {
   showLinked({ referralCode: 'GIULIA' });
   await press('Verifica il tuo profilo');

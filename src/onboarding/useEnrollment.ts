@@ -72,7 +72,9 @@ export function useEnrollment(props: EnrollmentProps) {
 
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
-  const phone = usePhoneCheck(origin, getToken, run);
+  /** What went wrong with the old entries says nothing of the new ones. */
+  const forgetFailure = () => setNotice((now) => (now?.kind === 'error' ? undefined : now));
+  const phone = usePhoneCheck(origin, getToken, run, forgetFailure);
   const typedCode = code.trim();
   const hasCode = codeForm.test(typedCode);
   const isOpen = context?.enabled === true && context.memberId === null;
@@ -82,6 +84,11 @@ export function useEnrollment(props: EnrollmentProps) {
   if (captured !== referralCode) {
     setCaptured(referralCode);
     setCode(referralCode ?? '');
+  }
+
+  function editCode(text: string) {
+    forgetFailure();
+    setCode(text);
   }
 
   /** Runs `steps` under one limit; when they made a member of the person, the phone is saved after them. */
@@ -208,7 +215,7 @@ export function useEnrollment(props: EnrollmentProps) {
     context,
     needsProfile,
     referralReady,
-    code: { typed: code, isSound: typedCode === '' || hasCode, isEmpty: typedCode === '', edit: setCode },
+    code: { typed: code, isSound: typedCode === '' || hasCode, isEmpty: typedCode === '', edit: editCode },
     sponsor,
     phone,
     read,

@@ -30,8 +30,8 @@ function answered(
   return { state: 'code', message: kind === 'start' ? sent : '', messageKind: 'info' };
 }
 
-/** The phone number of the enrolment and its check by SMS. */
-export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction) {
+/** The phone number of the enrolment and its check by SMS. `onChange` hears of another number, and of each check. */
+export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction, onChange: () => void) {
   const [check, setCheck] = useState(start);
   const change = (fields: Partial<PhoneCheck>) => setCheck((now) => ({ ...now, ...fields }));
 
@@ -41,6 +41,7 @@ export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction
     const command =
       kind === 'start' ? ({ action: 'start', phone } as const) : ({ action: 'check', phone, code } as const);
     return run(async (leaving) => {
+      onChange();
       change({ message: '', messageKind: 'good' });
       try {
         const result = await phoneVerificationRequest(origin, getToken, command, leaving);
@@ -61,7 +62,10 @@ export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction
   return {
     ...check,
     /** Another number must be verified again. */
-    edit: (phone: string) => setCheck({ ...start, phone }),
+    edit(phone: string) {
+      onChange();
+      setCheck({ ...start, phone });
+    },
     /** The enrolment wants a check that was passed over. */
     ask: () => setCheck(({ phone }) => ({ ...start, phone })),
     typeCode: (smsCode: string) => change({ smsCode }),

@@ -1,6 +1,8 @@
 import { useStore } from '#/core/screen/store';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { ShopButton } from './look/ShopButton';
 import { OrderNavigation } from './orders/OrderList';
 import type { PhoneCustomer } from './panel/panel';
@@ -14,9 +16,10 @@ export function PageHead() {
 }
 
 function Customer({ name, phone, email }: PhoneCustomer) {
+  const { t } = useAppPreferences();
   return (
     <View style={styles.customer}>
-      <Text style={styles.name}>{['Ordine telefonico · ', name]}</Text>
+      <Written style={styles.name}>{`${t('Ordine telefonico ·')} ${name}`}</Written>
       <Text style={styles.contact}>{email ? `${phone} · ${email}` : phone}</Text>
     </View>
   );

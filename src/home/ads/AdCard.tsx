@@ -4,6 +4,7 @@ import { Button } from '#/ui/Button';
 import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { nb } from '../homeColours';
 import { AdWords } from './AdWords';
 import { AD_DURATION_MS, type AdInteraction, type HomeAd } from './ads';
@@ -89,9 +90,9 @@ function StoreRow({ ad, onOpen, onHide }: StoreProps) {
           </View>
         )}
         <View style={styles.names}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Written numberOfLines={1} style={styles.name}>
             {storeName}
-          </Text>
+          </Written>
           <Text message={isNew ? 'Nuovo' : 'Sponsorizzato'} style={styles.kind} />
         </View>
       </Pressable>

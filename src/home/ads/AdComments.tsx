@@ -9,6 +9,7 @@ import { Sheet } from '#/ui/Sheet';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, prose } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { nb } from '../homeColours';
 import {
   type AdAccess,
@@ -124,8 +125,8 @@ function Comments({ comments }: { comments: AdComment[] }) {
     <ScrollView contentContainerStyle={styles.comments} nestedScrollEnabled style={styles.list}>
       {comments.map(({ id, name, text, mine }) => (
         <View key={id}>
-          <Text style={styles.name}>{mine ? `${name} ·` : name}</Text>
-          <Text style={styles.text}>{text}</Text>
+          <Written style={styles.name}>{mine ? `${name} ·` : name}</Written>
+          <Written style={styles.text}>{text}</Written>
         </View>
       ))}
     </ScrollView>

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from '#/ui/kit';
+import { StyleSheet, View } from '#/ui/kit';
+import { Written } from '#/ui/Written';
 import { nb } from '../homeColours';
 import type { HomeAd } from './ads';
 
@@ -31,13 +32,13 @@ export function AdWords({ ad, ads }: Props) {
 function Words({ ad: { title, description } }: { ad: HomeAd }) {
   return (
     <View style={styles.words}>
-      <Text numberOfLines={2} style={styles.title}>
+      <Written numberOfLines={2} style={styles.title}>
         {title}
-      </Text>
+      </Written>
       {description ? (
-        <Text numberOfLines={3} style={styles.description}>
+        <Written numberOfLines={3} style={styles.description}>
           {description}
-        </Text>
+        </Written>
       ) : null}
     </View>
   );

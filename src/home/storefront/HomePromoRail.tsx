@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { PointsNotice } from '#/ui/PointsNotice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SideRow } from '#/ui/SideRow';
+import { Written } from '#/ui/Written';
 import { BlockHead } from '../BlockHead';
 import { nb } from '../homeColours';
 import type { HomePromo } from '../homeContent';
@@ -24,6 +25,7 @@ export function HomePromoRail({ promos, onOpenStore, onAllStores }: Props) {
           <Pressable
             accessibilityLabel={`${t('Apri offerta')} ${promo.title}`}
             accessibilityRole="button"
+            accessibilityValue={{ text: [promo.storeName, bonusLine(promo)].filter(Boolean).join(', ') }}
             key={promo.id}
             onPress={() => onOpenStore(promo.storeId)}
             style={styles.card}
@@ -32,9 +34,9 @@ export function HomePromoRail({ promos, onOpenStore, onAllStores }: Props) {
               <IconBadge name="Sparkles" />
               <ShellIcon color={nb.muted} name="ArrowUpRight" size={18} />
             </View>
-            <Text numberOfLines={2} style={styles.title}>
+            <Written numberOfLines={2} style={styles.title}>
               {promo.title}
-            </Text>
+            </Written>
             <Text numberOfLines={1} style={styles.store}>
               {promo.storeName || 'Negozio partner'}
             </Text>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { SideRow } from '#/ui/SideRow';
+import { Written } from '#/ui/Written';
 import { nb } from '../homeColours';
 import type { HomeStoryGroup } from '../homeContent';
 import { StorePhoto } from './StorePhoto';
@@ -53,9 +54,9 @@ function StoreRing({ group, onPress }: { group: HomeStoryGroup; onPress(): void 
           </View>
         ) : null}
       </View>
-      <Text numberOfLines={1} style={styles.name}>
+      <Written numberOfLines={1} style={styles.name}>
         {name}
-      </Text>
+      </Written>
     </Pressable>
   );
 }

@@ -2,6 +2,7 @@ import { useNow } from '#/core/screen/useNow';
 import { Filling } from '#/platform/filling';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { Written } from '#/ui/Written';
 import type { HomeStory, HomeStoryGroup } from '../homeContent';
 import { storyAge } from '../storyPlay';
 import { StorePhoto } from './StorePhoto';
@@ -33,9 +34,9 @@ export function StoryHead({ group, story, running, top, onClose }: Props) {
       </View>
       <View style={styles.store}>
         <StorePhoto address={group.imageUrl} size={36} />
-        <Text numberOfLines={1} style={styles.name}>
+        <Written numberOfLines={1} style={styles.name}>
           {group.name}
-        </Text>
+        </Written>
         <Text style={styles.age}>{storyAge(story.createdAt, now)}</Text>
         <Pressable
           accessibilityMessage="Chiudi storie"

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import type { GestureResponderEvent } from 'react-native';
-import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { Written } from '#/ui/Written';
 import type { HomeStoryGroup } from '../homeContent';
 import { tapZone } from '../storyPlay';
 import { StoryHead } from './StoryHead';
@@ -62,7 +63,7 @@ export function StoryViewer({ groups, initial, onClose, media, recordViews = fal
             />
             {story.description ? (
               <View style={[styles.caption, { bottom: (hasReactions ? 112 : 48) + bottom }]}>
-                <Text style={styles.description}>{story.description}</Text>
+                <Written style={styles.description}>{story.description}</Written>
               </View>
             ) : null}
             <StoryHead

@@ -3,7 +3,7 @@ import { money } from '#/core/formats/money';
 import { Animated, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShopIcon } from '../look/ShopIcon';
 import { shopColors } from '../look/shopColors';
-import { shopStyles } from '../look/shopStyles';
+import { shopCard, tabular } from '../look/shopStyles';
 import type { CartProgressRecord } from '../service/orderPoints';
 import { CartProgress } from './CartProgress';
 
@@ -22,34 +22,31 @@ export function CartDock({ count, total, onPress, progress }: CartDockData) {
   const amount = money(total);
   return (
     <Animated.View style={{ transform: [{ scale }] }}>
-      <View style={shopStyles.dock}>
+      <View style={styles.dock}>
         {progress ? <CartProgress compact value={progress} /> : null}
         <Pressable
+          // Says what is in it by now, for whoever adds a dish and sees no change.
+          accessibilityLiveRegion="polite"
           accessibilityLabel={`Vedi Carrello · ${count} articoli · ${amount}`}
           accessibilityRole="button"
           onPress={onPress}
           style={({ pressed }) => [
-            shopStyles.cartBar,
+            styles.bar,
             { backgroundColor: barColour(progress) },
             pressed && styles.pressed,
           ]}
         >
           <View>
             <ShopIcon color="#fff" name="cart" size={30} />
-            <View style={shopStyles.count}>
+            <View style={styles.badge}>
               <Text style={styles.count}>{count}</Text>
             </View>
           </View>
           <View style={styles.copy}>
-            <Text
-              adjustsFontSizeToFit
-              message="Vedi Carrello"
-              numberOfLines={1}
-              style={shopStyles.cartTitle}
-            />
+            <Text adjustsFontSizeToFit message="Vedi Carrello" numberOfLines={1} style={styles.title} />
             <Text style={styles.articles}>{[count, ' ', count === 1 ? 'articolo' : 'articoli']}</Text>
           </View>
-          <Text numberOfLines={1} style={shopStyles.cartTotal}>
+          <Text numberOfLines={1} style={styles.total}>
             {amount}
           </Text>
         </Pressable>
@@ -82,6 +79,40 @@ function usePulse(isReached: boolean): Animated.Value {
 }
 
 const styles = StyleSheet.create({
+  dock: {
+    ...shopCard,
+    borderRadius: 20,
+    elevation: 8,
+    marginBottom: 8,
+    marginHorizontal: 12,
+    overflow: 'hidden',
+    shadowColor: '#000',
+    shadowOffset: { height: 4, width: 0 },
+    shadowOpacity: 0.3,
+    shadowRadius: 8,
+  },
+  bar: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: 14,
+    minHeight: 68,
+    paddingHorizontal: 18,
+    paddingVertical: 10,
+  },
+  title: { color: '#fff', fontSize: 17, fontWeight: '600' },
+  total: { ...tabular, color: '#fff', flexShrink: 0, fontSize: 20, fontWeight: '800' },
+  badge: {
+    alignItems: 'center',
+    backgroundColor: '#171a20',
+    borderRadius: 10,
+    justifyContent: 'center',
+    minHeight: 20,
+    minWidth: 20,
+    paddingHorizontal: 5,
+    position: 'absolute',
+    right: -8,
+    top: -7,
+  },
   pressed: { opacity: 0.9 },
   count: { color: '#fff', fontSize: 12, fontWeight: '700' },
   copy: { flex: 1 },

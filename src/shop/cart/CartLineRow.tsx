@@ -1,5 +1,6 @@
 import { money } from '#/core/formats/money';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Written } from '#/ui/Written';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
@@ -28,36 +29,42 @@ type Props = {
 
 /** A line of the cart. */
 export function CartLineRow(props: Props) {
-  const { item, name, priceMinor, isGone = false, size, added, removed, notes, ...amount } = props;
+  const { item, name, priceMinor, isGone = false, size, added, removed, notes, onEdit, ...amount } = props;
   return (
     <View style={[styles.line, isGone && styles.gone]}>
       {item?.image_url ? <CatalogProductImage item={item} style={styles.photo} /> : null}
       <View style={styles.copy}>
-        <Text style={styles.name}>{name}</Text>
-        {size ? <Text style={shopStyles.muted}>{size}</Text> : null}
-        {added.length > 0 ? <Text style={styles.added}>{['+ ', added.join(', ')]}</Text> : null}
-        {removed.length > 0 ? <Text style={styles.removed}>{['- ', removed.join(', ')]}</Text> : null}
-        {notes ? <Text style={styles.notes}>{['"', notes, '"']}</Text> : null}
+        <Written style={styles.name}>{name}</Written>
+        {size ? <Written style={shopStyles.muted}>{size}</Written> : null}
+        {added.length > 0 ? <Written style={styles.added}>{`+ ${added.join(', ')}`}</Written> : null}
+        {removed.length > 0 ? <Written style={styles.removed}>{`- ${removed.join(', ')}`}</Written> : null}
+        {notes ? <Written style={styles.notes}>{`"${notes}"`}</Written> : null}
         {isGone ? <Text message="Non più disponibile" style={styles.removed} /> : null}
-        {priceMinor === undefined ? null : <Text style={shopStyles.linePrice}>{money(priceMinor)}</Text>}
+        <View style={styles.price}>
+          {priceMinor === undefined ? null : <Text style={shopStyles.linePrice}>{money(priceMinor)}</Text>}
+          {onEdit && amount.editable ? (
+            <View style={styles.edit}>
+              <IconButton icon="edit" label="Modifica" onPress={onEdit} />
+            </View>
+          ) : null}
+        </View>
       </View>
       <Quantity {...amount} />
     </View>
   );
 }
 
-type QuantityProps = Pick<Props, 'quantity' | 'editable' | 'canIncrease' | 'onMinus' | 'onPlus' | 'onEdit'>;
+type QuantityProps = Pick<Props, 'quantity' | 'editable' | 'canIncrease' | 'onMinus' | 'onPlus'>;
 
-function Quantity({ quantity, editable, canIncrease, onMinus, onPlus, onEdit }: QuantityProps) {
+function Quantity({ quantity, editable, canIncrease, onMinus, onPlus }: QuantityProps) {
   if (!editable) return <Text style={shopStyles.muted}>{['×', quantity]}</Text>;
   return (
-    <View style={styles.controls}>
-      <View style={styles.stepper}>
-        <IconButton icon="minus" label="Diminuisci quantità" onPress={onMinus} />
-        <Text style={styles.quantity}>{quantity}</Text>
-        <IconButton disabled={!canIncrease} icon="plus" label="Aumenta quantità" onPress={onPlus} />
-      </View>
-      {onEdit ? <IconButton icon="edit" label="Modifica" onPress={onEdit} /> : null}
+    <View style={styles.stepper}>
+      <IconButton icon="minus" label="Diminuisci quantità" onPress={onMinus} />
+      <Text accessibilityLiveRegion="polite" style={styles.quantity}>
+        {quantity}
+      </Text>
+      <IconButton disabled={!canIncrease} icon="plus" label="Aumenta quantità" onPress={onPlus} />
     </View>
   );
 }
@@ -95,9 +102,12 @@ const styles = StyleSheet.create({
   added: { color: shopTones.earned, fontSize: 13, lineHeight: 18 },
   removed: { color: shopColors.red, fontSize: 13, lineHeight: 18 },
   notes: { color: shopColors.muted, fontSize: 13, fontStyle: 'italic', lineHeight: 18 },
-  controls: { alignItems: 'flex-end', marginBottom: -6 },
+  price: { alignItems: 'center', flexDirection: 'row', gap: 4 },
+  // As high as the price beside it, whatever a finger needs.
+  edit: { marginVertical: -10 },
   stepper: {
     alignItems: 'center',
+    alignSelf: 'center',
     backgroundColor: shopTones.inner,
     borderRadius: 999,
     flexDirection: 'row',

@@ -1,5 +1,6 @@
 import { useStore } from '#/core/screen/store';
 import { useJustChanged } from '#/core/screen/useJustChanged';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
@@ -11,6 +12,7 @@ import { useCartPrice } from './cartPrice';
 /** The lines of the cart, and what stands in the way of ordering them. */
 export function CartLines() {
   const { panel, cart } = useShop();
+  const { t } = useAppPreferences();
   const { lines, storeId, pending } = useStore(panel, (now) => now.cart);
   const menu = useStore(panel, (now) => now.menu);
   const reviewing = useStore(panel, (now) => now.reviewing);
@@ -34,7 +36,7 @@ export function CartLines() {
             item={item}
             // biome-ignore lint/suspicious/noArrayIndexKey: a line is known by its place alone
             key={place}
-            name={item?.name ?? 'Prodotto non disponibile'}
+            name={item?.name ?? t('Prodotto non disponibile')}
             notes={line.notes}
             onEdit={item && (() => cart.editLine(item, place))}
             onMinus={() => void (hasMoved || cart.count(place, -1))}

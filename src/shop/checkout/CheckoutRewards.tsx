@@ -193,6 +193,7 @@ function Tip({ value, preview, loading, locked, onChange }: Props) {
           disabled={locked}
           label="Nessuna"
           onPress={() => choose(0)}
+          selected={tipMinor === 0}
           small
           tone={tipMinor === 0 ? 'red' : 'outline'}
         />
@@ -205,6 +206,7 @@ function Tip({ value, preview, loading, locked, onChange }: Props) {
                 disabled={disabled}
                 label={`${percent}%`}
                 onPress={() => choose(amount ?? 0)}
+                selected={tipMinor === amount}
                 small
                 tone={tipMinor === amount ? 'red' : 'outline'}
               />

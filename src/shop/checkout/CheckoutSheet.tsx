@@ -2,9 +2,9 @@ import { type ComponentRef, type ReactNode, useLayoutEffect, useRef } from 'reac
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
+import { Written } from '#/ui/Written';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors } from '../look/shopColors';
-import { shopStyles } from '../look/shopStyles';
 
 type FrameProps = {
   title: string;
@@ -34,9 +34,9 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each of the two
   useLayoutEffect(() => body.current?.scrollTo({ animated: false, y: 0 }), [isReceipt]);
   return (
-    <View style={shopStyles.shade}>
-      <View accessibilityViewIsModal style={[shopStyles.sheet, styles.sheet, { height }]}>
-        <View style={shopStyles.sheetHead}>
+    <View style={styles.shade}>
+      <View accessibilityViewIsModal style={[styles.sheet, { height }]}>
+        <View style={styles.head}>
           {isReceipt ? (
             <ReceiptHead subtitle={subtitle} title={title} />
           ) : (
@@ -55,14 +55,14 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
           </Pressable>
         </View>
         <ScrollView
-          contentContainerStyle={shopStyles.sheetContent}
+          contentContainerStyle={styles.content}
           keyboardShouldPersistTaps="handled"
           ref={body}
           style={styles.body}
         >
           {children}
         </ScrollView>
-        <View style={[shopStyles.footer, { paddingBottom: insets.bottom + 16 }]}>{footer}</View>
+        <View style={[styles.footer, { paddingBottom: insets.bottom + 16 }]}>{footer}</View>
       </View>
     </View>
   );
@@ -75,13 +75,13 @@ function ReceiptHead({ title, subtitle }: { title: string; subtitle: string }) {
         <InkIcon color={shopColors.red} name="receipt" size={20} />
       </View>
       <View style={styles.titles}>
-        <Text accessibilityRole="header" style={shopStyles.sheetTitle}>
+        <Text accessibilityRole="header" style={styles.title}>
           {title}
         </Text>
         {subtitle ? (
-          <Text numberOfLines={1} style={styles.subtitle}>
+          <Written numberOfLines={1} style={styles.subtitle}>
             {subtitle}
-          </Text>
+          </Written>
         ) : null}
       </View>
     </>
@@ -89,8 +89,36 @@ function ReceiptHead({ title, subtitle }: { title: string; subtitle: string }) {
 }
 
 const styles = StyleSheet.create({
-  // The keyboard may take some of its height.
-  sheet: { flexShrink: 1 },
+  shade: { backgroundColor: '#000a', flex: 1, justifyContent: 'flex-end' },
+  sheet: {
+    backgroundColor: shopColors.background,
+    borderColor: shopColors.border,
+    borderTopLeftRadius: 32,
+    borderTopRightRadius: 32,
+    borderTopWidth: 1,
+    // The keyboard may take some of its height.
+    flexShrink: 1,
+    overflow: 'hidden',
+  },
+  head: {
+    alignItems: 'center',
+    borderBottomColor: shopColors.border,
+    borderBottomWidth: 1,
+    flexDirection: 'row',
+    gap: 12,
+    minHeight: 68,
+    paddingHorizontal: 18,
+    paddingVertical: 12,
+  },
+  title: { color: shopColors.text, fontSize: 20, fontWeight: '700' },
+  content: { gap: 14, padding: 16 },
+  footer: {
+    borderTopColor: shopColors.border,
+    borderTopWidth: 1,
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+  },
   body: { flex: 1 },
   badge: {
     alignItems: 'center',

@@ -3,8 +3,8 @@ import { Dialog } from '#/ui/Dialog';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
-import { shopColors } from '../look/shopColors';
-import { shopStyles } from '../look/shopStyles';
+import { shopColors, shopTones } from '../look/shopColors';
+import { shopCard, shopStyles, tabular } from '../look/shopStyles';
 import { orderCode } from '../orders/stages';
 import type { ShopOrder } from '../service/shopOrder';
 
@@ -19,7 +19,7 @@ type Props = {
 /** Tells that the shop has created the order. */
 export function OrderSuccess({ order, onClose, ...actions }: Props) {
   return (
-    <Dialog look={shopStyles.success} onClose={onClose} shade={0.67} visible={!!order}>
+    <Dialog look={styles.card} onClose={onClose} shade={0.67} visible={!!order}>
       {order ? <Success {...actions} order={order} /> : null}
     </Dialog>
   );
@@ -32,24 +32,24 @@ function Success({ order, onView, onPayOnline }: SuccessProps) {
   const points = earningsPreview?.totalCustomerPoints ?? cashQuote?.cashbackPoints;
   return (
     <>
-      <View style={shopStyles.successIcon}>
+      <View style={styles.icon}>
         <InkIcon color={shopColors.red} name="check" size={38} />
       </View>
       <View>
         <Text
           accessibilityRole="header"
           message={pickupAt ? 'Pre-ordine\nConfermato!' : 'Ordine\nConfermato!'}
-          style={shopStyles.successTitle}
+          style={styles.title}
         />
-        <Text style={shopStyles.successCode}>{['#', orderCode(id)]}</Text>
+        <Text style={styles.code}>{['#', orderCode(id)]}</Text>
       </View>
-      <View style={shopStyles.successTime}>
+      <View style={styles.when}>
         <InkIcon color={shopColors.muted} name="clock" />
         <Text style={styles.time}>{waiting(pickupAt)}</Text>
       </View>
       {points === undefined ? null : (
         <View>
-          <Text style={shopStyles.successPoints}>{['+', points, ' Nubix']}</Text>
+          <Text style={styles.points}>{['+', points, ' Nubix']}</Text>
           <Text
             message="Previsti · saranno accreditati dopo la conferma dell’incasso"
             style={[shopStyles.muted, styles.centred]}
@@ -68,6 +68,39 @@ function waiting(pickupAt: string | null): string[] {
 }
 
 const styles = StyleSheet.create({
+  card: {
+    ...shopCard,
+    alignItems: 'stretch',
+    alignSelf: 'center',
+    borderRadius: 28,
+    gap: 14,
+    maxWidth: 420,
+    padding: 24,
+    width: '100%',
+  },
+  icon: {
+    alignItems: 'center',
+    alignSelf: 'center',
+    backgroundColor: shopTones.inner,
+    borderRadius: 38,
+    height: 76,
+    justifyContent: 'center',
+    width: 76,
+  },
+  title: { color: shopColors.text, fontSize: 24, fontWeight: '800', textAlign: 'center' },
+  code: { ...tabular, color: shopColors.muted, fontSize: 18, textAlign: 'center' },
+  when: {
+    alignItems: 'center',
+    backgroundColor: shopTones.inner,
+    borderColor: shopColors.border,
+    borderRadius: 16,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: 10,
+    justifyContent: 'center',
+    padding: 14,
+  },
+  points: { color: shopColors.red, fontSize: 18, fontWeight: '700', textAlign: 'center' },
   time: { color: shopColors.text, flexShrink: 1, fontSize: 15, lineHeight: 21, textAlign: 'center' },
   centred: { textAlign: 'center' },
 });

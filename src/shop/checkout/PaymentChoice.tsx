@@ -28,6 +28,7 @@ export function PaymentChoice() {
         disabled={isLocked || !isPossible}
         label={label}
         onPress={() => cart.edit({ paymentMethod: method })}
+        selected={chosen === method}
         small
         tone={chosen === method ? 'red' : 'outline'}
       />

@@ -1,5 +1,7 @@
 import { money } from '#/core/formats/money';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { Written } from '#/ui/Written';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { OrderLine } from '../menu/pricing';
 
@@ -15,11 +17,12 @@ type Props = {
 
 /** An order as it will be sent. */
 export function ReviewBody({ lines, mode, address, slot, payment, notes }: Props) {
+  const { t } = useAppPreferences();
   const facts: [label: string, value?: string][] = [
-    ['Modalità', mode],
+    ['Modalità', t(mode)],
     ['Indirizzo', address],
-    ['Orario', slot],
-    ['Pagamento', payment],
+    ['Orario', slot && t(slot)],
+    ['Pagamento', t(payment)],
     ['Note', notes],
   ];
   return (
@@ -35,7 +38,7 @@ export function ReviewBody({ lines, mode, address, slot, payment, notes }: Props
           value ? (
             <View key={label} style={styles.fact}>
               <Text message={label} style={styles.label} />
-              <Text style={styles.value}>{value}</Text>
+              <Written style={styles.value}>{value}</Written>
             </View>
           ) : null,
         )}
@@ -50,22 +53,22 @@ function Line({ line: { quantity, name, added, removed, notes, totalMinor } }: {
       <View style={styles.copy}>
         <Text numberOfLines={1} style={styles.name}>
           <Text style={styles.quantity}>{[quantity, '× ']}</Text>
-          {name}
+          <Written>{name}</Written>
         </Text>
         {added.length > 0 ? (
-          <Text numberOfLines={1} style={[styles.detail, styles.added]}>
-            {['+ ', added.join(', ')]}
-          </Text>
+          <Written numberOfLines={1} style={[styles.detail, styles.added]}>
+            {`+ ${added.join(', ')}`}
+          </Written>
         ) : null}
         {removed.length > 0 ? (
-          <Text numberOfLines={1} style={[styles.detail, styles.removed]}>
-            {['− ', removed.join(', ')]}
-          </Text>
+          <Written numberOfLines={1} style={[styles.detail, styles.removed]}>
+            {`− ${removed.join(', ')}`}
+          </Written>
         ) : null}
         {notes ? (
-          <Text numberOfLines={1} style={[styles.detail, styles.notes]}>
-            {['“', notes, '”']}
-          </Text>
+          <Written numberOfLines={1} style={[styles.detail, styles.notes]}>
+            {`“${notes}”`}
+          </Written>
         ) : null}
       </View>
       <Text style={styles.price}>{money(totalMinor)}</Text>

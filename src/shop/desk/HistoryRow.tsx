@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { money } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { Written } from '#/ui/Written';
 import { OrderLines } from '../look/OrderLines';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
@@ -34,6 +35,7 @@ const red = { stripe: '#dd224d', border: '#7a2a3a', pill: '#dc2450', text: '#ff8
 /** One finished order. */
 export function HistoryRow(props: Props) {
   const { order, note } = props;
+  const { t } = useAppPreferences();
   const [open, setOpen] = useState(false);
   const isCancelled = order.status === 'cancelled';
   const look = isCancelled ? red : green;
@@ -55,7 +57,7 @@ export function HistoryRow(props: Props) {
           </View>
           <View style={styles.customer}>
             <InkIcon color={shopColors.muted} name="user" size={16} />
-            <Text style={shopStyles.description}>{order.customerName || 'Cliente'}</Text>
+            <Written style={shopStyles.description}>{order.customerName || t('Cliente')}</Written>
           </View>
           <Text style={shopStyles.muted}>{shownInstant(order.createdAt, 'short')}</Text>
         </View>
@@ -126,15 +128,15 @@ function Details(props: Props) {
       <OrderLines lines={order.lines} />
       {notes ? (
         <View style={styles.box}>
-          <Text style={styles.notesText}>{['📝 ', notes]}</Text>
+          <Written style={styles.notesText}>{`📝 ${notes}`}</Written>
         </View>
       ) : null}
       <Text message={orderPaymentLabel(order)} style={shopStyles.description} />
       <PhoneLink label="Telefono" order={order} spoken="Chiama il cliente dello storico" />
       {address ? (
-        <Text style={shopStyles.description}>
-          {['Consegna', ': ', address.street, ', ', address.postalCode, ' ', address.city]}
-        </Text>
+        <Written style={shopStyles.description}>
+          {`${t('Consegna')}: ${address.street}, ${address.postalCode} ${address.city}`}
+        </Written>
       ) : null}
       <DiscountAndTip checkout={order.checkout} />
       <OnlinePayment {...props} />

@@ -3,6 +3,7 @@ import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { OrderLines } from '../look/OrderLines';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
@@ -82,7 +83,7 @@ function Products({ order }: { order: ShopOrder }) {
       <DiscountAndTip checkout={order.checkout} />
       {order.notes ? (
         <View style={styles.notes}>
-          <Text style={styles.notesText}>{['📝 ', order.notes]}</Text>
+          <Written style={styles.notesText}>{`📝 ${order.notes}`}</Written>
         </View>
       ) : null}
     </View>

@@ -1,7 +1,9 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { money } from '#/core/formats/money';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors } from '../look/shopColors';
@@ -54,6 +56,7 @@ function Stage({ order }: Props) {
 }
 
 function Chips({ order }: Props) {
+  const { t } = useAppPreferences();
   const { fulfilment, customerName, pickupAt } = order;
   const isDelivery = fulfilment === 'delivery';
   return (
@@ -61,23 +64,23 @@ function Chips({ order }: Props) {
       <Chip
         border={isDelivery ? '#1f9d6e' : '#ff9a3c'}
         color={isDelivery ? '#6de3ad' : '#ff9a3c'}
-        text={[isDelivery ? '🛵 DELIVERY' : '🥡 TAKEAWAY']}
+        text={isDelivery ? '🛵 DELIVERY' : '🥡 TAKEAWAY'}
       />
-      <Chip icon="user" text={[customerName || 'Cliente']} />
-      <Chip color="#22d3ee" icon="clock" text={['Slot: ', pickupLabel(pickupAt)]} />
-      {pickupAt ? <Chip text={['📝 Pre-ordine per le ', shownTime(pickupAt)]} /> : null}
+      <Chip icon="user" text={customerName || t('Cliente')} />
+      <Chip color="#22d3ee" icon="clock" text={`${t('Slot:')} ${t(pickupLabel(pickupAt))}`} />
+      {pickupAt ? <Chip text={`${t('📝 Pre-ordine per le')} ${shownTime(pickupAt)}`} /> : null}
       <PhoneLink order={order} spoken="Chiama il cliente" />
     </View>
   );
 }
 
-type ChipProps = { text: string[]; icon?: ShopIconName; color?: string; border?: string };
+type ChipProps = { text: string; icon?: ShopIconName; color?: string; border?: string };
 
 function Chip({ text, icon, color = shopColors.text, border = shopColors.border }: ChipProps) {
   return (
     <View style={[styles.chip, { borderColor: border }]}>
       {icon ? <InkIcon color={color} name={icon} size={18} /> : null}
-      <Text style={[styles.chipText, { color }]}>{text}</Text>
+      <Written style={[styles.chipText, { color }]}>{text}</Written>
     </View>
   );
 }

@@ -7,6 +7,7 @@ import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from '#/u
 import { PointsNotice } from '#/ui/PointsNotice';
 import { TextLink } from '#/ui/TextLink';
 import { colours } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { InkIcon, ShopIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
@@ -108,9 +109,9 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
     <View style={styles.card}>
       <View style={styles.row}>
         <Logo address={imageUrl} key={imageUrl} />
-        <Text numberOfLines={1} style={styles.name}>
+        <Written numberOfLines={1} style={styles.name}>
           {name}
-        </Text>
+        </Written>
         {onSwitchPV ? (
           <Pressable
             accessibilityMessage="Cambia punto vendita"

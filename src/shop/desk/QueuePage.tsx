@@ -164,6 +164,7 @@ function OtherStores() {
           key={id}
           label={context.stores.find((store) => store.id === id)?.name ?? id}
           onPress={() => loads.load(true, id)}
+          selected={id === chosen}
           small
           tone={id === chosen ? 'red' : 'outline'}
         />

@@ -1,3 +1,4 @@
+import { setAppLanguage } from '#/core/formats/locale';
 import { changed, mutations } from '#dev/testing/mutations';
 import { pvEuro, pvPoints, pvStockCoverage, validPVOrderSummary } from './storeDay';
 
@@ -48,6 +49,15 @@ test('never throws on a broken summary, and what it takes can be shown', () => {
     pvEuro(reply.stockPoints);
     pvStockCoverage(reply.stockPoints, reply.forecast.issuedPoints, reply.forecast.daysSpanned);
   }
+});
+
+test.each([
+  ['en', '12.345,67 €'],
+  ['fr', '12\u202f345,67 €'],
+])('an amount has one comma in "%s" too', (language, euros) => {
+  setAppLanguage(language);
+  expect(pvEuro('1234567')).toBe(euros);
+  setAppLanguage('it');
 });
 
 test.each([

@@ -9,7 +9,8 @@ import {
   text,
   whole,
 } from '#/core/checks/check';
-import { decimalEuros, grouped } from '#/core/formats/money';
+import { appLocale } from '#/core/formats/locale';
+import { decimalEuros, grouped, inGroups } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 
@@ -91,10 +92,11 @@ function amountFrom(amount: string): bigint {
 
 const sizeOf = (amount: bigint) => (amount < 0n ? -amount : amount);
 
-/** Cents, or points at a cent each, as euros. */
+/** Cents, or points at a cent each, as euros. The comma is the same in every language, so no group may end in one. */
 export function pvEuro(amount: string): string {
   const value = amountFrom(amount);
-  return `${value < 0n ? '−' : ''}${grouped(decimalEuros(sizeOf(value), ','))} €`;
+  const euros = inGroups(decimalEuros(sizeOf(value), ','), appLocale().startsWith('fr') ? '\u202f' : '.');
+  return `${value < 0n ? '−' : ''}${euros} €`;
 }
 
 export function pvPoints(amount: string): string {

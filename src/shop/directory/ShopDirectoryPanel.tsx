@@ -1,12 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, TextInput, View } from '#/ui/kit';
+import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
+import { ShopSearch } from '../look/ShopSearch';
 import { FilterDock } from './FilterDock';
 import { StoreCard } from './StoreCard';
 import { readStorePlaces } from './storePlaces';
@@ -51,7 +52,12 @@ function StoreDirectory({ head, ...props }: Props) {
         ListHeaderComponent={
           <View style={styles.head}>
             {head}
-            <Search directory={directory} />
+            <ShopSearch
+              label="Cerca negozi, città o un piatto"
+              onChange={(query) => directory.filter({ query })}
+              placeholder="Cerca pizzeria o città…"
+              value={directory.filters.query}
+            />
             <View onLayout={dock.onBarLayout}>
               <Bar directory={directory} isMap={isMap} setMap={setMap} />
             </View>
@@ -74,29 +80,6 @@ function StoreDirectory({ head, ...props }: Props) {
       />
       {dock.hasRoom || results.length <= fewStores ? (
         <FilterDock directory={directory} stores={props.stores} />
-      ) : null}
-    </View>
-  );
-}
-
-function Search({ directory: { filters, filter } }: { directory: Directory }) {
-  return (
-    <View>
-      <TextInput
-        accessibilityMessage="Cerca negozi, città o un piatto"
-        onChangeText={(query) => filter({ query })}
-        placeholderMessage="Cerca pizzeria o città…"
-        returnKeyType="search"
-        style={[styles.search, filters.query !== '' && styles.clearable]}
-        value={filters.query}
-      />
-      <View style={styles.lens}>
-        <ShellIcon color={colours.muted} name="Search" />
-      </View>
-      {filters.query ? (
-        <View style={styles.clear}>
-          <IconButton icon="Close" message="Cancella ricerca" onPress={() => filter({ query: '' })} />
-        </View>
       ) : null}
     </View>
   );
@@ -205,20 +188,6 @@ const styles = StyleSheet.create({
   // The cards bring half of the gap on each side.
   pair: { marginHorizontal: -space.m / 2 },
   head: { gap: space.m, paddingBottom: space.m / 2 },
-  search: {
-    backgroundColor: colours.card,
-    borderColor: colours.line,
-    borderRadius: radius.large,
-    borderWidth: 1,
-    color: colours.text,
-    fontSize: font.body,
-    minHeight: 52,
-    paddingLeft: 50,
-    paddingRight: space.l,
-  },
-  clearable: { paddingRight: 50 },
-  lens: { left: space.l, pointerEvents: 'none', position: 'absolute', top: 15 },
-  clear: { position: 'absolute', right: space.xs, top: space.xs },
   // In a long language a narrow phone needs a second row.
   bar: {
     alignItems: 'center',

@@ -1,10 +1,12 @@
 import { useState } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { colours, font, prose, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';
 import { ShopField } from '../look/ShopField';
@@ -99,11 +101,12 @@ function ManualEntry({ onText }: { onText(text: string): void }) {
 type RecognisedProps = Pick<Props, 'onStore'> & { store?: Props['stores'][number] };
 
 function Recognised({ store, onStore }: RecognisedProps) {
+  const { t } = useAppPreferences();
   return (
     <Card>
-      <Text accessibilityRole="header" style={styles.store}>
-        {store?.name ?? 'Negozio non disponibile in questo elenco'}
-      </Text>
+      <Written accessibilityRole="header" style={styles.store}>
+        {store?.name ?? t('Negozio non disponibile in questo elenco')}
+      </Written>
       <Text
         message="Riferimento tavolo riconosciuto. Disponibilità e accesso al tavolo devono essere verificati dal locale."
         style={styles.text}

@@ -1,6 +1,9 @@
 import { money } from '#/core/formats/money';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { Written } from '#/ui/Written';
 import type { OrderLine } from '../menu/pricing';
+import { shopColors, shopTones } from './shopColors';
 import { shopStyles } from './shopStyles';
 
 /** What was ordered, line by line. */
@@ -9,9 +12,9 @@ export function OrderLines({ lines }: { lines: OrderLine[] }) {
     <View style={styles.lines}>
       {lines.map((line, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a placed order keeps its lines and their order
-        <View key={place} style={shopStyles.orderLine}>
+        <View key={place} style={styles.line}>
           <View style={styles.copy}>
-            <Text style={shopStyles.lineName}>{[line.quantity, '× ', line.name]}</Text>
+            <Written style={styles.name}>{`${line.quantity}× ${line.name}`}</Written>
             <Details line={line} />
           </View>
           <Text style={shopStyles.linePrice}>{money(line.totalMinor)}</Text>
@@ -22,19 +25,28 @@ export function OrderLines({ lines }: { lines: OrderLine[] }) {
 }
 
 function Details({ line: { size, added, removed, notes } }: { line: OrderLine }) {
+  const { t } = useAppPreferences();
   // The service's lines come unchecked.
   const parts = [
-    size ? [size] : [],
-    added?.length > 0 ? ['+ ', added.join(', ')] : [],
-    removed?.length > 0 ? ['Senza ', removed.join(', ')] : [],
-    notes ? [notes] : [],
-  ].filter(({ length }) => length > 0);
-  if (parts.length === 0) return null;
-  return (
-    <Text style={shopStyles.muted}>
-      {parts.flatMap((part, place) => (place === 0 ? part : [' · ', ...part]))}
-    </Text>
-  );
+    size,
+    added?.length > 0 && `+ ${added.join(', ')}`,
+    removed?.length > 0 && `${t('Senza')} ${removed.join(', ')}`,
+    notes,
+  ].filter(Boolean);
+  return parts.length > 0 ? <Written style={shopStyles.muted}>{parts.join(' · ')}</Written> : null;
 }
 
-const styles = StyleSheet.create({ lines: { gap: 8 }, copy: { flex: 1, gap: 2 } });
+const styles = StyleSheet.create({
+  line: {
+    alignItems: 'center',
+    backgroundColor: shopTones.row,
+    borderRadius: 18,
+    flexDirection: 'row',
+    gap: 12,
+    paddingHorizontal: 14,
+    paddingVertical: 12,
+  },
+  name: { color: shopColors.text, fontSize: 15, fontWeight: '700', lineHeight: 20 },
+  lines: { gap: 8 },
+  copy: { flex: 1, gap: 2 },
+});

@@ -3,11 +3,12 @@ import { money } from '#/core/formats/money';
 import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View, type ViewStyle } from '#/ui/kit';
+import { Written } from '#/ui/Written';
 import { CatalogProductImage } from '../menu/photos';
 import { type CatalogItem, removableIngredients, toppings } from '../menu/pricing';
 import { ShopButton } from './ShopButton';
-import { shopTones } from './shopColors';
-import { shopStyles } from './shopStyles';
+import { shopColors, shopTones } from './shopColors';
+import { shopCard, shopStyles, tabular } from './shopStyles';
 
 type Props = {
   item: CatalogItem;
@@ -27,7 +28,7 @@ export function ProductCard({ item, selected, added, disabled = false, isFar, ..
   const { onAdd, onCustomize } = actions;
   const { t } = useAppPreferences();
   const { name, description } = item;
-  const photo = <CatalogProductImage isFar={isFar} item={item} style={shopStyles.productImage} />;
+  const photo = <CatalogProductImage isFar={isFar} item={item} style={styles.photo} />;
   const customize = { disabled, name, onPress: onCustomize };
   const custom = isCustomizable(item);
   const add = (
@@ -42,28 +43,33 @@ export function ProductCard({ item, selected, added, disabled = false, isFar, ..
     />
   );
   return (
-    <View style={[shopStyles.product, styles.card, selected && styles.selected]}>
+    <View style={[styles.card, selected && styles.selected]}>
       <View style={styles.dish}>
-        {custom ? <Customize {...customize}>{photo}</Customize> : photo}
-        <View style={shopStyles.productCopy}>
-          <View style={styles.head}>
-            <Text numberOfLines={2} style={shopStyles.productName}>
-              {name}
-            </Text>
-            <Text style={shopStyles.productPrice}>{shownPrice(item, t)}</Text>
+        {/* Whoever listens has its name and its buttons beside it. */}
+        <View accessibilityElementsHidden aria-hidden importantForAccessibility="no-hide-descendants">
+          {custom ? <Customize {...customize}>{photo}</Customize> : photo}
+        </View>
+        <View style={styles.copy}>
+          <View accessible style={styles.about}>
+            <View style={styles.head}>
+              <Written numberOfLines={2} style={styles.name}>
+                {name}
+              </Written>
+              <Text style={styles.price}>{shownPrice(item, t)}</Text>
+            </View>
+            {description ? (
+              <Written numberOfLines={2} style={shopStyles.description}>
+                {description}
+              </Written>
+            ) : null}
           </View>
-          {description ? (
-            <Text numberOfLines={2} style={shopStyles.description}>
-              {description}
-            </Text>
-          ) : null}
           {custom ? null : <View style={styles.add}>{add}</View>}
         </View>
       </View>
       {custom ? (
         <View style={styles.actions}>
-          <Customize {...customize} style={shopStyles.custom}>
-            <Text message="PERSONALIZZABILE" style={shopStyles.customText} />
+          <Customize {...customize} style={styles.custom}>
+            <Text message="PERSONALIZZABILE" style={styles.customText} />
           </Customize>
           {add}
         </View>
@@ -111,9 +117,22 @@ function shownPrice(item: CatalogItem, t: Translate): string {
 }
 
 const styles = StyleSheet.create({
-  card: { marginBottom: 12 },
+  card: { ...shopCard, borderRadius: 20, gap: 8, marginBottom: 12, padding: 12 },
+  photo: { backgroundColor: shopTones.inner, borderRadius: 14, height: 84, width: 84 },
+  copy: { flex: 1, gap: 6 },
+  name: { color: shopColors.text, flex: 1, fontSize: 16, fontWeight: '800', lineHeight: 21 },
+  price: { ...tabular, color: shopColors.text, fontSize: 15, fontWeight: '800', lineHeight: 21 },
+  custom: {
+    borderColor: shopColors.border,
+    borderRadius: 999,
+    borderWidth: 1,
+    paddingHorizontal: 9,
+    paddingVertical: 5,
+  },
+  customText: { color: shopColors.muted, fontSize: 12, fontWeight: '700' },
   selected: { borderColor: shopTones.inCart },
   dish: { flexDirection: 'row', gap: 12 },
+  about: { gap: 6 },
   head: { alignItems: 'flex-start', flexDirection: 'row', gap: 10 },
   // The chip needs the room under the photo: beside it, both don't fit on a narrow phone.
   actions: { alignItems: 'center', flexDirection: 'row', gap: 8, justifyContent: 'space-between' },

@@ -2,7 +2,6 @@ import { Button, type ButtonLook } from '#/ui/Button';
 import { InkIcon } from './ShopIcon';
 import { shopColors, shopTones } from './shopColors';
 import type { ShopIconName } from './shopIconPaths';
-import { shopStyles } from './shopStyles';
 
 type Tone = 'outline' | 'red' | 'green' | 'blue';
 type Props = {
@@ -33,15 +32,25 @@ export function ShopButton({ label, spoken = label, tone = 'outline', icon, ...p
 }
 
 const shopLook: ButtonLook<Tone> = {
-  button: shopStyles.button,
-  text: shopStyles.buttonText,
+  button: {
+    alignItems: 'center',
+    borderColor: shopColors.border,
+    borderRadius: 999,
+    borderWidth: 1,
+    flexDirection: 'row',
+    gap: 8,
+    justifyContent: 'center',
+    minHeight: 48,
+    paddingHorizontal: 18,
+  },
+  text: { color: shopColors.text, flexShrink: 1, fontSize: 15, fontWeight: '700' },
   kinds: {
     outline: {},
     red: { button: { backgroundColor: shopColors.red, borderColor: 'transparent' } },
     green: { button: { backgroundColor: shopColors.green, borderColor: 'transparent' } },
     blue: { button: { backgroundColor: shopTones.blue, borderColor: 'transparent' } },
   },
-  small: { button: shopStyles.small, text: { fontSize: 14 } },
+  small: { button: { gap: 4, minHeight: 38, paddingHorizontal: 10 }, text: { fontSize: 14 } },
   pressed: 0.8,
   off: 0.45,
   lines: 1,

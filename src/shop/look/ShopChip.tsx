@@ -1,7 +1,12 @@
 import { Chip, type ChipLook } from '#/ui/Chip';
 import { shopColors } from './shopColors';
 
-type Props = { label: string; selected: boolean; disabled?: boolean; onPress(): void };
+/** A label, or a name that is left as it is. */
+type Props = ({ label: string; name?: never } | { label?: never; name: string }) & {
+  selected: boolean;
+  disabled?: boolean;
+  onPress(): void;
+};
 
 /** One of several choices that stand side by side. */
 export function ShopChip({ label, ...props }: Props) {

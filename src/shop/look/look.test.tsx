@@ -21,7 +21,7 @@ test.each<[string, object, string, boolean]>([
     <ProductCard added={false} item={item} onAdd={jest.fn()} onCustomize={jest.fn()} selected={false} />,
   );
   expect(shown()).toContain(price);
-  expect(screen.queryAllByRole('button', { name: 'Personalizza Margherita' })).toHaveLength(custom ? 2 : 0);
+  expect(screen.queryAllByRole('button', { name: 'Personalizza Margherita' })).toHaveLength(custom ? 1 : 0);
 });
 
 test.each([

@@ -45,7 +45,7 @@ export function ItemEditor({ item, catalogItems, today, line, visible = true, on
   const [chosen, setChoice] = useState(() => line ?? newLine(item));
   const choice = item.sizes?.length ? chosen : { ...chosen, size: null };
   const change = (changes: Partial<CartLine>) => setChoice((now) => ({ ...now, ...changes }));
-  const price = linePrice(catalogItems, item.punto_vendita_id, choice, today) ?? 0;
+  const price = linePrice(catalogItems, item.punto_vendita_id, choice, today);
   return (
     <FullPage onClose={onClose} visible={visible}>
       <View style={styles.head}>
@@ -79,7 +79,7 @@ export function ItemEditor({ item, catalogItems, today, line, visible = true, on
           value={choice.notes}
         />
       </ScrollView>
-      {price === 0 ? (
+      {price === undefined ? (
         <Text
           accessibilityRole="alert"
           message="Questa scelta non è più disponibile. Cambiala o torna al menu."
@@ -90,8 +90,8 @@ export function ItemEditor({ item, catalogItems, today, line, visible = true, on
         <Quantity onChange={(quantity) => change({ quantity })} quantity={choice.quantity} />
         <View style={styles.save}>
           <ShopButton
-            disabled={price === 0}
-            label={`${t(line ? 'Salva' : 'Aggiungi')} · ${money(price)}`}
+            disabled={!price}
+            label={`${t(line ? 'Salva' : 'Aggiungi')} · ${money(price ?? 0)}`}
             onPress={() => onSave(choice)}
             tone="red"
           />
@@ -128,9 +128,9 @@ export function EditedItem() {
 function About({ item: { description, ingredients, allergens } }: { item: CatalogItem }) {
   return (
     <View style={styles.about}>
-      {description ? <Text style={styles.text}>{description}</Text> : null}
+      {description ? <Written style={styles.text}>{description}</Written> : null}
       {ingredients?.length ? (
-        <Text style={styles.text}>{ingredients.map(withoutMark).join(', ')}</Text>
+        <Written style={styles.text}>{ingredients.map(withoutMark).join(', ')}</Written>
       ) : null}
       <Text style={styles.caption}>
         {[
@@ -154,7 +154,7 @@ function Sizes({ item: { sizes }, chosen, onChoose }: SizesProps) {
         {sizes.map(({ label, price }) => (
           <ShopChip
             key={label}
-            label={`${label} · ${inCents(price)}`}
+            name={`${label} · ${inCents(price)}`}
             onPress={() => onChoose(label)}
             selected={label === chosen}
           />
@@ -177,7 +177,7 @@ function Names({ title, names, chosen, onToggle }: NamesProps) {
         {names.map((name) => (
           <ShopChip
             key={name}
-            label={withoutMark(name)}
+            name={withoutMark(name)}
             onPress={() => onToggle(name)}
             selected={chosen.includes(name)}
           />
@@ -191,7 +191,9 @@ function Quantity({ quantity, onChange }: { quantity: number; onChange(quantity:
   return (
     <View style={styles.quantity}>
       <ShopButton disabled={quantity <= 1} label="−" onPress={() => onChange(quantity - 1)} />
-      <Text style={styles.count}>{quantity}</Text>
+      <Text accessibilityLiveRegion="polite" style={styles.count}>
+        {quantity}
+      </Text>
       <ShopButton disabled={quantity >= 50} label="+" onPress={() => onChange(quantity + 1)} />
     </View>
   );

@@ -10,7 +10,7 @@ import { Written } from '#/ui/Written';
 import { isCartLocked } from '../cart/cart';
 import { ProductCard } from '../look/ProductCard';
 import { shopChipLook } from '../look/ShopChip';
-import { ShopField } from '../look/ShopField';
+import { ShopSearch } from '../look/ShopSearch';
 import { PageHead } from '../PageHead';
 import { useShop } from '../panel/shop';
 import type { ShopStore } from '../service/shopContext';
@@ -161,10 +161,10 @@ function MenuFilter({ items }: { items: CatalogItem[] }) {
           />
         ))}
       </SideRow>
-      <ShopField
-        accessibilityMessage="Cerca nel menu"
-        onChangeText={(text) => panel.change({ menuSearch: text })}
-        placeholderMessage="Cerca nel menu…"
+      <ShopSearch
+        label="Cerca nel menu"
+        onChange={(text) => panel.change({ menuSearch: text })}
+        placeholder="Cerca nel menu…"
         value={search}
       />
     </>

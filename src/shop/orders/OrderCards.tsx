@@ -4,6 +4,7 @@ import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { pickupLabel } from '../checkout/pickupTimes';
 import { printShopOrder } from '../desk/receipt';
 import { OrderLines } from '../look/OrderLines';
@@ -60,7 +61,7 @@ export function CustomerOrderCard(props: ActiveProps) {
       <View style={styles.body}>
         <View style={styles.head}>
           <View style={styles.left}>
-            <Text style={styles.store}>{order.storeName}</Text>
+            <Written style={styles.store}>{order.storeName}</Written>
             <StageBadge icon={stageIcons[order.status] ?? 'box'} stage={stage} />
           </View>
           <View style={styles.right}>
@@ -127,7 +128,7 @@ export function CustomerPastOrderCard(props: PastProps) {
     <View style={[styles.card, styles.body, order.status === 'cancelled' && styles.cancelled]}>
       <View style={styles.head}>
         <View style={styles.left}>
-          <Text style={styles.store}>{order.storeName}</Text>
+          <Written style={styles.store}>{order.storeName}</Written>
           <Text style={shopStyles.muted}>{shownInstant(order.createdAt, 'full')}</Text>
         </View>
         <View style={styles.right}>
@@ -232,7 +233,7 @@ function Contact({ order }: { order: ShopOrder }) {
 }
 
 function Notes({ order: { notes } }: { order: ShopOrder }) {
-  return notes ? <Text style={shopStyles.description}>{notes}</Text> : null;
+  return notes ? <Written style={shopStyles.description}>{notes}</Written> : null;
 }
 
 function OrderId({ order: { id } }: { order: ShopOrder }) {

@@ -3,6 +3,7 @@ import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, TextInput, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
+import { Written } from '#/ui/Written';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
 import {
@@ -154,7 +155,11 @@ function Receipt({ receipt, replayed }: { receipt: ReviewReceipt; replayed: bool
         style={shopStyles.description}
       />
       <Text style={styles.heading}>{['Voto registrato: ', receipt.rating, '/5']}</Text>
-      <Text style={styles.quoted}>{receipt.comment || 'La recensione registrata non contiene testo.'}</Text>
+      {receipt.comment ? (
+        <Written style={styles.quoted}>{receipt.comment}</Written>
+      ) : (
+        <Text message="La recensione registrata non contiene testo." style={styles.quoted} />
+      )}
       <Text selectable style={shopStyles.muted}>
         {receipt.id}
       </Text>
