@@ -1,11 +1,12 @@
 import { Filling } from '#/platform/filling';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { nb } from '../homeColours';
+import { Picture } from '../Picture';
 import { AdWords } from './AdWords';
 import { AD_DURATION_MS, type AdInteraction, type HomeAd } from './ads';
 
@@ -39,11 +40,9 @@ export function AdCard(props: Props) {
       </View>
       <StoreRow ad={ad} onHide={props.onHide} onOpen={open} />
       <View style={styles.picture}>
-        {mediaUrl && contentType === 'image' ? (
-          <Image fadeDuration={0} source={{ uri: mediaUrl }} style={styles.image} />
-        ) : (
+        <Picture address={contentType === 'image' ? mediaUrl : null} style={styles.image}>
           <ShellIcon color={nb.muted} name="Megaphone" size={56} />
-        )}
+        </Picture>
       </View>
       <AdWords ad={ad} ads={ads} />
       <View style={styles.actions}>
@@ -82,13 +81,11 @@ function StoreRow({ ad, onOpen, onHide }: StoreProps) {
         onPress={onOpen}
         style={styles.store}
       >
-        {logoUrl ? (
-          <Image fadeDuration={0} source={{ uri: logoUrl }} style={styles.logo} />
-        ) : (
+        <Picture address={logoUrl} style={styles.logo}>
           <View style={[styles.logo, styles.initial]}>
             <Text style={styles.letter}>{[...storeName][0]?.toUpperCase()}</Text>
           </View>
-        )}
+        </Picture>
         <View style={styles.names}>
           <Written numberOfLines={1} style={styles.name}>
             {storeName}

@@ -86,22 +86,24 @@ function Way({ icon, label, chosen, disabled, faded, onPress }: WayProps) {
 }
 
 function useQuote({ value, onChange, storeId, origin, getToken }: Props) {
+  const { address } = value;
   const [busy, setBusy] = useState(false);
-  const [message, setMessage] = useState('');
+  /** It says nothing of another address. */
+  const [refusal, setRefusal] = useState<{ address: DeliveryAddress; message: string }>();
 
   async function ask() {
     setBusy(true);
-    setMessage('');
+    setRefusal(undefined);
     try {
-      const quote = await quoteDelivery(origin, getToken, storeId, value.address);
+      const quote = await quoteDelivery(origin, getToken, storeId, address);
       onChange({ ...value, quote });
     } catch (error) {
-      setMessage(shopMessage(error));
+      setRefusal({ address, message: shopMessage(error) });
     }
     setBusy(false);
   }
 
-  return { busy, message, ask };
+  return { busy, message: refusal?.address === address ? refusal.message : '', ask };
 }
 
 function Destination({ quoting, ...props }: Props & { quoting: ReturnType<typeof useQuote> }) {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type SetStateAction, useEffect, useRef, useState } from 'react';
 import { positionNow } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
 import { addressAt, askForLocation, type NearbyAddress } from '#/platform/location';
@@ -50,6 +50,12 @@ export function useAddressBook(key: string) {
     return stop;
   }, [key]);
 
+  function edit(changed: SetStateAction<AddressDraft | undefined>) {
+    // What was missing may be there now; a book that can't be read stays so.
+    if (book) setMessage('');
+    setDraft(changed);
+  }
+
   function close() {
     setDraft(undefined);
     setMessage('');
@@ -92,7 +98,7 @@ export function useAddressBook(key: string) {
     placeMessage,
     /** Nothing can be written into a book that has not been read. */
     ready: !busy && book !== undefined,
-    edit: setDraft,
+    edit,
     close,
     save: ({ entry, isDefault }: AddressDraft) => commit((stored) => putAddress(stored, entry, isDefault)),
     remove: (id: string) => commit((stored) => removeAddress(stored, id)),

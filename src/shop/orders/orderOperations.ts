@@ -203,7 +203,12 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           amend(order, { receiptEmailState: state === 'unpaid' ? undefined : state });
           panel.showToast({ notice: receiptNotices[state] });
         },
-        (error) => {
+        async (error) => {
+          if (mayBeDone(error)) await loads.refresh();
+          const state = found(order)?.receiptEmailState;
+          if (state && state !== order.receiptEmailState) {
+            return panel.showToast({ notice: receiptNotices[state] });
+          }
           const unconfirmed = 'Invio non confermato. Riprendi dallo stesso ordine: la richiesta resta unica.';
           panel.reportError(receiptFailures[codeOf(error)] ?? unconfirmed);
         },

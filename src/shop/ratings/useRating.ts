@@ -73,7 +73,7 @@ export function useRating(target: RatingTarget, getToken: GetToken, enabled: boo
 
   return {
     ...state,
-    write: (draft: Partial<RatingDraft>) => change({ draft: { ...state.draft, ...draft } }),
+    write: (draft: Partial<RatingDraft>) => change({ draft: { ...state.draft, ...draft }, message: '' }),
     submit,
     /** Ends what is under way; a kept rating stays for another time. */
     close: () => opened.current?.abort(),
