@@ -76,9 +76,9 @@ function Chips({ order }: Props) {
 
 type ChipProps = { text: string; icon?: ShopIconName; color?: string; border?: string };
 
-function Chip({ text, icon, color = shopColors.text, border = shopColors.border }: ChipProps) {
+function Chip({ text, icon, color = shopColors.text, border }: ChipProps) {
   return (
-    <View style={[styles.chip, { borderColor: border }]}>
+    <View style={[styles.chip, border && [styles.bordered, { borderColor: border }]]}>
       {icon ? <InkIcon color={color} name={icon} size={18} /> : null}
       <Written style={[styles.chipText, { color }]}>{text}</Written>
     </View>
@@ -107,17 +107,10 @@ const styles = StyleSheet.create({
   isNew: { backgroundColor: '#2d1b27' },
   isKnown: { backgroundColor: '#10261f' },
   stageText: { fontSize: 17, fontWeight: '900', textTransform: 'uppercase' },
-  chips: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  chip: {
-    alignItems: 'center',
-    borderRadius: 999,
-    borderWidth: 1,
-    flexDirection: 'row',
-    gap: 6,
-    minHeight: 38,
-    paddingHorizontal: 12,
-  },
-  chipText: { flexShrink: 1, fontSize: 15, fontWeight: '700' },
+  chips: { alignItems: 'center', columnGap: 14, flexDirection: 'row', flexWrap: 'wrap', rowGap: 6 },
+  chip: { alignItems: 'center', flexDirection: 'row', gap: 6, minHeight: 34 },
+  bordered: { borderRadius: 999, borderWidth: 1, paddingHorizontal: 12 },
+  chipText: { flexShrink: 1, fontSize: 17, fontWeight: '700' },
   // A ground of its own under the gradient tells the light theme to leave the white figures alone.
   // From edge to edge of its card: no button does that.
   amount: { alignItems: 'center', backgroundColor: '#00a86b', marginHorizontal: -14, padding: 6 },
