@@ -52,13 +52,14 @@ export async function servePreview({
   });
 
   async function answer(incoming: IncomingMessage, outgoing: ServerResponse) {
-    const { url = '/' } = incoming;
+    const { url = '/', headers: asked } = incoming;
     const [path] = url.split('?');
+    if (!isOwnHost(asked.host)) return outgoing.writeHead(421).end('The preview answers at localhost only.');
     if (belongsToCircuit(url)) return serveCircuit(circuit, incoming, outgoing);
     if (path === '/') {
       const page = await readFile(join(__dirname, 'phone.html'), 'utf8');
       const headers = { 'content-type': types['.html'] };
-      return outgoing.writeHead(200, headers).end(inLanguageOf(incoming.headers['accept-language'], page));
+      return outgoing.writeHead(200, headers).end(inLanguageOf(asked['accept-language'], page));
     }
     if (path === '/app') {
       const page = await appPage(source).catch(() => null);
@@ -79,6 +80,11 @@ export async function servePreview({
   });
   const address = `http://localhost:${(server.address() as AddressInfo).port}`;
   return { address, circuit, close: () => server.close() && server.closeAllConnections() };
+}
+
+/** Any page may give its own name this machine's address, and would pass for the preview by it. */
+function isOwnHost(host = ''): boolean {
+  return /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host);
 }
 
 async function appPage(source: Options['source']): Promise<string> {
@@ -114,7 +120,8 @@ function passSockets(server: Server, port: number) {
   server.on('upgrade', (incoming, client, head) => {
     const { origin, host } = incoming.headers;
     // A page without an origin of its own says "null".
-    if (origin !== undefined && origin.replace(/^https?:\/\//, '') !== host) return client.destroy();
+    const isOwnPage = origin === undefined || origin.replace(/^https?:\/\//, '') === host;
+    if (!isOwnHost(host) || !isOwnPage) return client.destroy();
     const headers = { ...incoming.headers, host: `localhost:${port}`, origin: `http://localhost:${port}` };
     const passed = request({ port, path: incoming.url, headers });
     client.on('error', () => passed.destroy());
