@@ -2,7 +2,11 @@ import type { Circuit } from '../machine/call';
 import { type Command, commandArea } from '../machine/commandArea';
 import { pushTo, registerPhone } from '../machine/phones';
 import { need } from '../machine/refusal';
+import { movementsOf, purchasesBy } from '../town/ledger';
+import { invitedBy, type Member, memberOf } from '../town/members';
 import type { Person, Role } from '../town/people';
+import { shopsOf } from './shop/shops';
+import { stockOf } from './shop/stock';
 
 type Notification = {
   id: string;
@@ -145,51 +149,79 @@ const firstPreferences = {
 
 export function inboxOf(person: Person, circuit: Circuit): Inbox {
   return circuit.state(`inbox ${person.userId}`, () => ({
-    notifications: firstNotices(person, circuit.now()),
+    notifications: firstNotices(person, circuit),
     preferences: structuredClone(firstPreferences),
   }));
 }
 
-function firstNotices(person: Person, now: number): Notification[] {
-  const notice = (minutesAgo: number, isRead: boolean, content: Notice): Notification => ({
-    id: crypto.randomUUID(),
-    isRead,
-    createdAt: new Date(now - minutesAgo * 60_000).toISOString(),
-    ...content,
-  });
-  const welcome: Notice = {
+const minute = 60_000;
+const day = 24 * 60 * minute;
+
+type DatedNotice = Notice & { at: number };
+
+/** What somebody was told before the circuit began: all but the last day's has been read. */
+function firstNotices(person: Person, circuit: Circuit): Notification[] {
+  const now = circuit.now();
+  const member = memberOf(person, circuit);
+  const welcome = {
     type: 'system',
     title: `Benvenuto, ${person.name.split(' ')[0]}`,
     message: 'Qui trovi gli avvisi del circuito.',
+    at: now - (member ? 3 * day : minute),
   };
-  // Whoever has no place in the circuit yet has neither ordered nor earned.
-  if (person.memberId === null) return [notice(1, false, welcome)];
+  const atWork = person.roles
+    .flatMap((role) => workNotices(role, circuit))
+    .map((notice, place) => ({ ...notice, at: now - (6 + place * 21) * minute }));
+  return [welcome, ...atWork, ...(member ? memberNotices(member, circuit) : [])]
+    .sort((one, other) => other.at - one.at)
+    .map(({ at, ...notice }) => ({
+      id: crypto.randomUUID(),
+      isRead: now - at > day,
+      createdAt: new Date(at).toISOString(),
+      ...notice,
+    }));
+}
+
+/** The last points, order and invitation of these days. What has only just happened is told by itself. */
+function memberNotices(member: Member, circuit: Circuit): DatedNotice[] {
+  const isRecent = ({ at }: { at: number }) =>
+    circuit.now() - at > 10 * minute && circuit.now() - at < 3 * day;
+  const earned = movementsOf(member, circuit)
+    .filter(({ kind }) => kind === 'commission' || kind === 'cashback')
+    .map(({ createdAt, points, merchantName }) => ({ at: Date.parse(createdAt), points, merchantName }))
+    .find(isRecent);
+  const bought = purchasesBy(member, circuit).find(isRecent);
+  const invited = invitedBy(member, circuit)
+    .map(({ name, joinedAt }) => ({ at: Date.parse(joinedAt), name }))
+    .sort((one, other) => other.at - one.at)
+    .find(isRecent);
   return [
-    ...person.roles.flatMap(workNotices).map((content, index) => notice(6 + index * 21, false, content)),
-    notice(14, false, {
+    earned && {
       type: 'coin_earned',
-      title: 'Hai ricevuto 62 Nubix',
-      message: 'Un ordine nella tua rete, al livello 2.',
+      title: 'Nubix ricevuti',
+      message: `${earned.points} NB · ${earned.merchantName}`,
       link: 'account/wallet',
-    }),
-    notice(95, false, {
+      at: earned.at,
+    },
+    bought && {
       type: 'order_status',
       title: 'Il tuo ordine è pronto',
-      message: 'Ti aspettano alla Pizzeria Vesuvio.',
+      message: bought.merchantName,
       link: 'MyOrders',
-    }),
-    notice(26 * 60, true, {
+      at: bought.at,
+    },
+    invited && {
       type: 'new_referral',
-      title: 'Marta Rinaldi è entrata nella tua rete',
-      message: 'Si è iscritta con il tuo link di invito.',
+      title: `${invited.name} è nella tua rete`,
+      message: 'Iscrizione con il tuo link di invito.',
       link: 'Network',
-    }),
-    notice(3 * 24 * 60, true, welcome),
-  ].sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+      at: invited.at,
+    },
+  ].flatMap((notice) => notice ?? []);
 }
 
 /** What somebody with a role finds in the inbox besides. */
-function workNotices(role: Role): Notice[] {
+function workNotices(role: Role, circuit: Circuit): Notice[] {
   if (role.kind === 'administrator') return [];
   const payload = { merchantId: role.stores[0] ?? '' };
   switch (role.kind) {
@@ -197,7 +229,14 @@ function workNotices(role: Role): Notice[] {
     case 'manager':
       return [
         { type: 'new_order', title: 'Nuovo ordine da asporto', message: '3 articoli · 31,50 €', payload },
-        { type: 'pv_low_stock', title: 'Stock punti quasi finito', message: 'Restano 1.240 punti.', payload },
+        ...shopsOf(circuit)
+          .filter((shop) => role.stores.includes(shop.merchantId) && stockOf(shop, circuit) < 500)
+          .map((shop) => ({
+            type: 'pv_low_stock',
+            title: 'Stock punti quasi finito',
+            message: `${shop.name}: ${stockOf(shop, circuit)} punti`,
+            payload: { merchantId: shop.merchantId },
+          })),
       ];
     case 'driver':
       return [
