@@ -129,7 +129,9 @@ export function hired(known: Known, habit: Habit, today: Today, bossId: string |
     if (isFree || !habit.weekdays.includes(weekdayOf(addDay(day, days)))) continue;
     if (days > 0 && (known.status ?? 'active') !== 'active') break;
     const plan = planned(storeTime(now, days, habit.from), storeTime(now, days, habit.to));
-    const isImported = known.provenance === 'imported' || days < -28;
+    // What the stores' earlier records tell has no pay, and this month's is reckoned whole.
+    const isOfThisMonth = addDay(day, days).startsWith(day.slice(0, 7));
+    const isImported = known.provenance === 'imported' || (days < -28 && !isOfThisMonth);
     if (!isImported) person.plans.push(plan);
     if (days > 0) continue;
     person.sessions.push({

@@ -6,7 +6,14 @@ import { type Driver, driversOf } from '../../town/drivers';
 import { bookEntry } from '../../town/ledger';
 import { memberById } from '../../town/members';
 import { starEntry, starPoints } from '../../town/rewards';
-import { managedStores, operatedStores, type Profile, type Session, staffOf } from '../../town/staff';
+import {
+  managedStores,
+  openSession,
+  operatedStores,
+  type Profile,
+  type Session,
+  staffOf,
+} from '../../town/staff';
 import type { Store } from '../../town/stores';
 import { earnedOf, minutesOf } from '../../town/worked';
 import { importedHistory } from '../delivery/importedPay';
@@ -53,7 +60,9 @@ function view(command: AtStore) {
   const canManage = managedStores(person, circuit).includes(store);
   const staff = staffOf(circuit);
   const profiles = staff.profiles.filter(({ merchantId }) => merchantId === store.id);
-  const drivers = driversOf(circuit).filter(({ merchantId }) => merchantId === store.id);
+  const drivers = driversOf(circuit).filter(
+    ({ merchantId, status }) => merchantId === store.id && ['approved', 'removed'].includes(status),
+  );
   const worked = profiles.flatMap((profile) => profile.sessions.map((session) => ({ profile, session })));
   // What colleagues earn is between them and the store.
   const seesPay = ({ userId }: Profile) => canManage || userId === person.userId;
@@ -92,7 +101,9 @@ function view(command: AtStore) {
 }
 
 function profileRow(profile: Profile, paysShown: boolean) {
-  const { profileId, displayName, status, userId, rateMinor, expectedStart, expectedEnd } = profile;
+  const { profileId, displayName, status, userId, expectedStart, expectedEnd } = profile;
+  // The app reckons by it what a running shift has brought so far, and some are offered at a pay of their own.
+  const { rateMinor } = openSession(profile) ?? profile;
   return {
     id: profileId,
     kind: 'employee',

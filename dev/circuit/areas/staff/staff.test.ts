@@ -6,6 +6,7 @@ import { readEmployeePayroll, sendEmployeePayroll } from '#/staff/payroll/payrol
 import { commandFor } from '#/staff/payroll/payrollRecords';
 import { createCircuit } from '../../machine/circuit';
 import { signedIn } from '../../machine/signedIn';
+import { staffOf } from '../../town/staff';
 import { pizzeria } from '../../town/stores';
 
 const merchantId = pizzeria.id;
@@ -54,6 +55,8 @@ test('one shift, from the rules to the payment, is the same to whoever looks at 
 
   clock.now += 2 * 60 * minute;
   const { chosenPlan } = await emma.read();
+  const plan = staffOf(circuit).plans.find(({ planId }) => planId === chosenPlan?.planId);
+  Object.assign(plan ?? {}, { rateMinor: 2_500 });
   const entry = {
     action: 'clockIn',
     expectedPlanId: chosenPlan?.planId,
@@ -66,6 +69,9 @@ test('one shift, from the rules to the payment, is the same to whoever looks at 
   const { storeQr: qr } = await view();
   const { sessionId } = await emma.send({ ...entry, qr });
   expect((await emma.read()).activeSession).toMatchObject({ sessionId, planId: chosenPlan?.planId });
+  const rate = async () =>
+    (await view()).profiles.find(({ id }: { id: string }) => id === emma.profileId).policy.hourly_rate_euro;
+  expect(await rate()).toBe(25);
 
   clock.now += 90 * minute;
   const { requestKey } = await view();
@@ -75,24 +81,25 @@ test('one shift, from the rules to the payment, is the same to whoever looks at 
   await ask('Marco Esposito', stars);
   await expect(ask('Marco Esposito', stars)).rejects.toThrow('STAFF_REWARD_ALREADY_GIVEN');
 
-  const amount = { duration_minutes: 90, earned_minor: 2_280 };
+  expect(await rate()).toBe(15.2);
+  const amount = { duration_minutes: 90, earned_minor: 3_750 };
   const { attendance } = await view('Emma Dubois');
   expect(attendance.find(({ id }: { id: string }) => id === sessionId)).toMatchObject({
     ...amount,
     star_reward: { stars: 5, reward_points: 100 },
   });
-  expect((await emma.read()).history.items[0]).toMatchObject({ durationMinutes: 90, earnedMinor: '2280' });
+  expect((await emma.read()).history.items[0]).toMatchObject({ durationMinutes: 90, earnedMinor: '3750' });
 
   const { getToken, ...scope } = { ...signedIn(circuit, 'Marco Esposito'), merchantId };
   const unpaid = await readEmployeePayroll(scope, getToken, 'unpaid');
   const row = unpaid.rows.find(({ target }) => target.id === sessionId);
-  expect(row).toMatchObject({ amountMinor: '2280', reward: { stars: 5 }, canMarkPaid: true });
+  expect(row).toMatchObject({ amountMinor: '3750', reward: { stars: 5 }, canMarkPaid: true });
   const command = commandFor(row as NonNullable<typeof row>, merchantId);
   const receipt = await sendEmployeePayroll(scope, getToken, command);
   expect(await sendEmployeePayroll(scope, getToken, command)).toEqual(receipt);
   const paid = await readEmployeePayroll(scope, getToken, 'paid');
   const sums = [unpaid, paid].map(({ totals }) => BigInt(totals.paid.knownAmountMinor));
-  expect((sums[1] as bigint) - (sums[0] as bigint)).toBe(2_280n);
+  expect((sums[1] as bigint) - (sums[0] as bigint)).toBe(3_750n);
 });
 
 test('whoever is taken on works at once, after the rate and the rules', async () => {
