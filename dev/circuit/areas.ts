@@ -61,6 +61,7 @@ import { pvApplications } from './areas/store/applications';
 import { employeeSupervision } from './areas/supervision/resource';
 import { tiles } from './areas/tiles';
 import { cash } from './areas/till/cash';
+import { expirePromotions } from './areas/wallet/promotions';
 import { walletScreens } from './areas/wallet/screens';
 import { transfers } from './areas/wallet/transfers';
 import { wallet } from './areas/wallet/wallet';
@@ -141,4 +142,4 @@ export const resources: Resource[] = [
 ];
 
 /** What goes on in the town by itself: it is up to date whenever the app asks for something. */
-export const happenings: ((circuit: Circuit) => void)[] = [serveUnmanned, ride];
+export const happenings: ((circuit: Circuit) => void)[] = [serveUnmanned, ride, expirePromotions];

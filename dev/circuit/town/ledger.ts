@@ -39,8 +39,11 @@ export type Purchase = {
   amountMinor: number;
   pointsSpent: number;
   cashback: number;
-  /** What the store gave on top of the cashback. */
+  /** What the store gave on top of the cashback; some of it, once, for the very first purchase. */
   bonus: number;
+  firstPurchaseBonus?: number;
+  /** The account of whoever took the money, where the circuit saw it. */
+  takenBy?: string;
   /** Sold over the counter: an amount, and nobody wrote down for what. */
   atTill?: boolean;
   /** Who stood above the buyer then, and how: nothing that happens to them later changes what was paid. */
@@ -191,7 +194,7 @@ export function transferPoints(
 /** Books what concerns one member alone. */
 export function bookEntry(
   { id: memberId }: Member,
-  entry: Omit<Side, 'id' | 'memberId' | 'at'>,
+  entry: Omit<Side, 'id' | 'memberId' | 'at'> & { at?: number },
   circuit: Circuit,
 ): void {
   const side = { id: crypto.randomUUID(), memberId, at: circuit.now(), ...entry } as Side;

@@ -117,6 +117,7 @@ type Row = [
 const entries: Row[] = [
   ['Giulia Ferrari', 'credit', 'cashback', 50, 16, 'Recensione'],
   ['Giulia Ferrari', 'debit', 'expiry', 180, 31, 'Punti promozionali scaduti'],
+  ['Giulia Ferrari', 'credit', 'cashback', 180, 91.2, 'Premio di stagione'],
   ['Giulia Ferrari', 'credit', 'reversal', 600, 74, 'Ordine annullato dal negozio'],
   ['Giulia Ferrari', 'credit', 'point_purchase', 10_000, 160, 'Pacchetto da 100 euro'],
   ['Giulia Ferrari', 'credit', 'admin_adjustment', 250, 290, 'Premio del primo anno'],

@@ -9,10 +9,11 @@ import {
   movementsOf,
   purchaseById,
 } from '../../town/ledger';
-import { type Member, memberById, membersOf, sponsorsOf } from '../../town/members';
+import { membersOf } from '../../town/members';
 import { idFor } from '../shop/photos';
 import { shopsOf } from '../shop/shops';
 import { stockOf } from '../shop/stock';
+import { promotionsOf } from '../wallet/promotions';
 
 export function walletIdOf(memberId: string): string {
   return idFor(`wallet ${memberId}`);
@@ -22,8 +23,7 @@ export function walletIdOf(memberId: string): string {
 export function settlement(query: URLSearchParams, circuit: Circuit) {
   const purchase = purchaseById(query.get('orderId'), circuit);
   need(purchase, 'ORDER_NOT_FOUND');
-  const { id, buyerId, merchantId, at, cashback } = purchase;
-  const sponsors = sponsorsOf(memberById(buyerId, circuit) as Member, circuit);
+  const { id, buyerId, merchantId, at, cashback, sponsors = [] } = purchase;
   const recordedAt = new Date(at).toISOString();
   return {
     order: {
@@ -123,16 +123,12 @@ function receipt(loss: Movement, before: Movement[]) {
   };
 }
 
-const promotion = 60 * 24 * 60 * 60_000;
-
-/** The cashback that had grown too old, the latest first, up to what was lost. */
+/** The promotional points that had grown too old, the latest first, up to what was lost. */
 function lostSources({ points, createdAt }: Movement, before: Movement[]) {
-  const end = Date.parse(createdAt) - promotion;
   const sources: object[] = [];
   let left = points;
-  for (const credit of before) {
-    const earnedAt = Date.parse(credit.createdAt);
-    if (credit.kind !== 'cashback' || earnedAt > end || left === 0n) continue;
+  for (const credit of promotionsOf(before)) {
+    if (credit.endsAt > Date.parse(createdAt) || left === 0n) continue;
     const rest = left - credit.points;
     const lost = rest > 0n ? credit.points : left;
     left -= lost;
@@ -142,7 +138,7 @@ function lostSources({ points, createdAt }: Movement, before: Movement[]) {
       policy: 'promo',
       originalPoints: String(credit.points),
       earnedAt: credit.createdAt,
-      expiresAt: new Date(earnedAt + promotion).toISOString(),
+      expiresAt: new Date(credit.endsAt).toISOString(),
       previousLossPoints: '0',
       targetLossPoints: String(lost),
       processedAt: createdAt,

@@ -2,7 +2,7 @@ import type { Circuit } from '../../machine/call';
 import { type Reading, viewArea } from '../../machine/viewArea';
 import { earnedUntil } from '../../town/ledger';
 import { memberById, memberOf } from '../../town/members';
-import { lastNight } from '../wallet/sourceRecords';
+import { lastNight } from '../wallet/promotions';
 
 const pageSize = 50;
 

@@ -2,11 +2,9 @@ import type { Circuit } from '../../machine/call';
 import type { Reading } from '../../machine/viewArea';
 import { type Movement, movementsOf, sum } from '../../town/ledger';
 import { invitedBy, type Member, memberOf } from '../../town/members';
-import { storeTime } from '../../town/storeClock';
+import { lastNight, promotionsOf } from './promotions';
 
 const day = 24 * 60 * 60_000;
-/** Promotional points that nobody spent are gone after so many days. */
-const promotionDays = 60;
 
 /** What the circuit's records called the kinds of movement. */
 const kinds: Record<string, string> = {
@@ -38,23 +36,13 @@ export function sourceRecords({ person, circuit }: Reading) {
   };
 }
 
-/** The records close at three in the morning. */
-export function lastNight(now: number): string {
-  const today = storeTime(now, 0, '03:00');
-  return Date.parse(today) <= now ? today : storeTime(now, -1, '03:00');
-}
-
 function counters(movements: Movement[], exportedAt: number) {
   const total = (isCounted: (movement: Movement) => boolean) =>
     sum(movements.filter(isCounted).map(({ points }) => points));
   const earned = total(({ direction }) => direction === 'credit');
   const spent = total(({ direction }) => direction === 'debit');
-  const promotional = movements.filter(
-    ({ kind, description, createdAt }) =>
-      kind === 'cashback' && description && exportedAt - Date.parse(createdAt) < promotionDays * day,
-  );
-  const oldest = promotional.at(-1);
-  const expiry = oldest ? Date.parse(oldest.createdAt) + promotionDays * day : null;
+  const promotions = promotionsOf(movements).filter(({ endsAt }) => endsAt > exportedAt);
+  const expiry = promotions.at(-1)?.endsAt ?? null;
   return {
     balance: String(earned - spent),
     earned: String(earned),
@@ -62,7 +50,7 @@ function counters(movements: Movement[], exportedAt: number) {
     pending: '0',
     personalPoints: String(total(({ kind }) => kind === 'cashback')),
     groupPoints: String(total(({ kind }) => kind === 'commission')),
-    promoPoints: String(sum(promotional.map(({ points }) => points))),
+    promoPoints: String(sum(promotions.map(({ points }) => points))),
     promoNextExpiryAt: expiry && new Date(expiry).toISOString(),
     promoNextExpiryDays: expiry && Math.ceil((expiry - exportedAt) / day),
   };
