@@ -48,7 +48,7 @@ test('a store takes an order for a customer on the phone', async () => {
   expect(ordersOf(circuit)[0]).toMatchObject({
     memberId: customer?.id,
     phone: '+32470412816',
-    byPhone: true,
+    phonedTo: desk.identity,
   });
 });
 

@@ -67,7 +67,11 @@ function report(circuit: Circuit): ActivityReport {
     .filter(({ status }) => status === 'inactive' || status === 'suspended')
     .sort((one, other) => changedAt(other) - changedAt(one));
   return {
-    stats: { eligible: active.length, atRisk: atRisk.length, inactive: inactive.length },
+    stats: {
+      eligible: active.length,
+      atRisk: atRisk.length,
+      inactive: inactive.filter(({ status }) => status === 'inactive').length,
+    },
     atRisk: atRisk.slice(0, 100),
     inactive: inactive.slice(0, 100).map(row),
     truncated: atRisk.length > 100 || inactive.length > 100,

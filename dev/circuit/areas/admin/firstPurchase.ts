@@ -40,7 +40,7 @@ export const adminFirstPurchase = adminArea('admin-members', 'ACTIVITY_FORBIDDEN
       })),
       recent: found.recent.slice(0, 100).map((member) => {
         const { first, last } = purchases.get(member.id) as Bought;
-        return { ...known(member), purchasedOn: dayOf(last.at), bonus: first.bonus };
+        return { ...known(member), purchasedOn: dayOf(last.at), bonus: first.firstPurchaseBonus ?? 0 };
       }),
       truncated: found.never.length > 100 || found.recent.length > 100,
     };

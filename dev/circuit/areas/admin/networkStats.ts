@@ -19,7 +19,7 @@ export const adminNetworkStats = adminArea('admin-members', 'ACTIVITY_FORBIDDEN'
     return {
       period,
       incomplete: false,
-      totals: totals(career, sum([...earned.values()].map(Number)), circuit),
+      totals: totals(sum([...earned.values()].map(Number)), circuit),
       week: week(circuit),
       growth: growth(period, circuit),
       commissionByLevel: commissions(circuit),
@@ -31,9 +31,7 @@ export const adminNetworkStats = adminArea('admin-members', 'ACTIVITY_FORBIDDEN'
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
-type Career = { level: string; count: number }[];
-
-function careers(circuit: Circuit): Career {
+function careers(circuit: Circuit) {
   const counts = new Map(
     ['Cliente', 'Promotore', 'Leader', 'Manager', 'Direttore'].map((level) => [level, 0]),
   );
@@ -44,17 +42,18 @@ function careers(circuit: Circuit): Career {
   return [...counts].map(([level, count]) => ({ level, count }));
 }
 
-function totals(career: Career, earned: number, circuit: Circuit) {
+function totals(earned: number, circuit: Circuit) {
   const users = membersOf(circuit).length;
-  const neverActivated = career.find(({ level }) => level === 'Cliente')?.count ?? 0;
+  // The first purchase activates.
+  const activated = membersOf(circuit).filter(({ purchased }) => purchased).length;
   const shops = shopsOf(circuit);
   return {
     coins: pointsHeld(circuit),
     pvStock: sum(shops.map((shop) => stockOf(shop, circuit))),
     earned,
     users,
-    activated: users - neverActivated,
-    neverActivated,
+    activated,
+    neverActivated: users - activated,
     pv: shops.length,
   };
 }

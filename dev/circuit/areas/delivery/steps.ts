@@ -23,7 +23,9 @@ export function takeMoney(run: Run, circuit: Circuit, at = circuit.now()): void 
   if (run.paymentMode === 'cash') run.cashCollectedAt ??= at;
   if (run.paymentMode === 'pos') run.posVerified = true;
   const order = orderOf(run, circuit);
-  if (order && !isPaid(order)) collect(order, order.payment, circuit, at);
+  if (!order || isPaid(order)) return;
+  collect(order, order.payment, circuit, at);
+  Object.assign(order.collection ?? {}, { takenBy: run.driverUserId });
 }
 
 export function deliver(run: Run, circuit: Circuit, at = circuit.now()): void {

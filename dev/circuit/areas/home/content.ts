@@ -80,8 +80,8 @@ function promos(circuit: Circuit) {
     storeId: id,
     storeName: name,
     title: campaign?.name ?? 'Cashback doppio se ordini più del solito',
-    bonusPoints: campaign && String(campaign.points),
-    multiplier: campaign ? null : '2',
+    bonusPoints: null,
+    multiplier: '2',
     endsAt: place === 2 ? null : storeTime(circuit.now(), 6 + place * 5, '23:30'),
     followed: null,
   }));

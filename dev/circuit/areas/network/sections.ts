@@ -6,6 +6,9 @@ import type { Person } from '../../town/people';
 import { pizzeria } from '../../town/stores';
 import { inboxOf } from '../notifications';
 import { coverOf, shopsOf } from '../shop/shops';
+import { isSold, salesSince, takings } from '../store/trade';
+
+const day = 24 * 60 * 60_000;
 
 /** Single sections of the network dashboard, each read by its own screen. */
 export const networkSections = viewArea('network-dashboard', { activity, map, topPV, referral });
@@ -92,10 +95,12 @@ function seed(id: string): number {
 
 /** The stores that sold most, by the circuit's last thousand orders. */
 function topPV({ circuit }: Reading) {
-  const orders = purchasesOf(circuit).slice(0, 1000);
+  const orders = salesSince(circuit.now() - 90 * day, circuit)
+    .filter(isSold)
+    .toSorted((one, other) => other.at - one.at)
+    .slice(0, 1000);
   const shops = shopsOf(circuit).map((shop) => {
-    const sales = orders.filter(({ merchantId }) => merchantId === shop.merchantId);
-    return { shop, volume: sales.reduce((total, { amountMinor }) => total + amountMinor, 0) };
+    return { shop, volume: takings(orders.filter(({ order }) => order.storeId === shop.id)) };
   });
   return {
     state: 'ready',

@@ -119,7 +119,7 @@ const rows: Row[] = [
     'Pizzeria Vesuvio',
     1,
     'Festa della pizza',
-    'Sopra i 35 euro, 150 Nubix in regalo fino a domenica.',
+    'Sopra i 35 euro, Nubix doppi fino a domenica.',
     'Capricciosa',
     ['Presa ieri, impasto leggerissimo.', 'Vale anche da asporto?'],
   ],

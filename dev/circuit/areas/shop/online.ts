@@ -47,7 +47,7 @@ export function cancelOnline(person: Person, orderId: unknown, circuit: Circuit)
   const { order, runsStore } = orderFor(person, orderId, circuit);
   const attempt = attemptFor(order, circuit);
   need(!isPaid(order) && attempt?.state !== 'processing', 'ONLINE_PAYMENT_NOT_CANCELLED');
-  cancel(order, runsStore, circuit);
+  cancel(order, runsStore ? person : null, circuit);
   if (attempt) changePayment(attempt, 'cancelled');
   order.onlineState = 'cancelled';
   return { state: 'cancelled' };

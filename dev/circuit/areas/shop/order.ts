@@ -19,6 +19,8 @@ export type Collection = {
   prepared: boolean;
   method: Method | null;
   paidAt: number | null;
+  /** The account of whoever took the money. */
+  takenBy?: string;
   receipt: PointsReceipt | null;
 };
 
@@ -30,11 +32,12 @@ export type Order = {
   createdAt: number;
   /** When the status last changed. */
   movedAt: number;
-  calledOffByCustomer?: boolean;
+  /** The account of whoever called it off for the store; null when the customer did. */
+  calledOffBy?: string | null;
   lines: ShopOrder['lines'];
   money: Checkout;
-  /** Taken by the store for a customer on the phone. */
-  byPhone: boolean;
+  /** The account of whoever took it at the store, for a customer on the phone. */
+  phonedTo: string | null;
   notes: string;
   pickupAt: string | null;
   phone: string | null;
@@ -55,7 +58,7 @@ export function newOrder(
     id: crypto.randomUUID(),
     status: 'received',
     movedAt: known.createdAt,
-    byPhone: false,
+    phonedTo: null,
     notes: '',
     pickupAt: null,
     phone: null,
@@ -121,7 +124,7 @@ export function orderView(order: Order, circuit: Circuit): ShopOrder {
     paymentPreference: order.payment,
     onlineState: order.onlineState,
     receiptEmailState: order.receiptEmail,
-    checkout: order.byPhone ? null : money,
+    checkout: order.phonedTo ? null : money,
     earningsPreview: earnings,
     ...(collection && {
       cashOrderId: collection.id,

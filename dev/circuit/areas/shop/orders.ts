@@ -46,7 +46,7 @@ export function transition(person: Person, id: unknown, status: OrderStatus, cir
   const { order, runsStore } = orderFor(person, id, circuit);
   if (status === 'cancelled') {
     need(order.payment !== 'online', 'ONLINE_CANCEL_REQUIRED');
-    cancel(order, runsStore, circuit);
+    cancel(order, runsStore ? person : null, circuit);
     return order;
   }
   need(runsStore, 'SHOP_FORBIDDEN');
@@ -60,17 +60,18 @@ export function transition(person: Person, id: unknown, status: OrderStatus, cir
   return order;
 }
 
-/** Ends an order that nobody has paid; a customer can only do so until the store takes it up. */
-export function cancel(order: Order, byStore: boolean, circuit: Circuit): void {
+/** Ends an order that nobody has paid, for the store or for its customer, who can only until the store takes it up. */
+export function cancel(order: Order, forStore: Person | null, circuit: Circuit): void {
   need(order.status !== 'cancelled' && order.status !== 'completed', 'STATE_CONFLICT');
   need(!order.delivery, 'DELIVERY_ALREADY_SENT');
   need(!isPaid(order), 'ORDER_STATE_CONFLICT');
-  need(byStore || order.status === 'received', 'STATE_CONFLICT');
-  need(byStore || !order.collection?.prepared, 'PAYMENT_PREPARED');
+  need(forStore || order.status === 'received', 'STATE_CONFLICT');
+  need(forStore || !order.collection?.prepared, 'PAYMENT_PREPARED');
   hold(customerOf(order, circuit), -order.money.pointsSpent, circuit);
   if (order.collection) order.collection.state = 'cancelled';
-  if (byStore) return move(order, 'cancelled', circuit);
-  Object.assign(order, { status: 'cancelled', movedAt: circuit.now(), calledOffByCustomer: true });
+  order.calledOffBy = forStore?.userId ?? null;
+  if (forStore) return move(order, 'cancelled', circuit);
+  Object.assign(order, { status: 'cancelled', movedAt: circuit.now() });
   tellStore(order, 'Ordine annullato dal cliente', circuit);
 }
 

@@ -15,7 +15,8 @@ const minute = 60_000;
 
 /** What somebody ordered in a store of the circuit's people, always the same for the same purchase. */
 export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
-  const { id, amountMinor, pointsSpent, cashback, bonus, at, paidAt = at, atTill } = purchase;
+  const { id, amountMinor, pointsSpent, cashback, bonus, firstPurchaseBonus = 0 } = purchase;
+  const { at, paidAt = at, atTill, takenBy, sponsors = [] } = purchase;
   const random = seeded(Number.parseInt(id.slice(0, 8), 16));
   const shop = shopsOf(circuit).find(({ merchantId }) => merchantId === purchase.merchantId) as Shop;
   const customer = memberById(purchase.buyerId, circuit) as Member;
@@ -27,7 +28,11 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
   const rest = grossMinor - goodsMinor;
   const deliveryMinor = rest < 300 ? 0 : Math.floor(rest / 50) * 50;
   const tipMinor = rest - deliveryMinor;
-  const earnings = earningsFrom(cashback, shop.policy, { ...noBonus, campaignPoints: bonus });
+  const earnings = earningsFrom(cashback, shop.policy, {
+    ...noBonus,
+    firstPurchasePoints: firstPurchaseBonus,
+    campaignPoints: bonus - firstPurchaseBonus,
+  });
   const method = random() < 0.5 ? 'cash' : 'pos';
   const order = newOrder({
     id: twinId(id),
@@ -47,7 +52,8 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
       prepared: true,
       method,
       paidAt,
-      receipt: pointsReceipt({ collectionId: id, customer, pointsSpent, at }, earnings, circuit),
+      takenBy,
+      receipt: pointsReceipt({ collectionId: id, customer, sponsors, pointsSpent, at }, earnings, circuit),
     }),
   });
   if (order.address) order.delivery = pastRun(order, random, circuit);
@@ -56,13 +62,14 @@ export function pastOrder(purchase: Purchase, circuit: Circuit): Order {
 
 /** Dishes worth no more than an amount. */
 function cartUpTo(amountMinor: number, shop: Shop, random: Random, at: number) {
-  const dishes = dishesOf(shop);
+  const priceOf = (dish: CatalogItem) => Math.round(dish.base_price * 100);
+  const dishes = dishesOf(shop).filter((dish) => priceOf(dish) > 0);
   const lines: CartLine[] = [];
   for (let left = amountMinor; ; ) {
-    const fitting = dishes.filter((dish) => Math.round(dish.base_price * 100) <= left);
+    const fitting = dishes.filter((dish) => priceOf(dish) <= left);
     if (fitting.length === 0) break;
     const dish = pick(random, fitting);
-    left -= Math.round(dish.base_price * 100);
+    left -= priceOf(dish);
     const same = lines.find(({ itemId }) => itemId === dish.id);
     if (same) same.quantity += 1;
     else lines.push(lineOf(dish));

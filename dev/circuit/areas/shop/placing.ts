@@ -10,12 +10,12 @@ import { type Member, memberById, memberOf } from '../../town/members';
 import type { Person } from '../../town/people';
 import { isComplete } from '../../town/profiles';
 import { deliveryOffer } from './deliveries';
-import { earningsOf, progressOf } from './earnings';
 import { pickupTime } from './hours';
 import { type Method, newCollection, newOrder, type Order } from './order';
 import { bookedAt, ordersOf, tellStore } from './orders';
 import { type CheckoutChoice, checkoutOf } from './points';
 import { type PricedGoods, priceGoods } from './pricing';
+import { earningsOf, progressOf } from './rewards';
 import { isPaused, managedShops, type Shop, shopOf } from './shops';
 
 type Cart = { storeId: string; lines: CartLine[]; checkout?: CheckoutChoice; deliveryQuoteId?: string };
@@ -59,8 +59,8 @@ function worthOf(person: Person, cart: Cart, circuit: Circuit): Worth {
   const available = member ? Number(availableTo(member, circuit)) : 0;
   const checkout = checkoutOf(goods.totalMinor, deliveryMinor, cart.checkout, shop.policy, available);
   if (!member) return { goods, checkout, progress: null, earnings: null };
-  const progress = progressOf(member, shop, goods.totalMinor, circuit);
   const paidGoods = checkout.goodsMinor - checkout.pointsSpent;
+  const progress = progressOf(member, shop, goods.totalMinor, paidGoods, circuit);
   const bonus = goods.promotionPoints + progress.bonusPoints;
   return { goods, checkout, progress, earnings: earningsOf(member, shop, paidGoods, bonus, circuit) };
 }
@@ -113,7 +113,7 @@ function acceptOrder(person: Person, body: Submission, circuit: Circuit): Order 
     createdAt: now,
     lines: goods.lines,
     money,
-    byPhone,
+    phonedTo: byPhone ? person.userId : null,
     notes: body.notes,
     pickupAt: pickupTime(shop, body.pickupAt, now, bookedAt(shop, circuit)),
     phone: body.customerPhone ?? null,

@@ -1,16 +1,23 @@
 import { localDay } from '#/core/formats/storeTime';
 import type { OrderEarnings, PointsReceipt } from '#/shop/service/orderPoints';
 import type { Circuit } from '../../machine/call';
-import { allocate } from '../../town/commissions';
+import { allocate, type Sponsor } from '../../town/commissions';
 import { administratorOf } from '../../town/ledger';
-import { type Member, sponsorsOf } from '../../town/members';
+import type { Member } from '../../town/members';
 import { recovered } from './points';
 
-type Collected = { collectionId: string; customer: Member; pointsSpent: number; at: number };
+type Collected = {
+  collectionId: string;
+  customer: Member;
+  /** Who stood above the customer then. */
+  sponsors: Sponsor[];
+  pointsSpent: number;
+  at: number;
+};
 
 /** How the points of a collection are shared out. */
 export function pointsReceipt(
-  { collectionId, customer, pointsSpent, at }: Collected,
+  { collectionId, customer, sponsors, pointsSpent, at }: Collected,
   earnings: OrderEarnings,
   circuit: Circuit,
 ): PointsReceipt {
@@ -21,7 +28,7 @@ export function pointsReceipt(
     firstStorePoints,
     campaignPoints,
   } = earnings;
-  const allocations = allocate(cashback, customer.id, sponsorsOf(customer, circuit));
+  const allocations = allocate(cashback, customer.id, sponsors);
   const adminPool = allocations
     .filter(({ destination }) => destination === 'admin_pool')
     .reduce((total, { points }) => total + points, 0);

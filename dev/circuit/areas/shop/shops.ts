@@ -37,7 +37,8 @@ export type Shop = {
   ordersPausedUntil: string | null;
   deliveryPausedUntil: string | null;
   policy: PointsPolicy;
-  campaign: { name: string; baseMinor: number; targetMinor: number; points: number } | null;
+  /** Doubles the cashback of carts from its mark on. */
+  campaign: { name: string; baseMinor: number; targetMinor: number } | null;
   menu: CatalogItem[];
   /** Extra toppings for whatever on the menu brings none of its own. */
   toppings: string[];
@@ -115,9 +116,7 @@ function runByPeople(circuit: Circuit): Shop[] {
       ordersPausedUntil: null,
       deliveryPausedUntil: isCafe ? new Date(circuit.now() + 90 * minute).toISOString() : null,
       policy: { issuanceBps: 2_500, minimumSpendMinor: 1_000, maximumSpendBps: 5_000 },
-      campaign: isPizzeria
-        ? { name: 'Festa della pizza', baseMinor: 2_500, targetMinor: 3_500, points: 150 }
-        : null,
+      campaign: isPizzeria ? { name: 'Festa della pizza', baseMinor: 2_500, targetMinor: 3_500 } : null,
       menu: liveMenu(id, circuit.now()),
       toppings: settings.global_toppings,
       pictures: {},

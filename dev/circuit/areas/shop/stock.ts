@@ -9,6 +9,8 @@ export type StockMovement = {
   at: number;
   points: number;
   issued: number;
+  /** What went up the network of it. */
+  commissions: number;
   recovered: number;
   burned: number;
   /** Bought by the store. */
@@ -63,18 +65,21 @@ export function creditStock(shop: Shop, points: number, circuit: Circuit): void 
 }
 
 function recharge(at: number, points: number): StockMovement {
-  return { at, points, issued: 0, recovered: 0, burned: 0, purchased: points };
+  return { at, points, issued: 0, commissions: 0, recovered: 0, burned: 0, purchased: points };
 }
 
-function sale(at: number, issued: number, spent: number): StockMovement {
-  const back = recovered(spent);
-  return { at, points: back - issued, issued, recovered: back, burned: spent - back, purchased: 0 };
+type Sold = Pick<Purchase, 'at' | 'cashback' | 'bonus' | 'pointsSpent'>;
+
+function sale({ at, cashback, bonus, pointsSpent }: Sold): StockMovement {
+  const back = recovered(pointsSpent);
+  const commissions = cashback * 4;
+  const issued = cashback + commissions + bonus;
+  const burned = pointsSpent - back;
+  return { at, points: back - issued, issued, commissions, recovered: back, burned, purchased: 0 };
 }
 
 function salesAt({ merchantId }: Shop, purchases: Purchase[]): StockMovement[] {
-  return purchases
-    .filter((purchase) => purchase.merchantId === merchantId)
-    .map(({ at, cashback, bonus, pointsSpent }) => sale(at, cashback * 5 + bonus, pointsSpent));
+  return purchases.filter((purchase) => purchase.merchantId === merchantId).map(sale);
 }
 
 /** What a store sold so far, and the points that it bought in time for it. */
@@ -90,8 +95,9 @@ function passingTrade(random: Random, now: number): StockMovement[] {
   const days = random() < 0.15 ? 5 : 60 + Math.floor(random() * 300);
   const usual = 150 + random() * 900;
   return Array.from({ length: days }, (_, i) => {
-    const issued = Math.round((usual * (0.5 + random())) / 5) * 5;
-    return sale(now - (days - i) * day, issued, Math.round(issued * random() * 0.5));
+    const cashback = Math.round((usual * (0.5 + random())) / 5);
+    const pointsSpent = Math.round(cashback * 5 * random() * 0.5);
+    return sale({ at: now - (days - i) * day, cashback, bonus: 0, pointsSpent });
   });
 }
 

@@ -3,6 +3,7 @@ import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import { balanceOf, bookPurchase, hold, type Purchase } from '../../town/ledger';
+import { sponsorsOf } from '../../town/members';
 import { notify } from '../notifications';
 import { customerOf, isPaid, type Method, newCollection, type Order, orderCode } from './order';
 import { orderFor } from './orders';
@@ -44,10 +45,11 @@ export function confirmCollection(
   need(order.collection?.prepared && order.status !== 'cancelled', 'ORDER_STATE_CONFLICT');
   need(order.collection.method === method, 'PAYMENT_METHOD_CONFLICT');
   need(body.expectedAmountMinor === order.money.amountMinor, 'ORDER_STATE_CONFLICT');
+  order.collection.takenBy ??= person.userId;
   const reason = collect(order, method, circuit);
   return reason
     ? { state: 'paid_pending', reason }
-    : { state: 'completed', cashbackPoints: order.collection.receipt?.cashback };
+    : { state: 'completed', cashbackPoints: order.earnings?.totalCustomerPoints };
 }
 
 function quoteOf({ money, earnings }: Order): CollectionQuote {
@@ -85,8 +87,9 @@ export function collect(order: Order, method: Method, circuit: Circuit, at = cir
   collection.state = 'completed';
   if (earnings) {
     const { pointsSpent } = money;
+    const sponsors = sponsorsOf(customer, circuit);
     collection.receipt = pointsReceipt(
-      { collectionId: collection.id, customer, pointsSpent, at },
+      { collectionId: collection.id, customer, sponsors, pointsSpent, at },
       earnings,
       circuit,
     );
@@ -111,6 +114,7 @@ function bookPoints(order: Order, at: number, circuit: Circuit): void {
       pointsSpent: order.money.pointsSpent,
       cashback: receipt?.cashback ?? 0,
       bonus: receipt?.customerBonus?.total ?? 0,
+      firstPurchaseBonus: receipt?.customerBonus?.firstPurchase,
     },
     circuit,
   );

@@ -58,7 +58,7 @@ export function pvAnalytics({
     }),
     byChannel: split(trade.sales, ['Ritiro', 'Consegna', 'Telefono', 'Cassa'], ({ order, atTill }) => {
       if (atTill) return 3;
-      return order.byPhone ? 2 : order.address ? 1 : 0;
+      return order.phonedTo ? 2 : order.address ? 1 : 0;
     }),
     topProducts: ranked(
       sold.flatMap(({ order }) => order.lines),
@@ -75,7 +75,7 @@ export function pvAnalytics({
 
 const weekdays = ['Lun', 'Mar', 'Mer', 'Gio', 'Ven', 'Sab', 'Dom'];
 
-/** How many of each product the members have ordered since a day, and got. */
+/** How many of each product the members have paid for since a day. */
 export function unitsSold(shop: Shop, from: string, circuit: Circuit): Record<string, string> {
   const { sales } = tradeOf(shop, circuit);
   const ordered = sales.filter((sale) => sale.day >= from && !sale.atTill && isSold(sale));
@@ -97,6 +97,7 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 
 function kpisOf({ sales, points }: Trade, whole: Trade, shop: Shop, circuit: Circuit): AnalyticsKpis {
   const sold = sales.filter(isSold);
+  const completed = sales.filter(({ order }) => order.status === 'completed');
   const revenueMinor = takings(sales);
   const customers = new Set(sales.map(({ order }) => order.memberId));
   const from = sales.reduce((first, { order }) => Math.min(first, order.createdAt), circuit.now());
@@ -107,18 +108,17 @@ function kpisOf({ sales, points }: Trade, whole: Trade, shop: Shop, circuit: Cir
   const recovered = sum(points.map((movement) => movement.recovered));
   return {
     totalOrders: sales.length,
-    completedOrders: sales.filter(({ order }) => order.status === 'completed').length,
+    completedOrders: completed.length,
     cancelledOrders: sales.filter(({ order }) => order.status === 'cancelled').length,
     revenueMinor,
     averageOrderMinor: sold.length && Math.round(revenueMinor / sold.length),
     newCustomers: [...customers].filter((id) => !regulars.has(id)).length,
     totalCustomers: customers.size,
-    completedDeliveries: shop.delivery ? sold.filter(({ order }) => order.address).length : null,
+    completedDeliveries: shop.delivery ? completed.filter(({ order }) => order.address).length : null,
     nbDistributed: issued,
     nbRecovered: recovered,
     nbNetCost: issued - recovered,
-    // A fifth is the customer's; the rest goes up the network.
-    nbCommissions: sum(sold.map(({ order }) => (order.collection?.receipt?.cashback ?? 0) * 4)),
+    nbCommissions: sum(points.map(({ commissions }) => commissions)),
     nbPurchased: sum(points.map(({ purchased }) => purchased)),
   };
 }

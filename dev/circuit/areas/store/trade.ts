@@ -1,55 +1,67 @@
 import { localParts } from '#/core/formats/storeTime';
 import type { Circuit } from '../../machine/call';
 import { type Purchase, purchasesOf } from '../../town/ledger';
-import { isPaid, type Order } from '../shop/order';
+import { isPaid, newCollection, type Order } from '../shop/order';
 import { ordersOf } from '../shop/orders';
 import { pastOrder } from '../shop/pastOrders';
 import type { Shop } from '../shop/shops';
-import { stockMovements } from '../shop/stock';
+import { type StockMovement, stockMovements } from '../shop/stock';
+import { salesWithoutPoints } from '../till/sales';
 
-/** When something happened, by the stores' clocks. */
-type Dated<T> = T & { day: string; time: string };
+/** When something happened, also by the stores' clocks. */
+type Dated<T> = T & { at: number; day: string; time: string };
 /** An order counts when it was paid; until then, when it was placed. */
 export type Sale = Dated<{ order: Order; atTill: boolean }>;
-type Points = Dated<{ issued: number; recovered: number; burned: number; purchased: number }>;
 /** What a store did in some time. */
-export type Trade = { sales: Sale[]; points: Points[] };
+export type Trade = { sales: Sale[]; points: Dated<StockMovement>[] };
 
-/** What a store sold since a moment, at its desk and its till, and the points that came and went by it. */
+/** What a store sold since a moment, and the points that came and went by it. */
 export function tradeOf(shop: Shop, circuit: Circuit, since = 0): Trade {
-  const orders = ordersOf(circuit).filter(({ storeId }) => storeId === shop.id);
+  const points = stockMovements(shop, circuit).filter(({ at }) => at >= since);
+  return { sales: salesSince(since, circuit, shop), points: points.map(dated) };
+}
+
+/**
+ * What a store sold at its desk and its till, or all of them did. Whoever shows money that customers paid reads it
+ * here: the desk, the store's figures and the administrators'.
+ */
+export function salesSince(moment: number, circuit: Circuit, shop?: Shop): Sale[] {
+  const orders = ordersOf(circuit).filter(({ storeId }) => !shop || storeId === shop.id);
   const known = new Set(orders.map(({ collection }) => collection?.id));
-  const purchases = purchasesOf(circuit).filter(
-    ({ merchantId, id, at }) => merchantId === shop.merchantId && at >= since && !known.has(id),
-  );
-  return {
-    sales: [
-      ...orders.filter((order) => countsAt(order) >= since).map((order) => dated({ order, atTill: false })),
-      ...purchases.map((purchase) => saleOf(purchase, circuit)),
-    ],
-    points: stockMovements(shop, circuit)
-      .filter(({ at }) => at >= since)
-      .map((movement) => ({ ...movement, ...localParts(new Date(movement.at)) })),
-  };
+  const isAsked = ({ merchantId, id, at }: Purchase) =>
+    at >= moment && (!shop || merchantId === shop.merchantId) && !known.has(id);
+  const sales = [
+    ...orders.map((order) => ({ order, atTill: false })),
+    ...purchasesOf(circuit)
+      .filter(isAsked)
+      .map((purchase) => ({ order: olderOrder(purchase, circuit), atTill: purchase.atTill === true })),
+    ...salesWithoutPoints(circuit)
+      .filter(isAsked)
+      .map((purchase) => ({ order: withoutPoints(pastOrder(purchase, circuit)), atTill: true })),
+  ];
+  return sales.map((sale) => dated({ ...sale, at: countsAt(sale.order) })).filter(({ at }) => at >= moment);
 }
 
 const countsAt = ({ collection, createdAt }: Order) => collection?.paidAt ?? createdAt;
 
 /** Older orders are thought up from what was paid, which takes a while for two years of them. */
-function saleOf(purchase: Purchase, circuit: Circuit): Sale {
-  const thoughtUp = circuit.state('past sales', () => new Map<string, Sale>());
-  const known = thoughtUp.get(purchase.id);
-  if (known) return known;
-  const sale = dated({ order: pastOrder(purchase, circuit), atTill: purchase.atTill === true });
-  thoughtUp.set(purchase.id, sale);
-  return sale;
+function olderOrder(purchase: Purchase, circuit: Circuit): Order {
+  const thoughtUp = circuit.state('older orders', () => new Map<string, Order>());
+  const order = thoughtUp.get(purchase.id) ?? pastOrder(purchase, circuit);
+  thoughtUp.set(purchase.id, order);
+  return order;
 }
 
-function dated<T extends { order: Order }>(sale: T): Dated<T> {
-  return { ...sale, ...localParts(new Date(countsAt(sale.order))) };
+function withoutPoints(order: Order): Order {
+  const { id, paidAt } = order.collection ?? {};
+  return { ...order, collection: newCollection(order.id, { id, state: 'paid', paidAt }) };
 }
 
-export const isSold = ({ order }: Sale) => order.status === 'completed' && isPaid(order);
+function dated<T extends { at: number }>(thing: T): Dated<T> {
+  return { ...thing, ...localParts(new Date(thing.at)) };
+}
+
+export const isSold = ({ order }: Sale) => isPaid(order);
 
 /** What the customers paid, in cents. */
 export function takings(sales: Sale[]): number {

@@ -78,8 +78,15 @@ function mayManage(person: Person, merchantId: string, circuit: Circuit): boolea
 
 const days = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
 
-/** The campaign that counts for a sale now: the highest, since they don't add up. */
-export function bestBonus(merchantId: string, circuit: Circuit): StoreBonusCampaign | undefined {
+/** What the store's campaigns add to a cashback now, and why. The highest one counts, since they don't add up. */
+export function storeBonus(cashback: number, merchantId: string, circuit: Circuit) {
+  const best = bestBonus(merchantId, circuit);
+  if (!best) return { points: 0, reason: null };
+  const multiplier = best.multiplierBps / 10_000;
+  return { points: Math.round(cashback * (multiplier - 1)), reason: `${best.name} · ×${multiplier}` };
+}
+
+function bestBonus(merchantId: string, circuit: Circuit): StoreBonusCampaign | undefined {
   const today = days[weekdayOf(localDay(new Date(circuit.now())))] as string;
   return bonusesOf(merchantId, circuit)
     .campaigns.filter(

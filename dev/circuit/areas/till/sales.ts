@@ -1,16 +1,18 @@
 import type { CashSaleCommand } from '#/merchant/workspace/till/cashSale';
+import type { OrderEarnings } from '#/shop/service/orderPoints';
 import type { Circuit } from '../../machine/call';
 import { type Command, spendKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import { availableTo, hold } from '../../town/ledger';
+import { availableTo, hold, type Purchase } from '../../town/ledger';
 import { type Member, memberById } from '../../town/members';
 import type { Person } from '../../town/people';
 import { notify } from '../notifications';
-import { cashbackOn, checkoutOf, recovered } from '../shop/points';
-import type { Shop } from '../shop/shops';
+import { checkoutOf, recovered } from '../shop/points';
+import { earningsOf } from '../shop/rewards';
+import { type Shop, shopsOf } from '../shop/shops';
 import { stockOf } from '../shop/stock';
 import { bookAndTell } from '../shop/till';
-import { bestBonus } from './bonuses';
+import { storeBonus } from './bonuses';
 import { tillOf } from './tills';
 
 type SaleCommand = CashSaleCommand['command'];
@@ -26,10 +28,9 @@ export type Sale = {
   paidAt?: number;
   pointsSpent: number;
   amountMinor: number;
-  cashback: number;
-  /** What the store's campaign adds to the cashback, and why. */
-  bonus: number;
-  bonusReason: string | null;
+  earnings: OrderEarnings;
+  /** Why it brings more than the cashback. */
+  bonusReason: string;
 };
 
 export function salesOf(circuit: Circuit): Sale[] {
@@ -72,9 +73,12 @@ function priced(command: SaleCommand, shop: Shop, person: Person, circuit: Circu
   const available = Number(availableTo(customer, circuit));
   const choice = { pointsSpent, tipMinor: 0 };
   const { amountMinor } = checkoutOf(grossMinor, 0, choice, shop.policy, available);
-  const cashback = cashbackOn(amountMinor, shop.policy);
-  const campaign = bestBonus(shop.merchantId, circuit);
-  const multiplier = (campaign?.multiplierBps ?? 10_000) / 10_000;
+  const earnings = earningsOf(customer, shop, amountMinor, 0, circuit);
+  const reasons = [
+    earnings.firstPurchasePoints > 0 && 'Bonus primo acquisto',
+    earnings.firstStorePoints > 0 && 'Bonus primo ordine nel negozio',
+    storeBonus(earnings.cashbackPoints, shop.merchantId, circuit).reason,
+  ];
   return {
     id: crypto.randomUUID(),
     actorId: person.userId,
@@ -82,23 +86,22 @@ function priced(command: SaleCommand, shop: Shop, person: Person, circuit: Circu
     state: 'open',
     pointsSpent,
     amountMinor,
-    cashback,
-    bonus: Math.round(cashback * (multiplier - 1)),
-    bonusReason: campaign ? `${campaign.name} · ×${multiplier}` : null,
+    earnings,
+    bonusReason: reasons.filter(Boolean).join(', '),
   };
 }
 
 /** The points that the store must have for a sale, beyond those that it gets back by it. */
-function stockFor({ cashback, bonus, pointsSpent }: Sale): number {
-  return Math.max(0, cashback * 5 + bonus - recovered(pointsSpent));
+function stockFor({ earnings, pointsSpent }: Sale): number {
+  return Math.max(0, earnings.merchantIssued + earnings.bonusPoints - recovered(pointsSpent));
 }
 
 function customerOf({ command }: Sale, circuit: Circuit): Member {
   return memberById(command.customerMemberId, circuit) as Member;
 }
 
-function orderView({ id, state, amountMinor, pointsSpent, cashback, bonus, bonusReason }: Sale) {
-  const quote = { amountMinor, pointsSpent, cashbackPoints: cashback + bonus };
+function orderView({ id, state, amountMinor, pointsSpent, earnings, bonusReason }: Sale) {
+  const quote = { amountMinor, pointsSpent, cashbackPoints: earnings.totalCustomerPoints };
   return { orderId: id, state, quote: { ...quote, ...(bonusReason && { bonusReason }) } };
 }
 
@@ -132,17 +135,40 @@ function settle(sale: Sale, shop: Shop, circuit: Circuit): void {
   sale.paidAt ??= circuit.now();
   if (stockOf(shop, circuit) < stockFor(sale)) return;
   sale.state = 'completed';
-  const { id, paidAt, pointsSpent, amountMinor, cashback, bonus } = sale;
-  const at = circuit.now();
   const customer = customerOf(sale, circuit);
-  hold(customer, -pointsSpent, circuit);
-  const { merchantId, name: merchantName } = shop;
-  const number = id.slice(0, 8).toUpperCase();
-  const money = { amountMinor, pointsSpent, cashback, bonus };
-  const atTill = true;
-  const store = { merchantId, merchantName };
-  bookAndTell({ id, number, buyerId: customer.id, ...store, at, paidAt, ...money, atTill }, circuit);
-  tellCustomer(customer, cashback + bonus, merchantName, circuit);
+  hold(customer, -sale.pointsSpent, circuit);
+  bookAndTell(purchaseOf(sale, shop, circuit), circuit);
+  tellCustomer(customer, sale.earnings.totalCustomerPoints, shop.name, circuit);
+}
+
+function purchaseOf(sale: Sale, { merchantId, name: merchantName }: Shop, circuit: Circuit): Purchase {
+  const { id, actorId: takenBy, command, paidAt, amountMinor, pointsSpent, earnings } = sale;
+  return {
+    id,
+    number: id.slice(0, 8).toUpperCase(),
+    buyerId: command.customerMemberId,
+    merchantId,
+    merchantName,
+    at: circuit.now(),
+    paidAt,
+    amountMinor,
+    pointsSpent,
+    cashback: earnings.cashbackPoints,
+    bonus: earnings.bonusPoints,
+    firstPurchaseBonus: earnings.firstPurchasePoints,
+    atTill: true,
+    takenBy,
+  };
+}
+
+/** Sales whose money is in the till, while their points wait for the store's stock. */
+export function salesWithoutPoints(circuit: Circuit): Purchase[] {
+  return salesOf(circuit)
+    .filter(({ state }) => state === 'paid')
+    .map((sale) => {
+      const shop = shopsOf(circuit).find(({ merchantId }) => merchantId === sale.command.merchantId);
+      return purchaseOf(sale, shop as Shop, circuit);
+    });
 }
 
 function tellCustomer({ id }: Member, points: number, merchantName: string, circuit: Circuit): void {

@@ -1,24 +1,26 @@
 import type { Circuit } from '../../../machine/call';
-import { movementsSince, purchasesOf } from '../../../town/ledger';
+import { movementsSince } from '../../../town/ledger';
 import { type Member, membersOf } from '../../../town/members';
-import { shopsOf } from '../../shop/shops';
+import { shopOf, shopsOf } from '../../shop/shops';
 import { storiesOf } from '../../shop/stories';
+import { isSold, salesSince } from '../../store/trade';
 import { lastDays, perDay } from './days';
 import { ranked } from './ranked';
 
-const month = 30 * 24 * 60 * 60_000;
+const day = 24 * 60 * 60_000;
 
 /** A month of the circuit, and who its members are. */
 export function charts(circuit: Circuit) {
   const members = membersOf(circuit);
   const days = lastDays(30, circuit);
-  const movements = movementsSince(circuit.now() - month, circuit).map((movement) => ({
+  const start = circuit.now() - (days.length + 1) * day;
+  const movements = movementsSince(start, circuit).map((movement) => ({
     ...movement,
     at: movement.createdAt,
   }));
-  const purchases = purchasesOf(circuit).filter(({ at }) => circuit.now() - at < month);
+  const sales = salesSince(start, circuit).filter((sale) => days.includes(sale.day));
   const movementsOn = perDay(movements);
-  const ordersOn = perDay(purchases);
+  const ordersOn = perDay(sales);
   const commissionsOn = perDay(movements, ({ kind, points }) => (kind === 'commission' ? Number(points) : 0));
   const joinedOn = perDay(members.map(({ joinedAt }) => ({ at: joinedAt })));
   let joined = 0;
@@ -47,9 +49,9 @@ export function charts(circuit: Circuit) {
         orders: ordersOn(date),
       })),
       volumeByPv: ranked(
-        purchases,
-        ({ merchantName }) => merchantName,
-        ({ amountMinor }) => amountMinor / 100,
+        sales.filter(isSold),
+        ({ order }) => shopOf(circuit, order.storeId).name,
+        ({ order }) => order.money.amountMinor / 100,
       ),
     },
     content: {

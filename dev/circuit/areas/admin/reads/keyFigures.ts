@@ -1,9 +1,10 @@
 import { localParts } from '#/core/formats/storeTime';
 import type { Circuit } from '../../../machine/call';
-import { movementsSince, type Purchase, pointsHeld, purchasesOf } from '../../../town/ledger';
+import { movementsSince, pointsHeld, purchasesOf } from '../../../town/ledger';
 import { membersOf } from '../../../town/members';
 import { shopsOf } from '../../shop/shops';
 import { stockMovements, stockOf } from '../../shop/stock';
+import { isSold, type Sale, salesSince, takings } from '../../store/trade';
 import { dayAt, lastDays, perDay } from './days';
 
 const minute = 60_000;
@@ -11,8 +12,8 @@ const hour = 60 * minute;
 const day = 24 * hour;
 
 const total = (values: number[]) => values.reduce((sum, value) => sum + value, 0);
-const takings = (purchases: Purchase[]) => total(purchases.map(({ amountMinor }) => amountMinor)) / 100;
-const average = (purchases: Purchase[]) => takings(purchases) / Math.max(1, purchases.length);
+const revenue = (sales: Sale[]) => takings(sales) / 100;
+const average = (sales: Sale[]) => revenue(sales) / Math.max(1, sales.filter(isSold).length);
 /** In percent; null where there was nothing before. */
 const change = (now: number, before: number) => (before ? ((now - before) / before) * 100 : null);
 
@@ -21,32 +22,30 @@ export function keyFigures(circuit: Circuit) {
   const now = circuit.now();
   const movements = movementsSince(now - 2 * day, circuit);
   const since = (moment: number) => movements.filter(({ createdAt }) => Date.parse(createdAt) >= moment);
-  // Money counts when it came, though the points may have followed later.
-  const purchases = purchasesOf(circuit).map((one) => ({ ...one, at: one.paidAt ?? one.at }));
+  const sales = salesSince(now - 3 * day, circuit);
+  const lastDay = sales.filter(({ at }) => now - at < day);
+  const dayBefore = sales.filter(({ at }) => now - at >= day && now - at < 2 * day);
   const members = membersOf(circuit);
   const credited = since(now - day).filter(({ direction }) => direction === 'credit');
   const joined = members.filter(({ joinedAt }) => now - Date.parse(joinedAt) < day).length;
-  const recent = purchases.filter(({ at }) => now - at < 2 * hour);
+  const recent = sales.filter(({ at }) => now - at < 2 * hour);
   return {
     updatedAt: new Date(now).toISOString(),
     incomplete: false,
     anomaly: false,
     realtime: {
       movements15m: since(now - 15 * minute).length,
-      ordersLastHour: purchases.filter(({ at }) => now - at < hour).length,
+      ordersLastHour: sales.filter(({ at }) => now - at < hour).length,
       movements2h: since(now - 2 * hour).length,
     },
-    today: { ...today(circuit, purchases), trend: lastHours(purchases, now) },
+    today: { ...today(circuit, sales), trend: lastHours(sales, now) },
     network: {
-      activePv: new Set(recent.map(({ merchantId }) => merchantId)).size,
+      activePv: new Set(recent.map(({ order }) => order.storeId)).size,
       walletsToday: new Set(
         movements.filter(({ createdAt }) => dayAt(createdAt) === dayAt(now)).map(({ memberId }) => memberId),
       ).size,
-      averageOrder: average(purchases.filter(({ at }) => now - at < day)),
-      averageOrderChange: change(
-        average(purchases.filter(({ at }) => now - at < day)),
-        average(purchases.filter(({ at }) => now - at >= day && now - at < 2 * day)),
-      ),
+      averageOrder: average(lastDay),
+      averageOrderChange: change(average(lastDay), average(dayBefore)),
     },
     trends: {
       nbPerHour: total(credited.map(({ points }) => Number(points))) / 24,
@@ -56,9 +55,9 @@ export function keyFigures(circuit: Circuit) {
   };
 }
 
-function today(circuit: Circuit, purchases: Purchase[]) {
+function today(circuit: Circuit, sales: Sale[]) {
   const now = circuit.now();
-  const firsts = [...new Map(purchases.map((purchase) => [purchase.buyerId, purchase])).values()];
+  const firsts = [...new Map(purchasesOf(circuit).map((purchase) => [purchase.buyerId, purchase])).values()];
   const members = membersOf(circuit);
   const commissions = movementsSince(now - 2 * day, circuit).filter(({ kind }) => kind === 'commission');
 
@@ -67,7 +66,7 @@ function today(circuit: Circuit, purchases: Purchase[]) {
     const isThen = (at: number) => at <= moment && dayAt(at) === dayAt(moment);
     const fresh = members.filter(({ joinedAt }) => moment - Date.parse(joinedAt) < 30 * day);
     return {
-      revenue: takings(purchases.filter(({ at }) => isThen(at))),
+      revenue: revenue(sales.filter(({ at }) => isThen(at))),
       registrations: members.filter(({ joinedAt }) => isThen(Date.parse(joinedAt))).length,
       activations: firsts.filter(({ at }) => isThen(at)).length,
       commissions: total(
@@ -88,11 +87,11 @@ function today(circuit: Circuit, purchases: Purchase[]) {
   return { ...figures, ...Object.fromEntries(changes) };
 }
 
-function lastHours(purchases: Purchase[], now: number) {
+function lastHours(sales: Sale[], now: number) {
   return Array.from({ length: 12 }, (_, place) => {
     const start = Math.floor(now / hour) * hour - (11 - place) * hour;
-    const then = purchases.filter(({ at }) => at >= start && at < start + hour);
-    return { hour: Number(localParts(new Date(start)).time.slice(0, 2)), value: takings(then) };
+    const then = sales.filter(({ at }) => at >= start && at < start + hour);
+    return { hour: Number(localParts(new Date(start)).time.slice(0, 2)), value: revenue(then) };
   });
 }
 
