@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { mayBeDone } from '#/core/requests/mayBeDone';
+import { isRefusal } from '#/core/requests/refusal';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { createStore, type Store, useStore } from '#/core/screen/store';
@@ -83,8 +84,8 @@ export function useAdminCommand({ origin, path, keyed = false, ...confirming }: 
       keys.done();
       return reply;
     } catch (failure) {
-      // After anything else it may have been carried out, and goes out again under the same key.
-      if (!mayBeDone(failure)) keys.done();
+      // After anything else it, or an attempt before it, may have been carried out: it goes out again under the same key.
+      if (isRefusal(failure)) keys.done();
       throw failure;
     }
   }

@@ -1,6 +1,7 @@
 import type { AdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
 import { mayBeDone } from '#/core/requests/mayBeDone';
+import { isRefusal } from '#/core/requests/refusal';
 import { newChatKey } from '#/core/requests/requestKey';
 import { counted, filled, named, type Translate } from '#/i18n/filled';
 import type { ActivityCommand } from '../network/activity';
@@ -29,7 +30,7 @@ export async function suspendMany(
       await api.call({ ...body, requestKey });
       keys.delete(signature);
     } catch (failure) {
-      if (!mayBeDone(failure)) keys.delete(signature);
+      if (isRefusal(failure)) keys.delete(signature);
       failed.push({ email, failure });
     }
   }

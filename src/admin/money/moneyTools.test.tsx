@@ -111,8 +111,6 @@ test('a request is credited for a reason, once, whoever else has decided meanwhi
   await write('Motivo dell’intervento', 'Bonifico del 31 dicembre');
   circuit.fail({ action: 'approve', kind: 'lost' });
   await press('Conferma accredito');
-  await screen.findByText('Esito non ricevuto. Ricarica la lista prima di ripetere l’operazione.');
-  await press('Conferma accredito');
   await screen.findByText('Ricarica verificata, accreditata e registrata');
   expect(stockOf(shop, circuit)).toBe(before + 5_000);
   expect(canPress('Accredito manuale')).toBe(false);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useLatest } from '#/core/screen/useLatest';
 import { isReason, reasonTooShort } from '../ReasonField';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -20,6 +21,9 @@ const done = {
   reject: 'Richiesta rifiutata e registrata',
 };
 
+/** The state of a request once it is decided. */
+const outcomes = { approve: 'approved', reject: 'rejected' };
+
 /** What stores want to buy, and the decision that an administrator is about to make on one of them. */
 export function useCoinPurchases(account: Account) {
   const reading = useToolReading(account, stockPath, 'admin_requests', purchasesIn);
@@ -30,6 +34,7 @@ export function useCoinPurchases(account: Account) {
     message: stockMessage,
   });
   const [decision, setDecision] = useState<Decision>();
+  const newest = useLatest(decision);
   const [reason, setReason] = useState('');
   const [refusal, setRefusal] = useState('');
   const [notice, setNotice] = useState('');
@@ -40,6 +45,7 @@ export function useCoinPurchases(account: Account) {
   function begin(kind: DecisionKind, request: StockPurchaseRequest) {
     setReason('');
     setRefusal('');
+    setNotice('');
     setDecision({ kind, request, place: requests.indexOf(request) });
   }
 
@@ -50,13 +56,25 @@ export function useCoinPurchases(account: Account) {
     setRefusal('');
     setNotice('');
     void command.send({ action: kind, purchaseId: request.id, reason: reason.trim() }, async (failure) => {
-      setRefusal(failure);
-      // The answer may have got lost, or somebody else was quicker.
-      if (failure) return void reading.refresh();
-      setNotice(done[kind]);
-      setDecision(undefined);
+      if (failure) {
+        setRefusal(failure);
+        return void look(decision);
+      }
+      decided(decision);
       await reading.read();
     });
+  }
+
+  function decided({ kind }: Decision) {
+    setNotice(done[kind]);
+    setDecision(undefined);
+  }
+
+  /** The answer may have got lost, or somebody else was quicker: the list tells. */
+  async function look(open: Decision) {
+    const { value } = await reading.refresh();
+    const status = value?.requests.find(({ id }) => id === open.request.id)?.status;
+    if (status === outcomes[open.kind] && newest.current === open) decided(open);
   }
 
   return {

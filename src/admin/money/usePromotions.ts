@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { type OutcomeText, outcomeOf } from '../outcome';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -34,11 +34,7 @@ type Change = { kind: PromotionKind; op: string; id?: string; fields?: unknown; 
 
 /** The circuit's promotions, with the form or the question that is open over them. */
 export function usePromotions(account: Account) {
-  const newest = useRef<PromotionList>(undefined);
-  const reading = useToolReading(account, promotionsPath, 'list', (reply) => {
-    newest.current = promotionsIn(reply);
-    return newest.current;
-  });
+  const reading = useToolReading(account, promotionsPath, 'list', promotionsIn);
   const command = useAdminCommand({
     ...account,
     tool: 'promotions',
@@ -75,9 +71,8 @@ export function usePromotions(account: Account) {
     const ended = async (refusal: string) => {
       const told = outcomeOf(refusal, switched(!active));
       setOutcome(told);
-      newest.current = undefined;
-      const corrected = (refusal ? reading.refresh() : reading.read()).then(() => {
-        const isActive = activeIn(newest.current, kind, id);
+      const corrected = (refusal ? reading.refresh() : reading.read()).then(({ value }) => {
+        const isActive = activeIn(value, kind, id);
         if (isActive === undefined || (refusal && isActive === active)) return;
         setOutcome((now) => (now === told ? outcomeOf('', switched(isActive)) : now));
       });

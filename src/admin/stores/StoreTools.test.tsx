@@ -36,6 +36,7 @@ test('an administrator blocks a store for a reason, and takes it back in', async
 
   await press('Riattiva');
   await write('Motivo dell’intervento', 'Documenti arrivati');
+  circuit.fail({ action: 'unblock', kind: 'lost' });
   await press('Conferma');
   await screen.findByText('Punto vendita riattivato');
   expect(shop?.enabled).toBe(true);

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { isSame } from '#/core/kept/kept';
 import { createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
@@ -20,14 +20,10 @@ type Saved = { now: Partial<PvFeatureStore>; text: string };
 /** What each store may do, and the way to change it for one of them. */
 export function useFeatureStores(origin: string, getToken: GetToken) {
   const [notice, setNotice] = useState<FeatureNotice>();
-  const newest = useRef<PvFeatureStore[]>([]);
   const client = useAdminClient(createClient, origin, getToken);
   const reading = useReading({
     about: [origin, getToken],
-    read: async () => {
-      newest.current = featureStoresIn(await client().call({ action: 'list' }));
-      return newest.current;
-    },
+    read: async () => featureStoresIn(await client().call({ action: 'list' })),
     onReturn: 60_000,
   });
   const command = useAdminCommand({
@@ -56,9 +52,9 @@ export function useFeatureStores(origin: string, getToken: GetToken) {
   /** Without an answer it may have been saved nevertheless: the list tells. */
   function complain(refusal: FeatureNotice, { now }: Saved, good: FeatureNotice) {
     setNotice(refusal);
-    void reading.refresh().then(() => {
-      const store = newest.current.find(({ merchantId }) => merchantId === refusal.merchantId);
-      if (isSame({ ...store, ...now }, store)) setNotice((told) => (told === refusal ? good : told));
+    void reading.refresh().then(({ value }) => {
+      const store = value?.find(({ merchantId }) => merchantId === refusal.merchantId);
+      if (store && isSame({ ...store, ...now }, store)) setNotice((told) => (told === refusal ? good : told));
     });
   }
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
+import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { counted, type Translate } from '#/i18n/filled';
@@ -31,6 +32,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
   const [notice, setNotice] = useState('');
   const [exportFailure, setExportFailure] = useState('');
   const [action, setAction] = useState<StoreAction>();
+  const newest = useLatest(action);
   const [refusal, setRefusal] = useState('');
   const [detail, setDetail] = useState<Detail>();
   const exporting = useOneAction();
@@ -58,6 +60,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
 
   function begin(next: StoreAction) {
     setRefusal('');
+    setNotice('');
     setAction(next);
   }
 
@@ -66,19 +69,31 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     setNotice('');
     void command.send(sent, async (failure) => {
       if (failure) {
-        // It may have been done nevertheless, or by another administrator.
-        void list.refresh();
-        return setRefusal(failure);
+        setRefusal(failure);
+        return void look(sent, action);
       }
-      setNotice(done[sent.action] ?? '');
-      setAction(undefined);
+      succeeded(sent);
       await read();
     });
+  }
+
+  function succeeded(sent: AdminCommand) {
+    setNotice(done[sent.action] ?? '');
+    setAction(undefined);
+  }
+
+  /** It may have been done nevertheless, or by another administrator: the list tells. */
+  async function look(sent: AdminCommand, asked?: StoreAction) {
+    const { value } = await list.refresh();
+    const store = value?.items.find(({ id }) => id === sent.merchantId);
+    const isDone = sent.name ? store?.name === sent.name : store?.active === (sent.action === 'unblock');
+    if (isDone && newest.current === asked) succeeded(sent);
   }
 
   const exportCsv = () =>
     exporting.run(async () => {
       setExportFailure('');
+      setNotice('');
       try {
         const stores = exportIn(await client().call({ action: 'export' }));
         await shareTable(t('ZEFO punti vendita'), stores.csv);

@@ -58,9 +58,9 @@ export function ReceivingPreferences({
 }
 
 function QuietHoursForm({ inbox, saved }: { inbox: Inbox; saved: QuietHours }) {
-  const { quietHours, setQuietHours, saveQuietHours, updating } = inbox;
+  const { quietHours, typeQuietHours, saveQuietHours, updating } = inbox;
   const field = (key: keyof QuietHours) => ({
-    onChangeText: (typed: string) => setQuietHours({ ...quietHours, [key]: typed }),
+    onChangeText: (typed: string) => typeQuietHours({ [key]: typed }),
     value: quietHours[key],
   });
   return (

@@ -48,8 +48,9 @@ export function useInbox(origin: string, getToken: GetToken) {
   });
   const { notices, preferences } = contents.value ?? nothing;
 
-  const [typedHours, setTypedHours] = useState<QuietHours>();
-  const quietHours = typedHours ?? quietHoursOf(preferences ?? usualQuietHours);
+  // What isn't typed follows the service.
+  const [typedHours, setTypedHours] = useState<Partial<QuietHours>>();
+  const quietHours = { ...quietHoursOf(preferences ?? usualQuietHours), ...typedHours };
 
   const { t } = useAppPreferences();
   const [problem, setProblem] = useState('');
@@ -105,7 +106,7 @@ export function useInbox(origin: string, getToken: GetToken) {
     notices,
     preferences,
     quietHours,
-    setQuietHours: setTypedHours,
+    typeQuietHours: (typed: Partial<QuietHours>) => setTypedHours((now) => ({ ...now, ...typed })),
     loading: actor.loading || contents.loading,
     error,
     updating: updates.busy,

@@ -64,8 +64,8 @@ type State<T> = {
   loading: boolean;
 };
 
-/** How a reading ended. */
-export type Ended = { failure?: unknown };
+/** How a reading ended: with what it read, or a failure. */
+export type Ended<T = unknown> = { value?: T; failure?: unknown };
 
 export type Reading<T> = State<T> & {
   /** When the last reply came, or 0. Draws nothing by itself: what shows an age has a clock of its own. */
@@ -73,9 +73,9 @@ export type Reading<T> = State<T> & {
   /**
    * Reads again for somebody who waits for it: `loading` is true meanwhile, and the failure goes.
    */
-  read(): Promise<Ended>;
+  read(): Promise<Ended<T>>;
   /** The same silently. */
-  refresh(): Promise<Ended>;
+  refresh(): Promise<Ended<T>>;
   /**
    * Puts what a command has changed in the value's place. A reading under way may have missed the change, so
    * it begins again.
@@ -123,7 +123,7 @@ function createReader<T>(
   const isGiven = initial !== undefined;
   const state = createStore<State<T>>({ value: initial, loading: enabled && !isGiven });
   let running: AbortController | undefined;
-  let newest: Promise<Ended> | undefined;
+  let newest: Promise<Ended<T>> | undefined;
   let poll: ReturnType<typeof setTimeout> | undefined;
   let isFollowing = false;
   let isDue = false;
@@ -139,13 +139,13 @@ function createReader<T>(
   }
 
   /** Whoever waits for a reading that a newer one overtakes waits for that one. */
-  function refresh(): Promise<Ended> {
-    const ended: Promise<Ended> = readOnce().then((own) => (newest === ended ? own : (newest ?? own)));
+  function refresh(): Promise<Ended<T>> {
+    const ended: Promise<Ended<T>> = readOnce().then((own) => (newest === ended ? own : (newest ?? own)));
     newest = ended;
     return ended;
   }
 
-  async function readOnce(): Promise<Ended> {
+  async function readOnce(): Promise<Ended<T>> {
     const { read } = options.current;
     if (!read) return {};
     stop();
@@ -154,9 +154,10 @@ function createReader<T>(
     isDue = false;
     startedAt = Date.now();
     let ended: () => Partial<State<T>>;
-    const outcome: Ended = {};
+    const outcome: Ended<T> = {};
     try {
       const value = await read(mine.signal, state.now.value);
+      outcome.value = value;
       ended = () => succeeded(value);
     } catch (failure) {
       outcome.failure = failure;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { showToast } from '#/platform/toast';
@@ -67,7 +67,7 @@ export function useCampaigns(ctx: MarketingContext, isWriting: boolean) {
         else if (!getToken.hasLeft?.()) showToast(t(done));
       } catch (error) {
         const text = campaignErrorMessage(error);
-        const open = mayBeDone(error) ? { done, isDone, requestKey } : undefined;
+        const open = isRefusal(error) ? undefined : { done, isDone, requestKey };
         setNews({ text, kind: 'error', about: id, open });
         if (leaving.aborted) tellElsewhere(getToken, t, 'Campagne Pubblicitarie', text);
       }
