@@ -27,8 +27,11 @@ async function tapTwice(thing: Locator, pause: number) {
   const { x, y } = await centreOf(thing);
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 5_000);
   await page.touchscreen.tap(x, y);
-  await page.waitForTimeout(pause);
-  await page.clock.runFor(pause);
+  // Little by little, since what the first tap brings may take several steps.
+  for (let passed = 0; passed < pause; passed += 50) {
+    await page.waitForTimeout(50);
+    await page.clock.runFor(50);
+  }
   await page.touchscreen.tap(x, y);
   await page.clock.resume();
 }
@@ -158,7 +161,7 @@ walk(
     await worker.press('Ho letto la guida');
     await worker.press('Conferma operazione');
     await fillIn(worker);
-    await tapTwice(worker.button('Riepilogo e invio'), 600);
+    await tapTwice(worker.button('Riepilogo e invio'), 450);
     await worker.button('Confermo la dichiarazione e invio').waitFor();
     await manager.press('Aggiorna supervisione');
     await manager.sees('Luca Moretti · Da compilare');
