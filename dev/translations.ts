@@ -9,9 +9,9 @@ import { shownTexts, type Text } from './texts/shown';
 
 const languages = ['fr', 'en', 'es'] as const;
 
-/** Codes that the server sends, and what is written alike in all languages. */
+/** Codes that the server sends, and what is written alike in all languages, as examples of addresses are. */
 const sameEverywhere =
-  /\b(\p{Lu}+_[\p{Lu}_]+|ANDROID|ZEFO Android|PUSH ON|SRL|SA|SPRL|SC|IT|FR|EN|ES|NB|Nubix|[Cc]ashback|upline|Spillover|km|min|Halal|Kosher|Italiano|Français|English|Español|Nederlands)\b/gu;
+  /\b(Rue .*Liège|X+|\p{Lu}+_[\p{Lu}_]+|ANDROID|ZEFO Android|PUSH ON|SRL|SA|SPRL|SC|IT|FR|EN|ES|NB|Nubix|[Cc]ashback|upline|Spillover|km|min|Halal|Kosher|Italiano|Français|English|Español|Nederlands)\b/gu;
 
 /** Italian in every language: legal documents, dishes, what is sent to others, and the phone's own settings. */
 const italianFiles =
@@ -34,8 +34,7 @@ function sentences({ modules }: Code): Text[] {
 
 function isForProgrammers({ parentPath }: NodePath<types.StringLiteral>): boolean {
   if (parentPath.isJSXAttribute())
-    return /^(accessibilityLabel|placeholder)$/.test(String(parentPath.node.name.name));
-  if (parentPath.isObjectProperty()) return parentPath.get('key').isIdentifier({ name: 'placeholder' });
+    return parentPath.get('name').isJSXIdentifier({ name: 'accessibilityLabel' });
   return parentPath.isNewExpression() && parentPath.get('callee').isIdentifier({ name: 'Error' });
 }
 

@@ -1,3 +1,4 @@
+import { ageOf } from '#/core/ageOf';
 import { createSound, type Sound } from '#/platform/sounds';
 
 /** Between two sounds of the cash register, whoever rang them. */
@@ -18,7 +19,7 @@ const sounds: Sound[] = [];
 let lastAt = 0;
 
 export function chaChingDue(last: number, now: number): boolean {
-  return now - last >= CHACHING_GAP_MS;
+  return ageOf(last, now) >= CHACHING_GAP_MS;
 }
 
 /** The levels that are heard: each once, the lowest first, at most three. */

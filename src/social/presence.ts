@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
+import { ageOf } from '#/core/ageOf';
 import { positionNow, positionTimeout } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -82,7 +83,7 @@ export function createPresence({ key, now, position, read, send }: Surroundings)
   }
 
   async function tick() {
-    if (!share || (!share.isSharing && now() - readAt >= PRESENCE_OFF_RECHECK_MS)) await refresh();
+    if (!share || (!share.isSharing && ageOf(readAt, now()) >= PRESENCE_OFF_RECHECK_MS)) await refresh();
     if (!share?.isSharing) return false;
     const at = await position(false);
     if (!at || (sent && isStill(sent, at, now()))) return false;
@@ -98,7 +99,7 @@ export function createPresence({ key, now, position, read, send }: Surroundings)
 }
 
 function isStill(sent: Place & { at: number }, at: Place, now: number): boolean {
-  return now - sent.at < PRESENCE_HEARTBEAT_MS && distanceMeters(sent, at) < PRESENCE_MIN_MOVE_M;
+  return ageOf(sent.at, now) < PRESENCE_HEARTBEAT_MS && distanceMeters(sent, at) < PRESENCE_MIN_MOVE_M;
 }
 
 async function phonePosition(ask: boolean): Promise<Place | null> {

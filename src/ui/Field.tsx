@@ -7,10 +7,11 @@ type Props = Omit<TextInputProps, 'style'> & {
 };
 
 /** A line to fill in, named by its placeholder unless told otherwise. */
-export function Field({ accessibilityMessage, wrong = false, onChangeText, ...props }: Props) {
+export function Field({ wrong = false, onChangeText, ...props }: Props) {
+  const isNamed = props.accessibilityMessage !== undefined || props.accessibilityLabel !== undefined;
   return (
     <TextInput
-      accessibilityMessage={accessibilityMessage ?? props.placeholderMessage}
+      accessibilityMessage={isNamed ? undefined : props.placeholderMessage}
       // A phone shows a pasted text on one line, but keeps its line breaks: servers refuse them there.
       onChangeText={onChangeText && ((typed) => onChangeText(props.multiline ? typed : onOneLine(typed)))}
       {...props}

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { ageOf } from '#/core/ageOf';
 import { cashRequest } from '#/core/requests/commands';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -126,7 +127,7 @@ export function useCapabilities({ origin, getToken, identity, signedIn }: Accoun
   useAskAgain(isIncomplete, refresh);
 
   const hubOpened = useEffectEvent(() => {
-    if (signedIn && Date.now() - startedAt.current >= reprobeAfterMs) void read();
+    if (signedIn && ageOf(startedAt.current) >= reprobeAfterMs) void read();
   });
   useEffect(() => {
     if (hubOpenings > 0) hubOpened();

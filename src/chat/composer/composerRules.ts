@@ -1,3 +1,4 @@
+import { ageOf } from '#/core/ageOf';
 export type MainAction = 'finish' | 'send' | 'mic';
 
 // Blanks, and characters that show nothing at all.
@@ -23,5 +24,5 @@ export const typingSendEveryMs = 3000;
 
 /** Whether the other side is told now that somebody writes. */
 export function shouldSendTyping(now: number, lastSentAt: number, text: string): boolean {
-  return !isBlank(text) && now - lastSentAt >= typingSendEveryMs;
+  return !isBlank(text) && ageOf(lastSentAt, now) >= typingSendEveryMs;
 }

@@ -1,4 +1,5 @@
 import { createSound, type Sound } from '#/platform/sounds';
+import { ageOf } from '../ageOf';
 
 export const chatReceiveGapMs = 3000;
 
@@ -43,7 +44,7 @@ function play(name: Name): string | null {
 }
 
 export function chatReceiveDue(last: number, now: number): boolean {
-  return now - last >= chatReceiveGapMs;
+  return ageOf(last, now) >= chatReceiveGapMs;
 }
 
 /** A push and the screen that then finds its message ring once. */

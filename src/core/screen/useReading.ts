@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { AppState } from 'react-native';
+import { ageOf } from '../ageOf';
 import { onEndedElsewhere } from './endedElsewhere';
 import { keepingSameParts } from './sameParts';
 import { createStore, useStore } from './store';
@@ -107,9 +108,6 @@ export function useReading<T>(options: ReadingOptions<T>): Reading<T> {
 }
 
 const nothing: unknown[] = [];
-
-/** Once the phone's clock was put back, a time may lie ahead: it is long past then. */
-const ageOf = (time: number) => Math.abs(Date.now() - time);
 
 const isSame = (one: readonly unknown[], other: readonly unknown[]) =>
   one.length === other.length && one.every((part, place) => Object.is(part, other[place]));

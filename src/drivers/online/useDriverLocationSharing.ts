@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
+import { ageOf } from '#/core/ageOf';
 import { settings } from '#/core/settings';
 import type { Position } from '#/platform/location';
 import { isLocationOn, locationReach, watchPosition } from '#/platform/locationUpdates';
@@ -72,7 +73,7 @@ export function useDriverLocationSharing(
 
     function report({ latitude, longitude, accuracy }: Position) {
       const now = Date.now();
-      if (!isCurrent || Math.abs(now - lastFixAt.current) < LIVE_INTERVAL_MS - 1000) return;
+      if (!isCurrent || ageOf(lastFixAt.current, now) < LIVE_INTERVAL_MS - 1000) return;
       lastFixAt.current = now;
       reportPosition(scope, merchantId, latitude, longitude, accuracy).then(
         () => show(working),

@@ -5,6 +5,8 @@ test('reads again once nearly 20 seconds have passed, and only while the app sho
   expect(shouldPoll('active', 0, 19_499)).toBe(false);
   expect(shouldPoll('active', 0, 19_500)).toBe(true);
   expect(shouldPoll('background', 0, 60_000)).toBe(false);
+  // The clock was put back meanwhile.
+  expect(shouldPoll('active', 3_600_000, 0)).toBe(true);
 });
 
 test.each([

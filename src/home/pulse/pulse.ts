@@ -1,3 +1,4 @@
+import { ageOf } from '#/core/ageOf';
 import { madeOnce } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { translateFor } from '#/i18n/translate';
@@ -11,7 +12,7 @@ export const PULSE_INTERVAL_MS = 20_000;
 const leastAge = PULSE_INTERVAL_MS - 500;
 
 export function shouldPoll(appState: string, lastSuccess: number, now = Date.now()): boolean {
-  return appState === 'active' && now - lastSuccess >= leastAge;
+  return appState === 'active' && ageOf(lastSuccess, now) >= leastAge;
 }
 
 /** The movements that came since the last answer; none for the first one, which only tells how things stand. */
