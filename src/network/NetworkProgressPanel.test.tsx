@@ -29,7 +29,7 @@ const ranking = (ranks: number[], changes: Partial<Leaderboard> = {}): Leaderboa
   ...changes,
 });
 
-const names = () => screen.queryAllByText(/^Persona \d+$/).map(({ props }) => props.children);
+const names = () => screen.queryAllByText(/^Persona \d+$/).map(({ props }) => props.children.props.children);
 /** What was asked for; nothing is sent any more for a reading that was given up. */
 const searches = () => read.mock.calls.filter((call) => !call[3].aborted).map((call) => call[7]);
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Outcome } from '#/ui/InSight';
 import { KeptNote } from '#/ui/KeptNote';
@@ -90,20 +91,22 @@ function Conversations({ support: { list, busy, open } }: { support: Support }):
 
 function Conversation({ item, onPress }: { item: SupportConversation; onPress(): void }) {
   const { subject, unreadCustomer, lastMessage, status, merchantName, lastMessageAt } = item;
+  const { t } = useAppPreferences();
+  const count = unreadCustomer > 0 ? String(unreadCustomer) : '';
   const rest = [merchantName, lastMessageAt && supportTime(lastMessageAt)].filter(Boolean);
   return (
     <Pressable
       accessibilityLabel={subject}
       accessibilityRole="button"
-      accessibilityValue={unreadCustomer > 0 ? { text: String(unreadCustomer) } : undefined}
+      accessibilityValue={{ text: [count, lastMessage, t(statusLabels[status])].filter(Boolean).join(', ') }}
       onPress={onPress}
       style={styles.conversation}
     >
       <View style={styles.head}>
         <Written style={styles.subject}>{subject}</Written>
-        {unreadCustomer > 0 ? (
+        {count ? (
           <View style={styles.badge}>
-            <Text style={styles.count}>{String(unreadCustomer)}</Text>
+            <Text style={styles.count}>{count}</Text>
           </View>
         ) : null}
       </View>

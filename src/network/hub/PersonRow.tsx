@@ -1,3 +1,4 @@
+import { filled } from '#/i18n/filled';
 import type { NetworkPerson } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -35,11 +36,13 @@ export function PersonRow({ person: { name, status }, note, values }: Props) {
 /** Leads to the person's detail. */
 export function PersonButton({ onPress, ...row }: Props & { onPress(id: string): void }) {
   const { t } = useAppPreferences();
-  const { id, name } = row.person;
+  const { id, name, status } = row.person;
+  const note = row.note && filled(t(row.note), row.values ?? {});
   return (
     <Pressable
       accessibilityLabel={`${t('Apri')} ${name}`}
       accessibilityRole="button"
+      accessibilityValue={{ text: [t(networkStatus[status]), note].filter(Boolean).join(', ') }}
       onPress={() => onPress(id)}
       style={styles.button}
     >

@@ -1,4 +1,5 @@
 import { useNow } from '#/core/screen/useNow';
+import { filled } from '#/i18n/filled';
 import type { ReadyNetwork } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -62,23 +63,20 @@ type EntryProps = { entry: Live['feed'][number]; age: string; onPress(): void };
 function Entry({ entry: { name, parentName }, age, onPress }: EntryProps) {
   const { t } = useAppPreferences();
   const [initial = '?'] = name.trim();
+  const names = { name, parent: parentName === 'te' ? t('te') : (parentName ?? '—') };
   const [, days] = /^(\d+) g$/.exec(age) ?? [];
   return (
     <Pressable
       accessibilityLabel={`${t('Apri ingresso')} ${name}`}
       accessibilityRole="button"
+      accessibilityValue={{ text: `${filled(t('{name} sotto {parent}'), names)}, ${age}` }}
       onPress={onPress}
       style={styles.entry}
     >
       <View style={styles.disc}>
         <Text style={styles.initial}>{initial}</Text>
       </View>
-      <Text
-        message="{name} sotto {parent}"
-        numberOfLines={1}
-        style={styles.name}
-        values={{ name, parent: parentName === 'te' ? t('te') : (parentName ?? '—') }}
-      />
+      <Text message="{name} sotto {parent}" numberOfLines={1} style={styles.name} values={names} />
       {days ? (
         <Text message="{days} g" style={smallPrint} values={{ days }} />
       ) : (

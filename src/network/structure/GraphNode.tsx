@@ -37,6 +37,7 @@ export function GraphNode({ node, x, y, isOpen, onPerson, onToggle }: Props) {
         )}
         accessibilityLabel={`${t('Nodo della rete')} ${name}`}
         accessibilityRole="button"
+        accessibilityValue={{ text: standingOf(node, t).join('') }}
         onLongPress={isMember ? undefined : () => onPerson(id)}
         onPress={() => onToggle(id)}
         style={[

@@ -32,6 +32,7 @@ export function PersonCard({ node, isOpen, note, onPerson, onToggle }: Props) {
         <Pressable
           accessibilityLabel={`${t('Apri')} ${name}, L${level}`}
           accessibilityRole="button"
+          accessibilityValue={{ text: t(node.qualification ?? unqualified) }}
           onPress={() => onPerson(id)}
           style={styles.head}
         >
@@ -58,8 +59,10 @@ export function PersonCard({ node, isOpen, note, onPerson, onToggle }: Props) {
   );
 }
 
+const unqualified = 'Qualifica non disponibile';
+
 function Head({ node, accent }: { node: NetworkTreeNode; accent: string }) {
-  const { name, level, qualification = 'Qualifica non disponibile' } = node;
+  const { name, level, qualification = unqualified } = node;
   return (
     <>
       <NetworkAvatar accent={accent} node={node} />

@@ -21,12 +21,15 @@ export function ContactRow({ contact, busy, onOpen, onToggle }: Props) {
   const { name, conversationId, entry } = contact;
   const isBlocked = entry.blocked === true;
   const unread = isBlocked ? 0 : (entry.unread ?? 0);
+  const date = entry.lastMessageAt ? shortDate(entry.lastMessageAt) : '';
+  const said = isBlocked ? t('Contatto bloccato') : entry.lastMessage || t('Nessun messaggio ancora');
   return (
     <View style={styles.row}>
       <Pressable
         accessibilityLabel={`${t('Apri chat con')} ${name}`}
         accessibilityRole="button"
         accessibilityState={{ disabled: !onOpen }}
+        accessibilityValue={{ text: [said, date].filter(Boolean).join(', ') }}
         disabled={!onOpen}
         onPress={() => onOpen?.(conversationId)}
         style={styles.person}
@@ -50,9 +53,14 @@ export function ContactRow({ contact, busy, onOpen, onToggle }: Props) {
             <Written numberOfLines={1} style={styles.name}>
               {name}
             </Written>
-            {entry.lastMessageAt ? <Text style={smallPrint}>{shortDate(entry.lastMessageAt)}</Text> : null}
+            {date ? <Text style={smallPrint}>{date}</Text> : null}
           </View>
-          <LastWords isBlocked={isBlocked} isUnread={unread > 0} text={entry.lastMessage} />
+          <Written
+            numberOfLines={isBlocked ? undefined : 1}
+            style={[smallPrint, unread > 0 && styles.unread]}
+          >
+            {said}
+          </Written>
         </View>
       </Pressable>
       <Pressable
@@ -66,17 +74,6 @@ export function ContactRow({ contact, busy, onOpen, onToggle }: Props) {
         <Text message={isBlocked ? 'Riattiva' : 'Blocca'} style={styles.link} />
       </Pressable>
     </View>
-  );
-}
-
-function LastWords({ text, isBlocked, isUnread }: { text?: string; isBlocked: boolean; isUnread: boolean }) {
-  const style = [smallPrint, isUnread && styles.unread];
-  if (isBlocked) return <Text message="Contatto bloccato" style={style} />;
-  if (!text) return <Text message="Nessun messaggio ancora" style={style} />;
-  return (
-    <Written numberOfLines={1} style={style}>
-      {text}
-    </Written>
   );
 }
 
