@@ -245,9 +245,11 @@ test('an administrator credits what was paid outside the app, once sure', async 
   expect(alert.mock.lastCall?.[1]).toMatch(/^500 punti stock · 6,05 €\. Confermi/);
   expect(alert.mock.lastCall?.[3]).toMatchObject({ cancelable: false });
   expect(stockOf(shop, circuit)).toBe(before);
+  circuit.fail({ action: 'approve', kind: 'lost' });
   answer('Pagamento verificato');
   await press('Approva pagamento offline');
   await screen.findByText('Pagamento offline verificato e stock accreditato.');
+  expect(screen.queryByText(/^Stock non disponibile/)).toBeNull();
   expect(stockOf(shop, circuit)).toBe(before + 500);
   // The forecast and the open statement speak of the same stock as the balance above them.
   await screen.findByText(`${points(before + 500)} pt`);

@@ -1,17 +1,33 @@
 import { useState } from 'react';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { stockMessage } from './stockClient';
 import { confirmed, questionAbout } from './stockQuestions';
-import type { StockPurchaseRequest } from './stockRecords';
+import { overviewFrom, type StockPurchaseRequest } from './stockRecords';
 import type { Stock } from './useStock';
 
+type Word = 'approve' | 'reject';
+
+const outcomes: Record<Word, string> = {
+  approve: 'Pagamento offline verificato e stock accreditato.',
+  reject: 'Richiesta rifiutata.',
+};
+
 /** An administrator's word on a payment that was made outside the app. */
-export function useRechargeReview({ getToken, call, act, refuse, tell, load, refresh }: Stock) {
+export function useRechargeReview(stock: Stock) {
+  const { getToken, merchantId, call, act, refuse, tell, load, refresh } = stock;
   const { t } = useAppPreferences();
   const [reason, setReason] = useState('');
 
-  function review(purchase: StockPurchaseRequest, action: 'approve' | 'reject') {
+  /** Whether the store's list shows the word that was given: only its answer may have got lost. */
+  async function isDecided({ id }: StockPurchaseRequest, action: Word): Promise<boolean> {
+    const now = await call?.({ action: 'overview', merchantId }).then(overviewFrom, () => undefined);
+    const status = now?.requests.find((request) => request.id === id)?.status ?? 'pending';
+    return status !== 'pending' && (status === 'approved') === (action === 'approve');
+  }
+
+  function review(purchase: StockPurchaseRequest, action: Word) {
     const why = reason.trim();
     if (!call) return;
     if (why.length < 5) return refuse('Inserisci il motivo della verifica, almeno 5 caratteri.');
@@ -21,18 +37,15 @@ export function useRechargeReview({ getToken, call, act, refuse, tell, load, ref
         // Confirmed, it is sent whatever the person looks at next.
         await call({ action, purchaseId: purchase.id, reason: why });
       } catch (failure) {
-        if (leaving.aborted) tellElsewhere(getToken, t, 'Stock PV', stockMessage(failure));
-        // Somebody else may have decided it meanwhile.
-        else void refresh();
-        throw failure;
+        if (!mayBeDone(failure) || !(await isDecided(purchase, action))) {
+          if (leaving.aborted) tellElsewhere(getToken, t, 'Stock PV', stockMessage(failure));
+          else void refresh();
+          throw failure;
+        }
       }
       if (leaving.aborted) return;
       setReason('');
-      tell({
-        kind: 'good',
-        message:
-          action === 'approve' ? 'Pagamento offline verificato e stock accreditato.' : 'Richiesta rifiutata.',
-      });
+      tell({ kind: 'good', message: outcomes[action] });
       await load();
     });
   }
