@@ -2,7 +2,7 @@ import { type Checked, flag, maybeText, number, object, oneOf, text } from '#/co
 import { soundRows } from '#/core/checks/soundRows';
 import { decimalEuros } from '#/core/formats/money';
 import { codeOf, errorText } from '#/core/requests/errorText';
-import { OUTCOME_OPEN } from '#/core/requests/mayBeDone';
+import { doneOrFound, OUTCOME_OPEN } from '#/core/requests/mayBeDone';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import type { DriverLocationScope } from './driverPositions';
 import { type DriverEarnings, kilometres, readDriverEarnings } from './earnings/driverEarnings';
@@ -71,13 +71,20 @@ function figuresOf({ today, all, history, hasMore }: DriverEarnings): DriverFigu
   };
 }
 
-export async function saveDriver(
-  scope: DriverConsoleScope,
-  { member_id: memberId, pay_mode: payMode, rate_minor: rateMinor, enabled }: StoreDriver,
-): Promise<void> {
+export function saveDriver(scope: DriverConsoleScope, driver: StoreDriver): Promise<void> {
   const { merchantId } = scope;
-  await deliveryRequest(scope, { action: 'driverSave', merchantId, memberId, payMode, rateMinor, enabled });
+  const { member_id: memberId, pay_mode: payMode, rate_minor: rateMinor, enabled } = driver;
+  const command = { action: 'driverSave', merchantId, memberId, payMode, rateMinor, enabled };
+  const agreed = agreementOf(driver);
+  return doneOrFound(
+    deliveryRequest(scope, command),
+    () => readStoreDrivers(scope),
+    (drivers) => drivers.some((now) => agreementOf(now) === agreed),
+  );
 }
+
+const agreementOf = ({ member_id, pay_mode, rate_minor, enabled }: StoreDriver) =>
+  [member_id, pay_mode, rate_minor, enabled].join(' ');
 
 /** A rate as its field shows it: "0,3", "12". */
 export function writtenRate(rateMinor: number): string {

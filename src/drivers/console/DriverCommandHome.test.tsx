@@ -53,12 +53,18 @@ test('a rate whose answer was lost shows as the service has it', async () => {
   const { circuit } = show();
   const [field] = await screen.findAllByLabelText(rateField);
   if (!field) throw new Error('No driver');
-  circuit.fail({ action: 'driverSave', kind: 'lost' });
-  fireEvent.changeText(field, '4,20');
-  fireEvent(field, 'blur');
-  await screen.findByText('Esito non ricevuto. Controlla la tariffa prima di ripetere.');
-  await settled();
-  expect(screen.getAllByLabelText(rateField)[0]).toHaveProp('value', '4,2');
+  const open = 'Esito non ricevuto. Controlla la tariffa prima di ripetere.';
+  for (const [rate, kind] of [
+    ['4,20', 'lost'],
+    ['5,10', 'unreachable'],
+  ] as const) {
+    circuit.fail({ action: 'driverSave', kind });
+    fireEvent.changeText(field, rate);
+    fireEvent(field, 'blur');
+    for (let turn = 0; turn < 4; turn++) await settled();
+    expect(screen.queryAllByText(open)).toHaveLength(kind === 'lost' ? 0 : 1);
+    expect(screen.getAllByLabelText(rateField)[0]).toHaveProp('value', '4,2');
+  }
 });
 
 test('a rate that is still being typed when a tool opens is saved', async () => {
