@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 import { encodeJpeg, pickPicture } from '#/platform/pictures';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { pizzeria } from '#dev/circuit/town/stores';
@@ -40,14 +40,17 @@ const message = 'Scrivi un messaggio';
 test('a message without an answer goes again under its key, and another one under another', async () => {
   const circuit = show('driver');
   for (const [text, kind] of [
-    ['Arrivo', 'lost'],
-    ['Arrivo ', 'unreachable'],
+    ['Arrivo', 'unreachable'],
+    ['Arrivo ', 'lost'],
     ['Arrivo tra poco', undefined],
   ] as const) {
     if (kind) circuit.fail({ action: 'send', kind });
     await write(message, text);
     await press('Invia');
-    if (kind) await screen.findByText('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
+    const open = 'Esito non ricevuto. Controlla la conversazione prima di ripetere.';
+    if (kind === 'unreachable') await screen.findByText(open);
+    // Only the answer got lost: the conversation has it.
+    else await waitFor(() => expect(screen.getByLabelText(message).props.value).toBe(''));
   }
   await screen.findByText('Arrivo tra poco');
   const [first, second, third] = keysOf(circuit, 'send');

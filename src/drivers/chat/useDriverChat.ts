@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { doneOrFound } from '#/core/requests/mayBeDone';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -53,8 +54,14 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
 
   async function deliver(body: string, photo?: string) {
     const requestKey = keys.keyFor(JSON.stringify([body, photo]));
-    if (photo === undefined) await chatSend(scope, merchantId, side, body, requestKey, driverUserId);
-    else await chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId);
+    const known = list.value?.map(({ id }) => id) ?? [];
+    await doneOrFound(
+      photo === undefined
+        ? chatSend(scope, merchantId, side, body, requestKey, driverUserId)
+        : chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId),
+      () => chatList(scope, merchantId, side, driverUserId),
+      (messages) => messages.some((one) => one.mine && one.body === body && !known.includes(one.id)),
+    );
     keys.done();
     setText('');
     await list.refresh();
