@@ -104,7 +104,7 @@ screens(
     await pressOn(phone, `#${ready && orderCode(ready)}`, '💵 Pagato in contanti');
     await sees(/^Incasso registrato e punti/);
     await shot('04-collected');
-    await page.getByText('Ordini Completati').scrollIntoViewIfNeeded();
+    await page.getByRole('heading', { name: 'Ordini Completati' }).scrollIntoViewIfNeeded();
     await page
       .getByRole('button', { name: /^Dettagli ordine completato/ })
       .first()
