@@ -107,10 +107,10 @@ const styles = StyleSheet.create({
   isNew: { backgroundColor: '#2d1b27' },
   isKnown: { backgroundColor: '#10261f' },
   stageText: { fontSize: 17, fontWeight: '900', textTransform: 'uppercase' },
-  chips: { alignItems: 'center', columnGap: 14, flexDirection: 'row', flexWrap: 'wrap', rowGap: 6 },
+  chips: { alignItems: 'center', columnGap: 12, flexDirection: 'row', flexWrap: 'wrap', rowGap: 6 },
   chip: { alignItems: 'center', flexDirection: 'row', gap: 6, minHeight: 34 },
   bordered: { borderRadius: 999, borderWidth: 1, paddingHorizontal: 12 },
-  chipText: { flexShrink: 1, fontSize: 17, fontWeight: '700' },
+  chipText: { flexShrink: 1, fontSize: 16, fontWeight: '700' },
   // A ground of its own under the gradient tells the light theme to leave the white figures alone.
   // From edge to edge of its card: no button does that.
   amount: { alignItems: 'center', backgroundColor: '#00a86b', marginHorizontal: -14, padding: 6 },
