@@ -6,6 +6,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { useFieldFocus } from '#/ui/useFieldFocus';
+import { Written } from '#/ui/Written';
 import { type EnrollmentContext, phoneInput, sponsorLabel } from './enrollment';
 import { normalizePhone } from './phoneVerification';
 import { validPhone } from './profileGate';
@@ -82,13 +83,14 @@ export function EnrollmentForm({ context, enrollment, isCarried, onReadDocument 
 }
 
 function SponsorBox({ enrollment: { code, sponsor } }: { enrollment: Enrollment }) {
+  const { t } = useAppPreferences();
   const { referrer, looking } = sponsor;
   return (
     <View accessibilityLiveRegion="polite" style={styles.box}>
       <Text message="Invitato da" style={styles.caption} />
-      <Text accessibilityRole="header" style={styles.sponsor}>
-        {looking ? 'Verifica sponsor…' : sponsorLabel(referrer, code.typed)}
-      </Text>
+      <Written accessibilityRole="header" style={styles.sponsor}>
+        {looking ? t('Verifica sponsor…') : sponsorLabel(referrer, code.typed)}
+      </Written>
       {referrer?.found === false ? (
         <Text
           message="Codice non trovato. Chiedi un nuovo invito; lo sponsor non viene sostituito."

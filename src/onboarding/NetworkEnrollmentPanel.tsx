@@ -7,6 +7,7 @@ import { Card, Heading } from '#/ui/Card';
 import { ActivityIndicator, Share, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, radius, space } from '#/ui/theme';
+import { Written } from '#/ui/Written';
 import { EnrollmentForm } from './EnrollmentForm';
 import { bundledLegalDocument } from './legal/documents';
 import { LegalDocumentView } from './legal/LegalDocumentView';
@@ -141,7 +142,7 @@ function Position({ position }: { position: NonNullable<Enrollment['position']> 
       {sponsor ? (
         <Text style={styles.text}>
           {'Sponsor personale: '}
-          {sponsor}
+          <Written>{sponsor}</Written>
         </Text>
       ) : null}
       <Text

@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SideRow } from '#/ui/SideRow';
+import { Written } from '#/ui/Written';
 import { BlockHead } from '../BlockHead';
 import { nb } from '../homeColours';
 import { IconBadge } from '../IconBadge';
@@ -32,9 +33,9 @@ export function HomeFeed({ activeOrder, activeOrderTitle, notice, onOrders, onNo
             onPress={onOrders}
           >
             <Text message={activeOrderTitle ?? ''} numberOfLines={2} style={styles.title} />
-            <Text numberOfLines={1} style={styles.detail}>
+            <Written numberOfLines={1} style={styles.detail}>
               {order.storeName}
-            </Text>
+            </Written>
           </FeedCard>
         ) : null}
         {news ? (

@@ -37,9 +37,9 @@ export function HomePromoRail({ promos, onOpenStore, onAllStores }: Props) {
             <Written numberOfLines={2} style={styles.title}>
               {promo.title}
             </Written>
-            <Text numberOfLines={1} style={styles.store}>
-              {promo.storeName || 'Negozio partner'}
-            </Text>
+            <Written numberOfLines={1} style={styles.store}>
+              {promo.storeName || t('Negozio partner')}
+            </Written>
             <Text style={styles.bonus}>{bonusLine(promo)}</Text>
           </Pressable>
         ))}

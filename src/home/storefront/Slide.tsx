@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { StoreRewardsRow } from '#/shop/directory/StoreRewardsRow';
 import type { ShopStore } from '#/shop/service/shopContext';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { Written } from '#/ui/Written';
 import { nb } from '../homeColours';
 import { safeHomeImage } from '../homeContent';
 
@@ -23,6 +25,7 @@ const belowPicture = 118;
 export const slideHeight = (picture: number) => picture + belowPicture;
 
 export function Slide({ store, width, picture, priority, reorder, onPress }: Props) {
+  const { t } = useAppPreferences();
   const [failed, setFailed] = useState<string | null>(null);
   const address = safeHomeImage(store.imageUrl);
   return (
@@ -58,9 +61,9 @@ export function Slide({ store, width, picture, priority, reorder, onPress }: Pro
         ) : null}
       </View>
       <View style={styles.names}>
-        <Text numberOfLines={2} style={styles.name}>
-          {store.name || 'Negozio'}
-        </Text>
+        <Written numberOfLines={2} style={styles.name}>
+          {store.name || t('Negozio')}
+        </Written>
       </View>
       <StoreRewardsRow store={store} />
     </Pressable>

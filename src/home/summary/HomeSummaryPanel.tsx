@@ -6,9 +6,11 @@ import type { MemberView } from '#/member/memberFormat';
 import { readMember } from '#/member/memberViews';
 import { ProfileBanner } from '#/onboarding/ProfileRequired';
 import { profileGate } from '#/onboarding/profileGate';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ReadingView } from '#/ui/ReadingView';
 import { ShellIcon } from '#/ui/ShellIcon';
+import { Written } from '#/ui/Written';
 import { nb } from '../homeColours';
 import type { HomeScreen, HomeSettings } from '../homeContent';
 import { IconBadge } from '../IconBadge';
@@ -60,6 +62,7 @@ function useNeedsProfile(origin: string, getToken: GetToken, initial?: HomeScree
 
 function Summary({ me, initial, settings, ...props }: Props & { me: MemberView }) {
   const { origin, getToken, onWallet, onNetwork, onShop } = props;
+  const { t } = useAppPreferences();
   const [qr, setQr] = useState<QrTab | null>(null);
   const { memberId, displayName, home } = me;
   const hasActions = settings?.show_quick_actions !== false && !!memberId;
@@ -68,9 +71,9 @@ function Summary({ me, initial, settings, ...props }: Props & { me: MemberView }
     <>
       {settings?.show_balance === false ? null : (
         <View style={styles.greeting}>
-          <Text adjustsFontSizeToFit minimumFontScale={0.75} numberOfLines={1} style={styles.hello}>
-            {['Bentornato', ` ${firstName}`]}
-          </Text>
+          <Written adjustsFontSizeToFit minimumFontScale={0.75} numberOfLines={1} style={styles.hello}>
+            {`${t('Bentornato')} ${firstName}`}
+          </Written>
           {hasActions ? (
             <Pressable accessibilityRole="button" onPress={() => setQr('cash')} style={styles.qr}>
               <ShellIcon color="#fff" name="QR" size={18} />

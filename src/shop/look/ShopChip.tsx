@@ -22,6 +22,7 @@ export const shopChipLook: ChipLook = {
     justifyContent: 'center',
     minHeight: 44,
     paddingHorizontal: 18,
+    paddingVertical: 4,
   },
   text: { color: shopColors.text, fontSize: 14, fontWeight: '700' },
   chosen: {
@@ -30,4 +31,6 @@ export const shopChipLook: ChipLook = {
   },
   pressed: 0.8,
   off: 0.45,
+  // A size's price stands at its end.
+  lines: 0,
 };
