@@ -14,12 +14,11 @@ export function ShopToast() {
   const busy = useStore(panel, isBusy);
   const notice = useStore(panel, (now) => now.notice);
   const error = useStore(panel, (now) => now.error);
-  const isAtDesk = useStore(panel, ({ page }) => page === 'queue');
   useEffect(() => {
-    if (!notice || !isAtDesk) return;
-    const timer = setTimeout(() => panel.change({ notice: '' }), deskNoticeTime);
+    if (!notice) return;
+    const timer = setTimeout(() => panel.change({ notice: '' }), noticeTime);
     return () => clearTimeout(timer);
-  }, [panel, notice, isAtDesk]);
+  }, [panel, notice]);
   return (
     <View pointerEvents="box-none" style={styles.over}>
       {busy ? (
@@ -41,8 +40,8 @@ export function ShopToast() {
   );
 }
 
-/** At a desk, good news lies over the next order's buttons. */
-const deskNoticeTime = 6_000;
+/** Good news lies over the next order's buttons, or over the menu that somebody has gone on to. */
+const noticeTime = 6_000;
 
 const word = {
   borderRadius: radius.medium,
