@@ -38,6 +38,7 @@ test('a store takes an order for a customer on the phone', async () => {
   await press(/^Vedi Carrello/);
   expect(await screen.findByDisplayValue('0470 41 28 16')).toBeTruthy();
   expect(screen.queryByText('Usa i Nubix')).toBeNull();
+  expect(screen.getByRole('button', { name: 'Contanti' })).toBeSelected();
   await screen.findByText(/^Ritiro appena pronto/);
   await press(/^Conferma Ordine/);
   await screen.findByText('Confermo');
