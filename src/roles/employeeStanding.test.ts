@@ -12,18 +12,23 @@ const rules = { allowedActions: ['acceptRules'], capabilities: { rulesAcceptance
 const offShift: State = { ...rules, allowedActions: [], activeSession: null };
 const inShift: State = { ...offShift, activeSession: { clockOut: null } };
 
-/** One store for each state; null is a state that can't be read, "inactive" a registration without one. */
-function standingAt(stores: (State | null | 'inactive')[], available = true, held = unknownStanding) {
+/** One store for each state; null is a state that can't be read, a word a registration without one. */
+function standingAt(
+  stores: (State | null | 'pending_approval' | 'terminated')[],
+  available = true,
+  held = unknownStanding,
+) {
   const registrations = stores.map((state, place) => ({
     merchantId: String(place),
     profileId: String(place),
-    active: state !== 'inactive',
+    status: typeof state === 'string' ? state : 'active',
+    active: typeof state !== 'string',
   }));
   const readers: AttendanceReaders = {
     context: async () => ({ actorId: '', available, registrations }),
     state: async ({ merchantId }) => {
       const state = stores[Number(merchantId)];
-      if (!state || state === 'inactive') throw new Error('RESULT_UNKNOWN');
+      if (!state || typeof state === 'string') throw new Error('RESULT_UNKNOWN');
       return state;
     },
   };
@@ -35,7 +40,8 @@ const employee = { ...known, employee: true };
 
 test.each([
   ['works nowhere', [], known],
-  ['waits everywhere', ['inactive' as const], { ...employee, pending: true }],
+  ['waits everywhere', ['pending_approval' as const], { ...employee, pending: true }],
+  ['has left', ['terminated' as const], employee],
   ['is in a shift at the second store', [null, inShift, offShift], { ...employee, inShift: true }],
   ['has rules to accept', [{ ...offShift, ...rules }], { ...employee, rulesPending: true }],
 ])('somebody who %s', async (_name, stores, expected) => {

@@ -10,7 +10,7 @@ export type EmployeeStanding = {
   inShift: boolean;
   /** A store's conduct rules wait to be accepted. */
   rulesPending: boolean;
-  /** No registration is active: all wait for approval, or have ended. */
+  /** No registration is active, and one waits for approval. */
   pending: boolean;
 };
 
@@ -22,7 +22,7 @@ export const unknownStanding: EmployeeStanding = {
   pending: false,
 };
 
-type Registration = { merchantId: string; profileId: string; active: boolean };
+type Registration = { merchantId: string; profileId: string; status?: string; active: boolean };
 
 type RulesState = {
   allowedActions: readonly string[];
@@ -60,7 +60,8 @@ export async function readEmployeeStanding(
     ...unknownStanding,
     known: true,
     employee: registrations.length > 0,
-    pending: registrations.length > 0 && active.length === 0,
+    // Whoever has left a team waits for nothing.
+    pending: active.length === 0 && registrations.some(isWaiting),
   };
   if (!context.available) return standing;
 
@@ -74,6 +75,8 @@ export async function readEmployeeStanding(
   }
   return { ...standing, known: isShiftKnown || standing.inShift };
 }
+
+const isWaiting = ({ status = 'pending_approval' }: Registration) => status === 'pending_approval';
 
 export function rulesPending({ allowedActions, capabilities, document }: RulesState): boolean {
   return allowedActions.includes('acceptRules') && capabilities.rulesAcceptance && document !== null;
