@@ -40,6 +40,7 @@ export function changeProfile({
       return bind(profile, body.accountId, circuit);
     case 'archiveEmployee':
       need(!openSession(profile), 'EMPLOYEE_HAS_OPEN_WORK');
+      tellWorker(profile, 'Non fai più parte del team del punto vendita', circuit);
       return save(profile, { status: 'inactive' });
     case 'reviewImportedEmployee':
       return body.decision === 'approve'
