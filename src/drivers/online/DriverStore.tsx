@@ -38,6 +38,9 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
   const [problem, setProblem] = useState('');
   useNativeBack(!isChatOpen, edited ? () => setEdited(undefined) : onClose, backLevel.tool);
 
+  // Else a call that failed would hide what comes of the next command.
+  if (problem && command.busy) setProblem('');
+
   const { merchantId } = scope;
   const isWorking = reading.loading || command.busy;
   const isLocked = isWorking || !command.ready || command.pending !== null;

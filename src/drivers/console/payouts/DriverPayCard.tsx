@@ -49,6 +49,8 @@ export function DriverPayCard({ driver, onTotal, ...account }: Props) {
     userId,
     onTotal,
   });
+  // It holds only until the driver has brought something new.
+  const isOver = note === marked && payableOf(value?.history ?? []).payable.length > 0;
   return (
     <View style={styles.card}>
       <Written maxFontSizeMultiplier={1} numberOfLines={1} style={styles.name}>
@@ -59,7 +61,7 @@ export function DriverPayCard({ driver, onTotal, ...account }: Props) {
       {failure ? (
         <RetryBox message={cashRequestMessage(failure)} onRetry={read} />
       ) : (
-        <Notice kind={note === marked ? 'good' : 'error'} message={note} />
+        <Notice kind={note === marked ? 'good' : 'error'} message={isOver ? '' : note} />
       )}
       {value ? <Account earnings={value} marking={marking} onMarkAll={markAll} /> : null}
     </View>
