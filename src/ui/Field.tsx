@@ -7,11 +7,11 @@ type Props = Omit<TextInputProps, 'style'> & {
 };
 
 /** A line to fill in, named by its placeholder unless told otherwise. */
-export function Field({ wrong = false, onChangeText, ...props }: Props) {
-  const isNamed = props.accessibilityMessage !== undefined || props.accessibilityLabel !== undefined;
+export function Field({ wrong = false, accessibilityMessage, onChangeText, ...props }: Props) {
+  const name = props.accessibilityLabel === undefined ? props.placeholderMessage : undefined;
   return (
     <TextInput
-      accessibilityMessage={isNamed ? undefined : props.placeholderMessage}
+      accessibilityMessage={accessibilityMessage ?? name}
       // A phone shows a pasted text on one line, but keeps its line breaks: servers refuse them there.
       onChangeText={onChangeText && ((typed) => onChangeText(props.multiline ? typed : onOneLine(typed)))}
       {...props}
