@@ -58,6 +58,11 @@ export function HomeConfigAdmin(account: Account) {
     if (failure === undefined) drop();
   }
 
+  function flip(id: HomeSection['id'], on: boolean) {
+    setNotice('');
+    change((now) => now && { ...now, [id]: on });
+  }
+
   function save(settings: Partial<HomeSettings>) {
     setNotice('');
     setRefusal('');
@@ -87,7 +92,7 @@ export function HomeConfigAdmin(account: Account) {
           edited={edited}
           isEdited={isEdited}
           loading={loading}
-          onFlip={(id, on) => change((now) => now && { ...now, [id]: on })}
+          onFlip={flip}
           onRead={read}
           onSave={() => save(changes)}
           saving={command.busy}
