@@ -15,6 +15,8 @@ test('reads on from the last movement, and exports what was found in all pages',
   const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' });
   show();
   await screen.findByText('Cronologia NB (50)');
+  // What it was, from whom, when, and how much.
+  expect(rows()[0]?.props.accessibilityValue.text).toMatch(/^.+, .+, \d\d \w{3} \d{4}, \d\d:\d\d, [+-]/);
   await press('Altri movimenti');
   await screen.findByText('Cronologia NB (100)');
   await press('Filtra i movimenti');

@@ -1,10 +1,13 @@
 import { screen } from '@testing-library/react-native';
+import { setAppLanguage } from '#/core/formats/locale';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press } from '#dev/testing/screen';
 import { NetworkSectionsPanel } from '../NetworkSectionsPanel';
 
 test('the stores that sell most, read again at a press', async () => {
   const onShop = jest.fn();
+  // The comma is fixed, whatever the language groups by.
+  setAppLanguage('en');
   const circuit = createCircuit();
   circuit.fail({ path: 'network-dashboard', kind: 'unreachable' });
   open((account) => <NetworkSectionsPanel {...account} kind="topPV" onShop={onShop} />, undefined, circuit);
