@@ -34,16 +34,23 @@ type TileProps = { label: string; icon: string; color: string; points?: string }
 
 function Tile({ label, icon, color, points }: TileProps) {
   const isInCard = useInCard();
+  const value = points === undefined ? '—' : nbValue(points, appLocale());
+  const count = points === undefined ? 'n.d.' : `${networkPoints(points)} NB`;
   return (
-    <View accessibilityMessage={label} style={[styles.tile, isInCard && styles.box]}>
+    <View
+      accessibilityMessage={label}
+      accessibilityValue={{ text: `${value}, ${count}` }}
+      accessible
+      style={[styles.tile, isInCard && styles.box]}
+    >
       <View style={[styles.disc, { backgroundColor: `${color}26` }]}>
         <ShellIcon color={color} name={icon} size={16} />
       </View>
       <Text adjustsFontSizeToFit numberOfLines={1} selectable style={styles.value}>
-        {points === undefined ? '—' : nbValue(points, appLocale())}
+        {value}
       </Text>
       <Text selectable style={styles.points}>
-        {points === undefined ? 'n.d.' : `${networkPoints(points)} NB`}
+        {count}
       </Text>
       <Text message={label} style={[styles.label, { color }]} />
     </View>
