@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, TextInput, type TextInputProps, View } f
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, quietGround, radius, space } from '#/ui/theme';
 
-type Props = Pick<TextInputProps, 'autoCapitalize' | 'autoCorrect'> & {
+type Props = Pick<TextInputProps, 'autoCapitalize' | 'autoCorrect' | 'onSubmitEditing'> & {
   text: string;
   onChange(text: string): void;
   /** What it is for. */
@@ -30,6 +30,7 @@ export function SearchField({ text, onChange, label, placeholder = label, busy, 
         autoCorrect={false}
         onChangeText={onChange}
         placeholderMessage={placeholder}
+        returnKeyType="search"
         style={styles.field}
         value={text}
       />

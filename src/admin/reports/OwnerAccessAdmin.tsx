@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { object } from '#/core/checks/check';
 import { Card, Heading } from '#/ui/Card';
-import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { ReadingView } from '#/ui/ReadingView';
+import { SearchField } from '#/ui/SearchField';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -56,16 +56,13 @@ export function OwnerAccessAdmin(props: ReportProps) {
         kind="info"
         message="In Nubix qui si azzerava il PIN del PV, salvato in chiaro e inviato per email. In ZEFO il PIN non esiste: il titolare entra con il proprio account, quindi qui si controlla lo stato dell’account, del ruolo e dell’accesso collegato."
       />
-      <Field
-        accessibilityMessage="Cerca punto vendita o titolare"
-        autoCapitalize="none"
-        autoCorrect={false}
+      <SearchField
+        label="Cerca punto vendita o titolare"
         maxLength={80}
-        onChangeText={setText}
+        onChange={setText}
         onSubmitEditing={search}
-        placeholderMessage="Nome PV, titolare o email…"
-        returnKeyType="search"
-        value={text}
+        placeholder="Nome PV, titolare o email…"
+        text={text}
       />
       <View style={styles.ways}>
         <TextLink message="Cerca" onPress={search} />
