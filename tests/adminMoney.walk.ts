@@ -29,8 +29,6 @@ walk(
     await admin.type('Motivo dell’intervento', 'Bonifico ricevuto oggi');
     circuit.fail({ action: 'approve', kind: 'lost' });
     await admin.press('Conferma accredito');
-    await admin.sees('Esito non ricevuto. Ricarica la lista prima di ripetere l’operazione.');
-    await admin.press('Conferma accredito');
     await admin.sees('Ricarica verificata, accreditata e registrata');
     assert.equal(stockOf(shop, circuit), before + 5_000);
 

@@ -70,6 +70,16 @@ type Options = Confirming & {
   keyed?: boolean;
 };
 
+type Circumstances = {
+  /**
+   * A command that turns something round says the same each time: this is what it was when the person pressed, so
+   * that turning it back is another command.
+   */
+  seen?: unknown;
+  /** Reads again, and says whether what was asked for stands there by now: then only the answer got lost. */
+  isDone?(): Promise<boolean>;
+};
+
 /** The commands of one tool, confirmed one at a time. */
 export function useAdminCommand({ origin, path, keyed = false, ...confirming }: Options) {
   const { getToken, message } = confirming;
@@ -77,16 +87,17 @@ export function useAdminCommand({ origin, path, keyed = false, ...confirming }: 
   // Its key goes with the screen: whoever opens the tool again has seen what became of the command.
   const [keys] = useState(keyKeeper);
 
-  async function perform(command: AdminCommand, seen: unknown): Promise<unknown> {
+  async function perform(command: AdminCommand, { seen, isDone }: Circumstances): Promise<unknown> {
     const requestKey = keyed ? keys.keyFor(JSON.stringify([command, seen])) : undefined;
     try {
       const reply = await callOnce(createAdminApi(origin, getToken, path), { ...command, requestKey });
       keys.done();
       return reply;
     } catch (failure) {
-      // After anything else it, or an attempt before it, may have been carried out: it goes out again under the same key.
-      if (isRefusal(failure)) keys.done();
-      throw failure;
+      const isFound = mayBeDone(failure) && (await isDone?.());
+      // Otherwise it, or an attempt before it, may still be carried out: it goes out again under the same key.
+      if (isFound || isRefusal(failure)) keys.done();
+      if (!isFound) throw failure;
     }
   }
 
@@ -95,12 +106,8 @@ export function useAdminCommand({ origin, path, keyed = false, ...confirming }: 
     if (!busy) keys.done();
   }
 
-  /**
-   * A command that turns something round says the same each time: `seen` is what it was when the person pressed,
-   * so that turning it back is another command.
-   */
-  const send = (command: AdminCommand, ended: Ending, seen?: unknown) =>
-    confirm(() => perform(command, seen), ended);
+  const send = (command: AdminCommand, ended: Ending, about: Circumstances = {}) =>
+    confirm(() => perform(command, about), ended);
   return { busy, send, dropKey };
 }
 

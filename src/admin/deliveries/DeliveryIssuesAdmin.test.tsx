@@ -12,6 +12,7 @@ test('a driver’s report is found, put first and closed, unless somebody else w
   await write('Cerca segnalazioni', ' CLIENTE assente');
   expect(screen.queryByText('Ordine danneggiato')).toBeNull();
 
+  circuit.fail({ action: 'escalate', kind: 'lost' });
   await press('Porta in priorità');
   await screen.findByText('Segnalazione portata in priorità.');
   expect(canPress('Porta in priorità')).toBe(false);

@@ -49,13 +49,19 @@ export function DeliveryIssuesAdmin(account: Account) {
 
   function send(sent: AdminCommand, success: string) {
     setOutcome(undefined);
-    void command.send(sent, async (refusal) => {
+    const ended = async (refusal: string) => {
       setOutcome(outcomeOf(refusal, success));
-      // Somebody else may have dealt with it, or the answer got lost.
+      // Somebody else may have dealt with it.
       if (refusal) return void reading.refresh();
       setChosen(undefined);
       await reading.read();
-    });
+    };
+    async function isDone() {
+      const { value } = await reading.refresh();
+      const issue = value?.issues.find(({ id }) => id === sent.issueId);
+      return issue?.status === (sent.action === 'escalate' ? 'escalated' : 'resolved');
+    }
+    void command.send(sent, ended, { isDone });
   }
 
   function choose(issue: DeliveryIssueEntry) {

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useLatest } from '#/core/screen/useLatest';
 import { isReason, reasonTooShort } from '../ReasonField';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -34,7 +33,6 @@ export function useCoinPurchases(account: Account) {
     message: stockMessage,
   });
   const [decision, setDecision] = useState<Decision>();
-  const newest = useLatest(decision);
   const [reason, setReason] = useState('');
   const [refusal, setRefusal] = useState('');
   const [notice, setNotice] = useState('');
@@ -55,26 +53,19 @@ export function useCoinPurchases(account: Account) {
     const { kind, request } = decision;
     setRefusal('');
     setNotice('');
-    void command.send({ action: kind, purchaseId: request.id, reason: reason.trim() }, async (failure) => {
-      if (failure) {
-        setRefusal(failure);
-        return void look(decision);
-      }
-      decided(decision);
+    const ended = async (failure: string) => {
+      setRefusal(failure);
+      // Somebody else may have been quicker.
+      if (failure) return void reading.refresh();
+      setNotice(done[kind]);
+      setDecision(undefined);
       await reading.read();
-    });
-  }
-
-  function decided({ kind }: Decision) {
-    setNotice(done[kind]);
-    setDecision(undefined);
-  }
-
-  /** The answer may have got lost, or somebody else was quicker: the list tells. */
-  async function look(open: Decision) {
-    const { value } = await reading.refresh();
-    const status = value?.requests.find(({ id }) => id === open.request.id)?.status;
-    if (status === outcomes[open.kind] && newest.current === open) decided(open);
+    };
+    async function isDone() {
+      const { value } = await reading.refresh();
+      return value?.requests.find(({ id }) => id === request.id)?.status === outcomes[kind];
+    }
+    void command.send({ action: kind, purchaseId: request.id, reason: reason.trim() }, ended, { isDone });
   }
 
   return {

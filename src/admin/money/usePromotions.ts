@@ -78,7 +78,7 @@ export function usePromotions(account: Account) {
       });
       if (!refusal) await corrected;
     };
-    void command.send({ action: 'command', kind, op: 'toggle', id }, ended, active);
+    void command.send({ action: 'command', kind, op: 'toggle', id }, ended, { seen: active });
   }
 
   function edit(next?: PromotionDraft) {

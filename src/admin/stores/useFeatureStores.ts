@@ -38,24 +38,20 @@ export function useFeatureStores(origin: string, getToken: GetToken) {
   /** The list says at once what was saved, even if it can't be read again. */
   function set({ merchantId }: PvFeatureStore, fields: Fields, saved: Saved) {
     setNotice(undefined);
-    return command.send({ action: 'set', merchantId, fields }, async (refusal) => {
-      const good = { merchantId, text: saved.text, isFailure: false };
-      if (refusal) return complain({ merchantId, text: refusal, isFailure: true }, saved, good);
-      setNotice(good);
+    const ended = async (refusal: string) => {
+      setNotice({ merchantId, text: refusal || saved.text, isFailure: refusal !== '' });
+      if (refusal) return void reading.refresh();
       reading.change((stores) =>
         stores.map((one) => (one.merchantId === merchantId ? { ...one, ...saved.now } : one)),
       );
       await reading.read();
-    });
-  }
-
-  /** Without an answer it may have been saved nevertheless: the list tells. */
-  function complain(refusal: FeatureNotice, { now }: Saved, good: FeatureNotice) {
-    setNotice(refusal);
-    void reading.refresh().then(({ value }) => {
-      const store = value?.find(({ merchantId }) => merchantId === refusal.merchantId);
-      if (store && isSame({ ...store, ...now }, store)) setNotice((told) => (told === refusal ? good : told));
-    });
+    };
+    async function isDone() {
+      const { value } = await reading.refresh();
+      const store = value?.find((one) => one.merchantId === merchantId);
+      return store !== undefined && isSame({ ...store, ...saved.now }, store);
+    }
+    return command.send({ action: 'set', merchantId, fields }, ended, { isDone });
   }
 
   return {

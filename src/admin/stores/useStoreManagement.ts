@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
-import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { counted, type Translate } from '#/i18n/filled';
@@ -11,7 +10,14 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { useAdminCommand } from '../useAdminCommand';
 import { useSearchText } from '../useSearchText';
 import type { StoreAction } from './StoreActionSheet';
-import { type StoreStatus, storeActionMessage, storesIn, storesMessage, storesPath } from './storeManagement';
+import {
+  type PvAdminList,
+  type StoreStatus,
+  storeActionMessage,
+  storesIn,
+  storesMessage,
+  storesPath,
+} from './storeManagement';
 import { exportIn } from './storesCsv';
 
 const done: Record<string, string> = {
@@ -32,7 +38,6 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
   const [notice, setNotice] = useState('');
   const [exportFailure, setExportFailure] = useState('');
   const [action, setAction] = useState<StoreAction>();
-  const newest = useLatest(action);
   const [refusal, setRefusal] = useState('');
   const [detail, setDetail] = useState<Detail>();
   const exporting = useOneAction();
@@ -67,27 +72,17 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
   function send(sent: AdminCommand) {
     setRefusal('');
     setNotice('');
-    void command.send(sent, async (failure) => {
+    const ended = async (failure: string) => {
       if (failure) {
-        setRefusal(failure);
-        return void look(sent, action);
+        // Another administrator may have been quicker.
+        void list.refresh();
+        return setRefusal(failure);
       }
-      succeeded(sent);
+      setNotice(done[sent.action] ?? '');
+      setAction(undefined);
       await read();
-    });
-  }
-
-  function succeeded(sent: AdminCommand) {
-    setNotice(done[sent.action] ?? '');
-    setAction(undefined);
-  }
-
-  /** It may have been done nevertheless, or by another administrator: the list tells. */
-  async function look(sent: AdminCommand, asked?: StoreAction) {
-    const { value } = await list.refresh();
-    const store = value?.items.find(({ id }) => id === sent.merchantId);
-    const isDone = sent.name ? store?.name === sent.name : store?.active === (sent.action === 'unblock');
-    if (isDone && newest.current === asked) succeeded(sent);
+    };
+    void command.send(sent, ended, { isDone: async () => shows(sent, (await list.refresh()).value) });
   }
 
   const exportCsv = () =>
@@ -124,6 +119,11 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     closeDetail: () => setDetail(undefined),
     exportCsv,
   };
+}
+
+function shows({ action, merchantId, name }: AdminCommand, list?: PvAdminList): boolean {
+  const store = list?.items.find(({ id }) => id === merchantId);
+  return name ? store?.name === name : store?.active === (action === 'unblock');
 }
 
 function exportedText(t: Translate, { count, truncated }: ReturnType<typeof exportIn>): string {
