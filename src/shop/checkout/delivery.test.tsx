@@ -95,7 +95,7 @@ test('a phone that fills in several fields at once fills them all', async () => 
   expect(choice.address).toMatchObject({ street: 'Rue Neuve 1', phone: '+32 470 41 28 16' });
 });
 
-test('a refusal leaves the choice as it was, and says why', async () => {
+test('a refusal leaves the choice as it was, and says why until the address is another', async () => {
   const start: DeliveryChoice = { ...emptyChoice, fulfilment: 'delivery', quote };
   replies(() => {
     throw new ShopRequestError('OUTSIDE_DELIVERY_AREA');
@@ -108,6 +108,8 @@ test('a refusal leaves the choice as it was, and says why', async () => {
   await press('Ricalcola consegna');
   expect(screen.getByText(/^Risposta non confermata/)).toBeTruthy();
   expect(choice).toBe(start);
+  fireEvent.changeText(screen.getByLabelText('Via e numero civico'), 'Rue Neuve 1');
+  expect(screen.queryByText(/^Risposta non confermata/)).toBeNull();
 });
 
 test.each([{ paused: true }, { storeId: 'elsewhere' }])(

@@ -53,6 +53,7 @@ export function useAddressBook(key: string) {
   function edit(changed: SetStateAction<AddressDraft | undefined>) {
     // What was missing may be there now; a book that can't be read stays so.
     if (book) setMessage('');
+    setPlaceMessage('');
     setDraft(changed);
   }
 
