@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import { StyleSheet, View } from '#/ui/kit';
-import { colours } from '#/ui/theme';
+import { colours, space } from '#/ui/theme';
 import { PersonCard } from './PersonCard';
 import { rowGap, type TreeRow, treeRows } from './treeRows';
 import type { People } from './useStructure';
@@ -25,6 +25,8 @@ export type DrawingProps = {
 };
 
 const indent = 14;
+/** The frame reaches the screen's edges, and the cards stand below the rest of the page. */
+const edge = space.l;
 const corner = { x: 0, y: 0 };
 
 /** The network as cards, everybody's people indented under them. */
@@ -63,10 +65,10 @@ type RowProps = {
 
 function Row({ row: { node, depth, top, height, note }, width, ...card }: RowProps) {
   return (
-    <View style={[styles.row, { height, paddingLeft: depth * indent, top, width }]}>
+    <View style={[styles.row, { height, paddingLeft: edge + depth * indent, top, width }]}>
       {Array.from({ length: depth }, (_, line) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
-        <View key={line} style={[styles.line, { left: line * indent + indent / 2 }]} />
+        <View key={line} style={[styles.line, { left: edge + line * indent + indent / 2 }]} />
       ))}
       <PersonCard {...card} node={node} note={note} />
     </View>
@@ -74,6 +76,6 @@ function Row({ row: { node, depth, top, height, note }, width, ...card }: RowPro
 }
 
 const styles = StyleSheet.create({
-  row: { left: 0, position: 'absolute' },
+  row: { left: 0, paddingRight: edge, position: 'absolute' },
   line: { borderColor: colours.line, borderLeftWidth: 1, bottom: 0, position: 'absolute', top: -rowGap },
 });
