@@ -88,7 +88,11 @@ export function PVWorkspacePanel(props: Props) {
   const Screen = tool && gates[tool.gate] ? toolScreens[tool.key] : undefined;
   return (
     <View style={styles.workspace}>
-      <ScrollView contentContainerStyle={styles.head} style={[styles.top, isPicking && styles.picking]}>
+      <ScrollView
+        contentContainerStyle={styles.head}
+        keyboardShouldPersistTaps="handled"
+        style={[styles.top, isPicking && styles.picking]}
+      >
         {pvList.length > 1 ? null : <StoreName gates={gates} name={merchantName} tool={tool} />}
         {gates.operations && !(asked && withoutApplicants.includes(asked)) ? (
           <PendingDriversCard
