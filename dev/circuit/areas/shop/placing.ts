@@ -62,7 +62,12 @@ function worthOf(person: Person, cart: Cart, circuit: Circuit): Worth {
   const paidGoods = checkout.goodsMinor - checkout.pointsSpent;
   const progress = progressOf(member, shop, goods.totalMinor, paidGoods, circuit);
   const bonus = goods.promotionPoints + progress.bonusPoints;
-  return { goods, checkout, progress, earnings: earningsOf(member, shop, paidGoods, bonus, circuit) };
+  return {
+    goods,
+    checkout,
+    progress,
+    earnings: earningsOf(member, shop, paidGoods, bonus, circuit, goods.lines),
+  };
 }
 
 /** Takes an order. Sent again, the same command brings the same order as it stands by then. */
@@ -119,7 +124,7 @@ function acceptOrder(person: Person, body: Submission, circuit: Circuit): Order 
     phone: body.customerPhone ?? null,
     address: offer?.address ?? null,
     payment: body.paymentMethod,
-    earnings: earnings ?? earningsOf(member, shop, goods.totalMinor, 0, circuit),
+    earnings: earnings ?? earningsOf(member, shop, goods.totalMinor, 0, circuit, goods.lines),
     // Points that an order spends are kept for its collection from the start.
     collection: money.pointsSpent > 0 ? newCollection(id) : null,
   });

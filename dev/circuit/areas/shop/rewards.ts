@@ -1,3 +1,4 @@
+import type { OrderLine } from '#/shop/menu/pricing';
 import type { CartProgressRecord, OrderEarnings } from '#/shop/service/orderPoints';
 import type { Circuit } from '../../machine/call';
 import { purchasesBy } from '../../town/ledger';
@@ -17,6 +18,7 @@ export function earningsOf(
   paidMinor: number,
   campaignPoints: number,
   circuit: Circuit,
+  lines?: OrderLine[],
 ): OrderEarnings {
   const { merchantId, policy } = shop;
   const known = knownStores(customer, circuit);
@@ -24,7 +26,7 @@ export function earningsOf(
   return earningsFrom(cashback, policy, {
     firstPurchasePoints: known.size === 0 ? cashback : 0,
     firstStorePoints: known.has(merchantId) ? 0 : welcomePoints,
-    campaignPoints: campaignPoints + storeBonus(cashback, merchantId, circuit).points,
+    campaignPoints: campaignPoints + storeBonus(cashback, merchantId, circuit, lines).points,
   });
 }
 

@@ -16,6 +16,7 @@ import { type Shop, shopsOf } from '../shop/shops';
 import { stockOf } from '../shop/stock';
 import { confirmCollection, prepareCollection } from '../shop/till';
 import { staffActivity } from '../staff/activity';
+import { listBonuses, saveBonus } from '../till/bonuses';
 import { confirmSale, createSale } from '../till/sales';
 import { pvAnalytics } from './analytics';
 
@@ -154,6 +155,16 @@ test.each([
   const { cashbackPoints } = ringUp(here, memberId as string, totalMinor).quote;
   expect(cashbackPoints).toBe((earnings?.cashbackPoints ?? 0) * multiplier);
   expect(earnings?.totalCustomerPoints).toBe(cashbackPoints);
+});
+
+test('a bonus for some dishes counts for those in the cart', () => {
+  const here = town('2027-03-04T12:00:00Z');
+  const { asMarco } = here;
+  const merchantId = pizzeria.id;
+  const { version: expectedVersion, campaigns } = listBonuses(asMarco({ merchantId }));
+  const campaign = campaigns.find(({ bonusType }) => bonusType === 'items');
+  saveBonus(asMarco({ merchantId, expectedVersion, campaign: { ...campaign, status: 'active' } }));
+  expect(cartOf(here, 'Emma Dubois').earnings).toMatchObject({ cashbackPoints: 48, campaignPoints: 24 });
 });
 
 test('the bonus of a first purchase is promised once', () => {

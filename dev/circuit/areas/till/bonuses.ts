@@ -1,11 +1,13 @@
 import { localDay, weekdayOf } from '#/core/formats/storeTime';
 import type { StoreBonusCampaign } from '#/merchant/workspace/bonuses/storeBonuses';
+import type { OrderLine } from '#/shop/menu/pricing';
 import type { Circuit } from '../../machine/call';
 import { type Command, nextKey, spendKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
 import type { Person } from '../../town/people';
 import { managedStores } from '../../town/staff';
 import { pizzeria } from '../../town/stores';
+import { shopsOf } from '../shop/shops';
 import { tillOf } from './tills';
 
 type Bonuses = { version: number; campaigns: StoreBonusCampaign[] };
@@ -13,11 +15,12 @@ type Bonuses = { version: number; campaigns: StoreBonusCampaign[] };
 function bonusesOf(merchantId: string, circuit: Circuit): Bonuses {
   return circuit.state(`bonuses ${merchantId}`, () => ({
     version: 1,
-    campaigns: merchantId === pizzeria.id ? firstCampaigns() : [],
+    campaigns: merchantId === pizzeria.id ? firstCampaigns(circuit) : [],
   }));
 }
 
-function firstCampaigns(): StoreBonusCampaign[] {
+function firstCampaigns(circuit: Circuit): StoreBonusCampaign[] {
+  const menu = shopsOf(circuit).find(({ merchantId }) => merchantId === pizzeria.id)?.menu ?? [];
   const campaign = { enabled: true, targetDays: [], targetItemIds: [] };
   return [
     {
@@ -36,7 +39,7 @@ function firstCampaigns(): StoreBonusCampaign[] {
       status: 'paused',
       bonusType: 'items',
       multiplierBps: 15_000,
-      targetItemIds: ['margherita', 'diavola'],
+      targetItemIds: menu.filter(({ name }) => ['Margherita', 'Diavola'].includes(name)).map(({ id }) => id),
     },
   ];
 }
@@ -78,22 +81,25 @@ function mayManage(person: Person, merchantId: string, circuit: Circuit): boolea
 
 const days = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
 
-/** What the store's campaigns add to a cashback now, and why. The highest one counts, since they don't add up. */
-export function storeBonus(cashback: number, merchantId: string, circuit: Circuit) {
-  const best = bestBonus(merchantId, circuit);
-  if (!best) return { points: 0, reason: null };
-  const multiplier = best.multiplierBps / 10_000;
-  return { points: Math.round(cashback * (multiplier - 1)), reason: `${best.name} · ×${multiplier}` };
+/** What the store's campaigns add to a cashback now, and why. Only the best one counts, since they don't add up. */
+export function storeBonus(cashback: number, merchantId: string, circuit: Circuit, lines: OrderLine[] = []) {
+  const today = days[weekdayOf(localDay(new Date(circuit.now())))] as string;
+  const [best] = bonusesOf(merchantId, circuit)
+    .campaigns.filter(({ status, enabled }) => status === 'active' && enabled)
+    .map((campaign) => {
+      const multiplier = campaign.multiplierBps / 10_000;
+      const points = Math.round(cashback * (multiplier - 1) * shareOf(campaign, today, lines));
+      return { points, reason: `${campaign.name} · ×${multiplier}` };
+    })
+    .sort((one, other) => other.points - one.points);
+  return best && best.points > 0 ? best : { points: 0, reason: null };
 }
 
-function bestBonus(merchantId: string, circuit: Circuit): StoreBonusCampaign | undefined {
-  const today = days[weekdayOf(localDay(new Date(circuit.now())))] as string;
-  return bonusesOf(merchantId, circuit)
-    .campaigns.filter(
-      ({ status, enabled, bonusType, targetDays }) =>
-        status === 'active' &&
-        enabled &&
-        (bonusType === 'global' || (bonusType === 'days' && targetDays?.includes(today))),
-    )
-    .toSorted((one, other) => other.multiplierBps - one.multiplierBps)[0];
+/** For how much of a purchase a campaign was made. At the till nobody writes down what is sold. */
+function shareOf(campaign: StoreBonusCampaign, today: string, lines: OrderLine[]): number {
+  const { bonusType, targetDays, targetItemIds } = campaign;
+  if (bonusType === 'days') return Number(targetDays?.includes(today) ?? false);
+  if (bonusType === 'global') return 1;
+  const worth = (counted: OrderLine[]) => counted.reduce((total, { totalMinor }) => total + totalMinor, 0);
+  return worth(lines.filter(({ itemId }) => targetItemIds?.includes(itemId))) / (worth(lines) || 1);
 }
