@@ -115,25 +115,27 @@ export function PVWorkspacePanel(props: Props) {
           <StoreChips chosen={merchantId} onPick={onPickPV} stores={pvList} />
         ) : null}
       </ScrollView>
-      {Screen && tool ? (
-        <PlaceName value={tool.name}>
-          <SectionBoundary key={tool.key} label={tool.name} onClose={() => choose()}>
-            <Screen
-              {...props}
-              catalogStoreId={mapping?.catalogStoreId}
-              onClose={() => (isElsewhere ? choose() : onExit?.())}
-              onTool={choose}
-              staffPermissionAccess={gates.staff}
-              storeId={mapping?.storeId}
-              tool={tool}
-            />
-          </SectionBoundary>
-        </PlaceName>
-      ) : loading || isReading ? (
-        <Spinner accessibilityMessage="Caricamento del punto vendita" />
-      ) : (
-        <ClosedTool failed={failed} onRecheck={onRecheck} onRetry={retry} tool={tool} />
-      )}
+      <View style={styles.tool}>
+        {Screen && tool ? (
+          <PlaceName value={tool.name}>
+            <SectionBoundary key={tool.key} label={tool.name} onClose={() => choose()}>
+              <Screen
+                {...props}
+                catalogStoreId={mapping?.catalogStoreId}
+                onClose={() => (isElsewhere ? choose() : onExit?.())}
+                onTool={choose}
+                staffPermissionAccess={gates.staff}
+                storeId={mapping?.storeId}
+                tool={tool}
+              />
+            </SectionBoundary>
+          </PlaceName>
+        ) : loading || isReading ? (
+          <Spinner accessibilityMessage="Caricamento del punto vendita" />
+        ) : (
+          <ClosedTool failed={failed} onRecheck={onRecheck} onRetry={retry} tool={tool} />
+        )}
+      </View>
     </View>
   );
 }
@@ -217,6 +219,8 @@ const styles = StyleSheet.create({
   top: { borderBottomColor: colours.line, borderBottomWidth: 1, flexGrow: 0, flexShrink: 0 },
   /** In a low window not all tools have room at once. */
   picking: { flexShrink: 1 },
+  /** Only what the head leaves. */
+  tool: { flex: 1 },
   head: { gap: space.s, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.m },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },
   closed: { padding: space.l },
