@@ -61,7 +61,7 @@ test('the next page adds its runs, and one that fails leaves the others', async 
   await press('Riprova');
   expect(await screen.findByText(`Tutte le corse (${count})`)).toBeOnTheScreen();
   expect(canPress('Carica altre consegne')).toBe(false);
-  await press('Rue Grétry 2');
+  await press('Rue Grétry 20');
   expect(screen.getByText('Punteggio')).toBeOnTheScreen();
 });
 
