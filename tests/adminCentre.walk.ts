@@ -56,10 +56,7 @@ walk('each of the tools opens, and has something to say', async (phone) => {
   for (const { area, title, detail } of adminCatalog) {
     const label = new Map(adminAreas).get(area) as string;
     await page.getByRole('tab', { name: label, exact: true }).click();
-    await page
-      .getByRole('button', { name: `${title} ${detail}` })
-      .first()
-      .click();
+    await page.getByRole('button', { name: title }).filter({ hasText: detail }).first().click();
     await sees(`${label} · ${title}`);
     await page
       .getByLabel(/^Caricamento/)
