@@ -39,23 +39,27 @@ const message = 'Scrivi un messaggio';
 
 test('a message without an answer goes again under its key, and another one under another', async () => {
   const circuit = show('driver');
-  for (const [text, kind] of [
-    ['Arrivo', 'unreachable'],
+  for (const [text, ...faults] of [
+    ['Arrivo', 'unreachable', 'unreachable'],
+    // Only the answer gets lost, and the conversation can't be read after it.
     ['Arrivo ', 'lost'],
-    ['Arrivo tra poco', undefined],
+    ['Arrivo', 'unreachable', 'unreachable'],
+    ['Arrivo tra poco'],
   ] as const) {
-    if (kind) circuit.fail({ action: 'send', kind });
+    for (const kind of faults) circuit.fail({ action: 'send', kind });
+    if (faults[0] === 'lost') circuit.fail({ action: 'list', kind: 'unreachable' });
     await write(message, text);
     await press('Invia');
     const open = 'Esito non ricevuto. Controlla la conversazione prima di ripetere.';
-    if (kind === 'unreachable') await screen.findByText(open);
-    // Only the answer got lost: the conversation has it.
+    if (faults.length > 1) await screen.findByText(open);
     else await waitFor(() => expect(screen.getByLabelText(message).props.value).toBe(''));
   }
   await screen.findByText('Arrivo tra poco');
-  const [first, second, third] = keysOf(circuit, 'send');
-  expect([second === first, third === first]).toEqual([true, false]);
-  expect(screen.getByLabelText(message).props.value).toBe('');
+  expect(screen.getAllByText('Arrivo')).toHaveLength(1);
+  const keys = keysOf(circuit, 'send');
+  const [first, , , , second, , third] = keys;
+  expect(keys).toEqual([first, first, first, first, second, second, third]);
+  expect(new Set(keys).size).toBe(3);
 });
 
 test('the store answers with a quick reply and a photo, and reads who wrote', async () => {

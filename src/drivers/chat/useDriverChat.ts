@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { doneOrFound } from '#/core/requests/mayBeDone';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -54,14 +54,15 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
 
   async function deliver(body: string, photo?: string) {
     const requestKey = keys.keyFor(JSON.stringify([body, photo]));
-    const known = list.value?.map(({ id }) => id) ?? [];
-    await doneOrFound(
+    const post = () =>
       photo === undefined
         ? chatSend(scope, merchantId, side, body, requestKey, driverUserId)
-        : chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId),
-      () => chatList(scope, merchantId, side, driverUserId),
-      (messages) => messages.some((one) => one.mine && one.body === body && !known.includes(one.id)),
-    );
+        : chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId);
+    await post().catch((failure) => {
+      if (!mayBeDone(failure)) throw failure;
+      // Under its key it stands there once, and no other of the same words is taken for it.
+      return post();
+    });
     keys.done();
     setText('');
     await list.refresh();

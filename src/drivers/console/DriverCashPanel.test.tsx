@@ -44,3 +44,23 @@ test.each([false, true])(
     expect(later.cashSettledAt).not.toBeNull();
   },
 );
+
+test('what the driver took until the last moment is told too where the answer got lost', async () => {
+  const circuit = createCircuit();
+  open(
+    (account) => <DriverCashPanel merchantId={pizzeria.id} onClose={() => {}} scope={account} />,
+    'Marco Esposito',
+    circuit,
+  );
+  const { answer } = circuit;
+  circuit.answer = (call) => {
+    const held = runsOf(circuit).find((run) => run.cashCollectedAt !== null && run.cashSettledAt === null);
+    if (held && call.body?.action === 'settle')
+      addRun({ ...held, id: crypto.randomUUID(), amountMinor: 500 }, circuit);
+    return answer(call);
+  };
+  circuit.fail({ action: 'settle', kind: 'lost' });
+  await press('Ricevuto');
+  await press('Conferma: ricevuti €36.00');
+  await screen.findByText('Cassa chiusa — €41.00 da Karim Benali.');
+});

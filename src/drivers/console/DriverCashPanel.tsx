@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
-import { codeOf } from '#/core/requests/errorText';
-import { OUTCOME_OPEN } from '#/core/requests/mayBeDone';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -58,16 +57,16 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     const seen = asSeen(balance);
     const known = keys.current.get(seen);
     const now = await latest(balance);
-    if (known && isClosed(balance, now)) return closed(balance);
+    if (known && isClosed(balance, now)) return closed(balance, now);
     if (!now || asSeen(now) !== seen) throw new Error('AMOUNT_CHANGED');
     const requestKey = known ?? newChatKey();
     keys.current.set(seen, requestKey);
     try {
       return await cashSettle(scope, merchantId, balance.userId, requestKey);
     } catch (failure) {
-      const isOpen = codeOf(failure) === OUTCOME_OPEN;
-      if (isOpen && isClosed(balance, await latest(balance).catch(() => balance))) return closed(balance);
-      throw failure;
+      const after = mayBeDone(failure) ? await latest(balance).catch(() => balance) : balance;
+      if (!isClosed(balance, after)) throw failure;
+      return closed(balance, after);
     }
   }
 
@@ -112,17 +111,21 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
 const asSeen = ({ userId, collectedMinor, settledTodayMinor }: DriverCashBalance) =>
   [userId, collectedMinor, settledTodayMinor].join(' ');
 
+/** What has come in today since the driver's cash was read as it was before. */
+const broughtSince = (before: DriverCashBalance, now?: DriverCashBalance) =>
+  (num(now?.settledTodayMinor) ?? 0) - (num(before.settledTodayMinor) ?? 0);
+
 /** Whether the driver has brought that cash since: they hold less, or more has come in today. */
 function isClosed(before: DriverCashBalance, now?: DriverCashBalance): boolean {
   const held = num(now?.collectedMinor) ?? 0;
-  const broughtToday = num(now?.settledTodayMinor) ?? 0;
-  return held < (num(before.collectedMinor) ?? 0) || broughtToday > (num(before.settledTodayMinor) ?? 0);
+  return held < (num(before.collectedMinor) ?? 0) || broughtSince(before, now) > 0;
 }
 
-const closed = ({ collectedMinor }: DriverCashBalance): CashSettlement => ({
-  settledCount: 1,
-  settledMinor: String(collectedMinor),
-});
+/** With what they took until the last moment. After midnight, today's sum begins anew. */
+function closed(before: DriverCashBalance, now?: DriverCashBalance): CashSettlement {
+  const brought = broughtSince(before, now);
+  return { settledCount: 1, settledMinor: String(brought > 0 ? brought : before.collectedMinor) };
+}
 
 function settledText({ settledCount, settledMinor }: CashSettlement, name: string, t: Translate): string {
   if (!settledCount) return 'Nessun contante da chiudere.';

@@ -72,6 +72,16 @@ test('a shift has ended also where only the answer got lost', async () => {
   expect(canPress('Termina Luca Moretti')).toBe(false);
 });
 
+test('a shift that ended otherwise meanwhile is not told as ended by the store', async () => {
+  show();
+  await press('Termina Luca Moretti');
+  const session = lastSession('Luca Moretti');
+  session.clockOut = new Date(Date.parse(session.clockIn) + 60_000).toISOString();
+  circuit.fail({ action: 'reconcileAttendance', kind: 'unreachable' });
+  await confirmEnd();
+  await screen.findByText('Operazione non confermata. Aggiorna e riprova.');
+});
+
 test('whoever has just clocked in is at work, also by a phone whose clock is behind', async () => {
   lastSession('Luca Moretti').clockIn = new Date(Date.now() + 20_000).toISOString();
   show();

@@ -150,6 +150,18 @@ export function closingTime(clockIn: string, minutes: number): string {
   return new Date(Date.parse(clockIn) + Math.round(minutes) * minuteLength).toISOString();
 }
 
+/** Whether a shift ended then: its worker or a colleague may have ended it at another time. */
+export function hasEndedAt(attendance: OperationsAttendance[], id: string, time: string): boolean {
+  return attendance.some(
+    (row) => row.id === id && Math.abs(instantOf(row.clock_out) - Date.parse(time)) < minuteLength,
+  );
+}
+
+/** Whether a shift was rated so, and not otherwise by a colleague. */
+export function hasStars(attendance: OperationsAttendance[], id: string, stars: number): boolean {
+  return attendance.some((row) => row.id === id && row.star_reward?.stars === stars);
+}
+
 export function hourChoices(maxHours: number): number[] {
   return [1, 2, 3, 4, 5, 6, 8].filter((hours) => hours <= maxHours);
 }

@@ -4,7 +4,7 @@ import { doneOrFound } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import type { OperationsAttendance, OperationsView } from '../hub/operationsView';
 import { readTeamView, type TeamCall } from './teamView';
-import { closingTime, type LiveShift } from './today';
+import { closingTime, hasEndedAt, hasStars, type LiveShift } from './today';
 
 export type TodayProps = {
   data: OperationsView;
@@ -56,19 +56,19 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       setBusyWith('');
     });
 
-  const send = (id: string, command: ApiCommand, isDone: (session: OperationsAttendance) => boolean) => () =>
+  const send = (command: ApiCommand, isDone: (attendance: OperationsAttendance[]) => boolean) => () =>
     doneOrFound(
       call(command),
       () => readTeamView(call, merchantId),
-      ({ attendance }) => attendance.some((session) => session.id === id && isDone(session)),
+      ({ attendance }) => isDone(attendance),
     );
 
   function closeShift(id: string, clockOutTime: string, message: string) {
     const { requestKey } = data;
     const action = 'reconcileAttendance';
     const command = { action, merchantId, sessionId: id, requestKey, clockOutTime, confirmed: true };
-    const isClosed = ({ clock_out }: OperationsAttendance) => Boolean(clock_out);
-    void work(id, send(id, command, isClosed), closeBoxes, message);
+    const isDone = (now: OperationsAttendance[]) => hasEndedAt(now, id, clockOutTime);
+    void work(id, send(command, isDone), closeBoxes, message);
   }
 
   function closeBoxes() {
@@ -96,8 +96,8 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       closeShift(id, closingTime(clockIn, minutes), 'Turno corretto e chiuso'),
     award(id: string, stars: number, notes: string) {
       const command = { action: 'assignStaffStars', merchantId, attendanceId: id, stars, notes };
-      const isRated = ({ star_reward }: OperationsAttendance) => Boolean(star_reward);
-      void work(id, send(id, command, isRated), () => setRating(''), 'Valutazione e premio confermati.');
+      const isDone = (now: OperationsAttendance[]) => hasStars(now, id, stars);
+      void work(id, send(command, isDone), () => setRating(''), 'Valutazione e premio confermati.');
     },
   };
 }

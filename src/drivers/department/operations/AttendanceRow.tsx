@@ -1,5 +1,6 @@
 import type { OperationsAttendance } from '#/staff/hub/operationsView';
 import { StaffRewardControl } from '#/staff/team/StaffRewardControl';
+import { hasEndedAt, hasStars } from '#/staff/team/today';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Field } from '#/ui/Field';
@@ -21,7 +22,7 @@ export function AttendanceRow({ session, desk }: { session: OperationsAttendance
   const award = (stars: number, notes: string) =>
     send(
       () => ({ action: 'assignStaffStars', attendanceId: session.id, stars, notes }),
-      ({ attendance }) => attendance.some(({ id, star_reward }) => id === session.id && star_reward),
+      ({ attendance }) => hasStars(attendance, session.id, stars),
       'Valutazione e premio confermati.',
     );
 
@@ -53,7 +54,7 @@ function ClockOutForm({ desk, sessionId }: { desk: OperationsDesk; sessionId: st
         ...(typed && { clockOutTime: typed }),
         confirmed: true,
       }),
-      ({ attendance }) => attendance.some(({ id, clock_out }) => id === sessionId && clock_out),
+      ({ attendance }) => hasEndedAt(attendance, sessionId, typed ?? ''),
     );
   return (
     <>

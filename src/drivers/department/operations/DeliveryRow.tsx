@@ -34,7 +34,7 @@ function PayoutForm({ run: { id }, desk }: Props) {
   const confirm = () =>
     send(
       () => ({ action: 'reviewPayout', historyId: id, amountMinor: typedCents(typed), confirmed: true }),
-      ({ history }) => history.some((row) => row.id === id && num(row.payout_minor) !== null),
+      ({ history }) => history.some((row) => row.id === id && num(row.payout_minor) === typedCents(typed)),
     );
   return (
     <>

@@ -119,6 +119,16 @@ test('an old delivery gets its verified amount, and is noted as paid', async () 
   await screen.findByText(/^A km · 0.35 €$/);
 });
 
+test('another amount that a colleague confirmed meanwhile is not told as one’s own', async () => {
+  const { circuit } = openConsole(createCircuit(), 'Sophie Lambert', restaurant.id);
+  await press(/^Maxime Girard/);
+  await write('Compenso storico verificato €', '4,5');
+  for (const run of importedRunsOf(circuit)) run.payoutMinor ??= 300;
+  circuit.fail({ action: 'reviewPayout', kind: 'unreachable' });
+  await press('Confermo importo storico');
+  await screen.findByText(unconfirmed);
+});
+
 test('amounts add up, however the service writes them', () => {
   const run = { id: '', profile_id: '', source_snapshot: {} };
   const runs = [

@@ -1,4 +1,5 @@
-import type { OperationsView } from '#/staff/hub/operationsView';
+import { localParts } from '#/core/formats/storeTime';
+import type { OperationsPlan } from '#/staff/hub/operationsView';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
@@ -12,13 +13,18 @@ import type { OperationsDesk } from './useOperations';
 export function ShiftPlanForm({ desk, profileId }: { desk: OperationsDesk; profileId: string }) {
   const { work, busy, forms, write, send } = desk;
   const { date, start, end } = forms;
-  const plansOf = (view: OperationsView) => view.plans.filter(({ employee_id }) => employee_id === profileId);
-  const plans = plansOf(work);
+  const plans = work.plans.filter(({ employee_id }) => employee_id === profileId);
+
+  function isPlanned({ employee_id, starts_at, ends_at }: OperationsPlan): boolean {
+    const from = localParts(new Date(starts_at ?? ''));
+    const to = localParts(new Date(ends_at ?? ''));
+    return employee_id === profileId && from.day === date && from.time === start && to.time === end;
+  }
 
   const save = () =>
     send(
       () => ({ action: 'planShift', profileId, date, start, end, requestKey: work.requestKey }),
-      (now) => plansOf(now).length > plans.length,
+      (now) => now.plans.some(isPlanned),
     );
 
   return (
