@@ -14,7 +14,15 @@ import { Written } from '#/ui/Written';
 import { LabelledField } from '../../LabelledField';
 import { ToolHead } from '../../ToolHead';
 import { RoomPage } from './RoomPage';
-import { isOccupied, partySize, type RoomOverview, type RoomTable, stillFree, tableLabels } from './room';
+import {
+  isOccupied,
+  isSeated,
+  partySize,
+  type RoomOverview,
+  type RoomTable,
+  stillFree,
+  tableLabels,
+} from './room';
 import { useRoom } from './useRoom';
 
 type Props = { origin: string; getToken: GetToken; actorId: string; storeId: string };
@@ -36,7 +44,7 @@ export function PVRoomPanel(store: Props) {
       return refuse('Seleziona almeno un tavolo e indica il numero di ospiti.');
     }
     const party = { tableIds: chosen, numGuests, customerName };
-    const isOpen = await send('openTableSession', party, (now) => stillFree(chosen, now).length === 0);
+    const isOpen = await send('openTableSession', party, (now) => isSeated(party, now));
     if (!isOpen) return;
     setChosen([]);
     setCustomerName('');

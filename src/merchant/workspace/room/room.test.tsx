@@ -55,23 +55,30 @@ test('a party sits down at two tables and leaves them', async () => {
   await screen.findByLabelText('4, 4 posti');
 });
 
-test('a table that another phone has just taken is let go, and the next one can be opened', async () => {
-  const circuit = createCircuit();
-  const storeId = storeOf(circuit);
-  const { account } = open((own) => <PVRoomPanel {...own} storeId={storeId} />, 'Marco Esposito', circuit);
-  await press('4, 4 posti');
-  const phone = { ...account, storeId };
-  const { tables } = await readRoom(phone, new AbortController().signal);
-  const table = tables.find(({ table_number: number }) => String(number) === '4');
-  const other = { tableIds: [table?.id], numGuests: 2, customerName: 'Anna' };
-  await storeRequest(phone, 'openTableSession', other);
-  await press('Apri sessione');
-  await screen.findByText('TABLE_OCCUPIED');
-  await screen.findByLabelText('4, Occupato');
-  await press('3, 4 posti');
-  await press('Apri sessione');
-  await screen.findByLabelText('3, Occupato');
-});
+test.each([
+  ['TABLE_OCCUPIED', undefined, 'TABLE_OCCUPIED'],
+  ['no answer', 'unreachable', /./],
+] as const)(
+  'a table that another phone has just taken is let go after %s, and the next one can be opened',
+  async (_, kind, said) => {
+    const circuit = createCircuit();
+    const storeId = storeOf(circuit);
+    const { account } = open((own) => <PVRoomPanel {...own} storeId={storeId} />, 'Marco Esposito', circuit);
+    await press('4, 4 posti');
+    const phone = { ...account, storeId };
+    const { tables } = await readRoom(phone, new AbortController().signal);
+    const table = tables.find(({ table_number: number }) => String(number) === '4');
+    const other = { tableIds: [table?.id], numGuests: 2, customerName: 'Anna' };
+    await storeRequest(phone, 'openTableSession', other);
+    if (kind) circuit.fail({ action: 'openTableSession', kind });
+    await press('Apri sessione');
+    expect(await screen.findByRole('alert')).toHaveTextContent(said);
+    await screen.findByLabelText('4, Occupato');
+    await press('3, 4 posti');
+    await press('Apri sessione');
+    await screen.findByLabelText('3, Occupato');
+  },
+);
 
 test('a guest reserves, arrives and leaves; a refusal keeps what was typed', async () => {
   const circuit = createCircuit();

@@ -82,6 +82,18 @@ export function isOccupied({ id }: RoomTable, { sessions }: RoomOverview): boole
   return sessions.some(({ table_ids }) => table_ids.includes(id));
 }
 
+type NewParty = { tableIds: readonly string[]; numGuests: number; customerName: string };
+
+/** Whether this very party has its tables, and not another one. */
+export function isSeated({ tableIds, numGuests, customerName }: NewParty, room: RoomOverview): boolean {
+  return room.sessions.some(
+    ({ table_ids, num_guests, customer_name }) =>
+      tableIds.every((id) => table_ids.includes(id)) &&
+      num_guests === numGuests &&
+      (customer_name ?? '') === customerName.trim(),
+  );
+}
+
 /** Of the chosen tables, those that a party can still have: another phone may have been faster. */
 export function stillFree(ids: readonly string[], room: RoomOverview): string[] {
   return ids.filter((id) =>
