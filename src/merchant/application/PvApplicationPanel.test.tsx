@@ -18,8 +18,7 @@ const fields: Record<string, string> = {
   'Email aziendale *': 'ciao@forno.test',
 };
 
-test('an application whose answer was lost stays one, and leads to the new store', async () => {
-  const { circuit, account } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
+async function fillIn() {
   for (const [label, text] of Object.entries(fields)) await write(label, text);
   await press('SRL');
   await press('Avanti');
@@ -33,6 +32,11 @@ test('an application whose answer was lost stays one, and leads to the new store
     await press(text);
   }
   await press('Avanti');
+}
+
+test('an application whose answer was lost stays one, and leads to the new store', async () => {
+  const { circuit, account } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
+  await fillIn();
   expect(screen.getByText('Numero BCE: 0123456789')).toBeTruthy();
   expect(screen.queryByText(/^IBAN/)).toBeNull();
 
@@ -59,6 +63,30 @@ test('an application whose answer was lost stays one, and leads to the new store
   forget();
   expect(opened).toHaveBeenCalledWith(application?.merchant_id);
 });
+
+test.each([
+  ['lost', 'Forno Giulia', 1],
+  ['unreachable', 'Forno Nuovo', 0],
+] as const)(
+  'changed after its first answer was %s, the application of %s is there',
+  async (kind, name, told) => {
+    const { circuit, account } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
+    await fillIn();
+    circuit.fail({ action: 'submit', kind });
+    await press('Invia Candidatura');
+    await screen.findByText(/^Connessione interrotta/);
+    await press('Indietro');
+    await press('Indietro');
+    await write('Nome negozio *', 'Forno Nuovo');
+    await press('Avanti');
+    await press('Avanti');
+    await press('Invia Candidatura');
+    await screen.findByText('Candidatura inviata!');
+    expect(screen.queryAllByText(/^L’invio precedente era già arrivato/)).toHaveLength(told);
+    const own = applicationsOf(circuit).filter(({ applicant }) => applicant.userId === account.actorId);
+    expect(own.map(({ store_name }) => store_name)).toEqual([name]);
+  },
+);
 
 test('a first reading that failed can be tried again', async () => {
   const circuit = createCircuit();

@@ -3,12 +3,13 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
-import { Failure } from '#/ui/Notice';
+import { Failure, Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { useUnsaved } from '#/ui/useUnsaved';
+import { arrivedBefore } from '../creation';
 import { ApplicationData } from './ApplicationData';
 import { ApplicationSummary } from './ApplicationSummary';
 import { ContractStep } from './ContractStep';
@@ -54,9 +55,10 @@ export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
 }
 
 function Done({ application, onClose }: { application: StoreApplication; onClose(): void }) {
-  const { busy, showOverview } = application;
+  const { busy, isEarlier, showOverview } = application;
   return (
     <Card>
+      {isEarlier ? <Notice kind="info" message={arrivedBefore} /> : null}
       <Text
         message="La tua candidatura è in revisione. Lo stato resta visibile in «Le tue attività»."
         style={prose}

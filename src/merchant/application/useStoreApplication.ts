@@ -7,6 +7,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { arrivedBefore, oneCreation } from '../creation';
 import { onPvApplicationsChanged } from './applicationChanges';
 import {
   applicationsIn,
@@ -38,6 +39,9 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
   const [errors, setErrors] = useState<ApplicationErrors>({});
   const [consents, setConsents] = useState<AcceptedConsents>({});
   const [requestKey, setRequestKey] = useState(newChatKey);
+  const [createOnce] = useState(oneCreation);
+  /** What has arrived lacks the last changes. */
+  const [isEarlier, setEarlier] = useState(false);
   const [refusal, setRefusal] = useState('');
   const { busy: isSending, run } = useOneAction();
 
@@ -89,19 +93,37 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
     return reading.read();
   }
 
+  /** One of its own: what was confirmed goes on when the screen closes. */
+  async function withClient<T>(use: (own: Client) => Promise<T>): Promise<T> {
+    const own = createPvApplicationApi(origin, getToken);
+    try {
+      return await use(own);
+    } finally {
+      own.close();
+    }
+  }
+
   const submit = () =>
     run(async (leaving) => {
       setRefusal('');
+      let isAsWritten: boolean;
       try {
-        await send(origin, getToken, requestKey, form, consents);
+        isAsWritten = await createOnce({
+          form: [form, consents],
+          send: () => withClient((own) => send(own, requestKey, form, consents)),
+          isThere: () => withClient((own) => hasMore(own, mine?.applications)),
+        });
       } catch (failure) {
         setRefusal(pvApplicationMessage(mayBeDone(failure) ? new Error('RESULT_UNKNOWN') : failure));
         if (leaving.aborted) tellElsewhere(getToken, t, 'Candidatura non confermata', lostApplication);
         return;
       }
       setRequestKey(newChatKey());
-      setForm(emptyApplication());
-      setConsents({});
+      setEarlier(!isAsWritten);
+      if (isAsWritten) {
+        setForm(emptyApplication());
+        setConsents({});
+      } else if (leaving.aborted) tellElsewhere(getToken, t, 'Candidatura Negozio', arrivedBefore);
       setStep('done');
       if (!leaving.aborted) void reading.read();
     });
@@ -113,6 +135,7 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
     form,
     errors,
     consents,
+    isEarlier,
     isSending,
     busy: isSending || reading.loading,
     // Beside "Candidatura inviata!" a list that can't be read would sound like a refusal.
@@ -129,20 +152,13 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
   };
 }
 
-/** By a client of its own: what was confirmed goes on when the screen closes. */
-async function send(
-  origin: string,
-  getToken: GetToken,
-  requestKey: string,
-  form: PvApplicationForm,
-  consents: AcceptedConsents,
-): Promise<void> {
-  const sender = createPvApplicationApi(origin, getToken);
-  try {
-    await sender.submit(requestKey, withPlainNumbers(form), acceptedConsentIds(consents), 'ZEFO Android');
-  } finally {
-    sender.close();
-  }
+type Client = ReturnType<typeof createPvApplicationApi>;
+
+const send = (client: Client, requestKey: string, form: PvApplicationForm, consents: AcceptedConsents) =>
+  client.submit(requestKey, withPlainNumbers(form), acceptedConsentIds(consents), 'ZEFO Android');
+
+async function hasMore(client: Client, known: PvApplication[] = []): Promise<boolean> {
+  return applicationsIn(await client.mine()).some(({ id }) => !known.some((one) => one.id === id));
 }
 
 /** What was typed went with the screen: the usual texts would offer to send it again. */

@@ -10,6 +10,7 @@ import { usePageTop } from '#/ui/pageTop';
 import { SideRow } from '#/ui/SideRow';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
+import { arrivedBefore } from '../../creation';
 import { CampaignAnalytics } from './CampaignAnalytics';
 import { CampaignCard } from './CampaignCard';
 import { campaignStats } from './campaignFigures';
@@ -48,11 +49,9 @@ export function PVAdsPanel(ctx: MarketingContext) {
     );
   }
 
-  function created() {
-    tell({
-      text: 'Campagna creata con successo! È in bozza: premi Attiva per mandarla in onda.',
-      kind: 'good',
-    });
+  function created(isAsWritten: boolean) {
+    const text = 'Campagna creata con successo! È in bozza: premi Attiva per mandarla in onda.';
+    tell(isAsWritten ? { text, kind: 'good' } : { text: arrivedBefore, kind: 'info' });
     void refresh();
   }
 
@@ -80,7 +79,7 @@ export function PVAdsPanel(ctx: MarketingContext) {
         <MigratingCard back="Vai alle Campagne" onBack={() => setChosen(tabs[0])} title={chosen.label} />
       )}
       {isWriting ? (
-        <AdCampaignWizard ctx={ctx} onClose={() => setWriting(false)} onCreated={created} />
+        <AdCampaignWizard ctx={ctx} known={items} onClose={() => setWriting(false)} onCreated={created} />
       ) : null}
     </View>
   );

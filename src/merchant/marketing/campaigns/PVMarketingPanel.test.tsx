@@ -61,6 +61,20 @@ test('a campaign whose answer gets lost is created once', async () => {
   expect(second).toEqual(first);
 });
 
+test('a campaign that was changed after its answer got lost is not said to have changed', async () => {
+  const { circuit, sent } = start();
+  await writeCampaign();
+  await finishCampaign();
+  circuit.fail({ action: 'campaignCreate', kind: 'lost' });
+  await press('✓ Crea Campagna');
+  await pass(15_000);
+  await write('Budget Totale (Nubix)', '500');
+  await press('✓ Crea Campagna');
+  screen.getByText(/^L’invio precedente era già arrivato/);
+  expect(screen.getAllByText('Pizza del lunedì')).toHaveLength(1);
+  expect(sent('campaignCreate')).toHaveLength(1);
+});
+
 test('a creation that ends after the wizard was closed leaves the next one open', async () => {
   const { circuit } = start();
   await writeCampaign();

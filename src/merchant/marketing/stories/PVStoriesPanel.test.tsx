@@ -41,6 +41,7 @@ test('a photo stays while customers react, and is published once though its answ
   await write('Descrizione della storia', 'Oggi forno aperto!');
   await press('Pubblica Storia');
   await screen.findByText('✅ Storia pubblicata!');
+  screen.getByText(/^L’invio precedente era già arrivato/);
   await screen.findByText('Oggi forno aperto');
   expect(stories()).toHaveLength(before + 1);
 });

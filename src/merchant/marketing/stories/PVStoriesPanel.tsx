@@ -67,7 +67,12 @@ function Stories({ storeName, onClose: _, ...store }: Props) {
       {page ? (
         <>
           {/* It stays while the list is read again: a customer's reaction must not take the owner's photo away. */}
-          <PVStoryCreate {...store} enabled={page.publishEnabled === true} onPublished={refresh} />
+          <PVStoryCreate
+            {...store}
+            enabled={page.publishEnabled === true}
+            known={page.items}
+            onPublished={refresh}
+          />
           <Text
             message="Consulta contenuti e visualizzazioni registrate. Modifica ed eliminazione non sono ancora disponibili."
             style={smallPrint}

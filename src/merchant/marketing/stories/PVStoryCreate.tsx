@@ -10,18 +10,21 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import type { StoreAccess } from '../../storeRequest';
 import { StoryImage } from './StoryImage';
+import type { StoreStory } from './storeStories';
 import type { StoryPhotoSource } from './storyPhoto';
 import { useStoryDraft } from './useStoryDraft';
 
 type Props = StoreAccess & {
   /** The store may publish stories. */
   enabled: boolean;
+  /** The store's stories so far. */
+  known: readonly StoreStory[];
   onPublished(): void;
 };
 
 /** Publishes a photo as a story of the store. */
-export function PVStoryCreate({ enabled, onPublished, ...store }: Props) {
-  const { draft, busy, error, isPublished, ...actions } = useStoryDraft(store, onPublished);
+export function PVStoryCreate({ enabled, known, onPublished, ...store }: Props) {
+  const { draft, busy, error, isPublished, ...actions } = useStoryDraft(store, known, onPublished);
   // The card shrinks when its photo goes: the good news would stand above the screen.
   const top = usePageTop(isPublished);
   return (

@@ -6,15 +6,22 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { useUnsaved } from '#/ui/useUnsaved';
+import { arrivedBefore, oneCreation } from '../../creation';
 import type { StoreAccess } from '../../storeRequest';
+import { readStoreStories, type StoreStory } from './storeStories';
 import { chooseStoryPhoto, lostStoryPhoto, type StoryPhotoSource } from './storyPhoto';
 
-type Draft = StoryDraft & { base64: string };
+type Draft = StoryDraft & { base64: string; createOnce: ReturnType<typeof oneCreation> };
 
-const draftOf = (base64: string): Draft => ({ requestKey: newChatKey(), base64, description: '' });
+const draftOf = (base64: string): Draft => ({
+  requestKey: newChatKey(),
+  createOnce: oneCreation(),
+  base64,
+  description: '',
+});
 
 /** The story that a store is about to publish, from its photo on. */
-export function useStoryDraft(store: StoreAccess, onPublished: () => void) {
+export function useStoryDraft(store: StoreAccess, known: readonly StoreStory[], onPublished: () => void) {
   const { t } = useAppPreferences();
   const [draft, setDraft] = useState<Draft>();
   const [isPublished, setPublished] = useState(false);
@@ -44,8 +51,17 @@ export function useStoryDraft(store: StoreAccess, onPublished: () => void) {
     run(async (leaving) => {
       setError('');
       const { origin, getToken, actorId, storeId } = store;
+      const description = story.description.trim();
+      const isStory = (one: StoreStory) =>
+        one.description === description && !known.some(({ id }) => id === one.id);
+      let isAsWritten: boolean;
       try {
-        await publishStory(origin, getToken, actorId, storeId, story);
+        isAsWritten = await story.createOnce({
+          form: description,
+          send: () => publishStory(origin, getToken, actorId, storeId, story),
+          isThere: async () =>
+            (await readStoreStories(origin, getToken, actorId, storeId)).items.some(isStory),
+        });
       } catch (failure) {
         setError(storyPublishMessage(failure));
         if (leaving.aborted) tellElsewhere(getToken, t, 'Storia non confermata', lostDraft);
@@ -53,7 +69,9 @@ export function useStoryDraft(store: StoreAccess, onPublished: () => void) {
       }
       setDraft(undefined);
       setPublished(true);
+      if (!isAsWritten) setError(arrivedBefore);
       if (!leaving.aborted) onPublished();
+      else if (!isAsWritten) tellElsewhere(getToken, t, 'Crea Nuova Storia', arrivedBefore);
     });
 
   function remove() {

@@ -9,13 +9,17 @@ import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { useUnsaved } from '#/ui/useUnsaved';
 import { STEP_LABELS } from '../campaign';
-import type { MarketingContext } from '../campaignService';
 import { AudienceStep } from './AudienceStep';
 import { BudgetStep } from './BudgetStep';
 import { ContentStep } from './ContentStep';
 import { ObjectiveStep } from './ObjectiveStep';
 import { StrategyStep } from './StrategyStep';
-import { type CampaignWizard, type StepProps, useCampaignWizard } from './useCampaignWizard';
+import {
+  type CampaignWizard,
+  type StepProps,
+  useCampaignWizard,
+  type WizardProps,
+} from './useCampaignWizard';
 
 const steps: ComponentType<StepProps>[] = [
   ObjectiveStep,
@@ -25,11 +29,10 @@ const steps: ComponentType<StepProps>[] = [
   BudgetStep,
 ];
 
-type Props = { ctx: MarketingContext; onClose(): void; onCreated(): void };
-
 /** A new advertising campaign in five steps. */
-export function AdCampaignWizard({ ctx, onClose, onCreated }: Props) {
-  const wizard = useCampaignWizard(ctx, onClose, onCreated);
+export function AdCampaignWizard(props: WizardProps) {
+  const { onClose } = props;
+  const wizard = useCampaignWizard(props);
   const { step, draft, change, askAI, toast, blocker, error } = wizard;
   const Step = steps[step - 1] as ComponentType<StepProps>;
   const isLast = step === steps.length;

@@ -2,20 +2,34 @@ import { useEffect, useState } from 'react';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { oneCreation } from '../../../creation';
 import { type CampaignDraft, defaultCampaignDraft, stepError, submitBlocker } from '../campaign';
 import {
+  type CampaignSummary,
   campaignErrorMessage,
   createCampaign,
   type MarketingContext,
+  newestCampaigns,
   newRequestKey,
+  readCampaigns,
 } from '../campaignService';
 
+export type WizardProps = {
+  ctx: MarketingContext;
+  /** The store's campaigns when it opens. */
+  known: readonly CampaignSummary[];
+  onClose(): void;
+  /** Not as written when it had arrived before the last changes. */
+  onCreated(isAsWritten: boolean): void;
+};
+
 /** A campaign that is being written, step by step, until the service has it. */
-export function useCampaignWizard(ctx: MarketingContext, onClose: () => void, onCreated: () => void) {
+export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProps) {
   const { t } = useAppPreferences();
   const [step, setStep] = useState(1);
   const [draft, setDraft] = useState(defaultCampaignDraft);
   const [requestKey] = useState(newRequestKey);
+  const [createOnce] = useState(oneCreation);
   const [error, setError] = useState('');
   const { toast, raise } = useToast();
   const { busy, run } = useOneAction();
@@ -26,15 +40,23 @@ export function useCampaignWizard(ctx: MarketingContext, onClose: () => void, on
     else setStep(step + 1);
   }
 
+  /** A colleague may have made another one meanwhile. */
+  const isDraft = ({ id, name }: CampaignSummary) =>
+    name === draft.name.trim() && !known.some((one) => one.id === id);
+
   /** Goes to its end even if the wizard is closed meanwhile. */
   function create() {
     return run(async (leaving) => {
       setError('');
       try {
-        await createCampaign(ctx, draft, requestKey);
+        const isAsWritten = await createOnce({
+          form: draft,
+          send: () => createCampaign(ctx, draft, requestKey),
+          isThere: async () => newestCampaigns(await readCampaigns(ctx)).some(isDraft),
+        });
         // Once it was closed, another one may be open in its place.
         if (!leaving.aborted) onClose();
-        onCreated();
+        onCreated(isAsWritten);
       } catch (failure) {
         const text = campaignErrorMessage(failure);
         setError(text);
