@@ -64,3 +64,16 @@ test('what the driver took until the last moment is told too where the answer go
   await press('Conferma: ricevuti €36.00');
   await screen.findByText('Cassa chiusa — €41.00 da Karim Benali.');
 });
+
+test('cash that a colleague has received meanwhile is received no more', async () => {
+  const circuit = createCircuit();
+  open(
+    (account) => <DriverCashPanel merchantId={pizzeria.id} onClose={() => {}} scope={account} />,
+    'Marco Esposito',
+    circuit,
+  );
+  await press('Ricevuto');
+  for (const run of runsOf(circuit)) if (run.cashCollectedAt !== null) run.cashSettledAt ??= circuit.now();
+  await press('Conferma: ricevuti €36.00');
+  await screen.findByText('Nessun contante da chiudere.');
+});

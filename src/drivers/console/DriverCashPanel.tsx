@@ -58,7 +58,9 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     const known = keys.current.get(seen);
     const now = await latest(balance);
     if (known && isClosed(balance, now)) return closed(balance, now);
-    if (!now || asSeen(now) !== seen) throw new Error('AMOUNT_CHANGED');
+    // A colleague was faster.
+    if (!now || !num(now.collectedMinor)) return { settledCount: 0, settledMinor: '0' };
+    if (asSeen(now) !== seen) throw new Error('AMOUNT_CHANGED');
     const requestKey = known ?? newChatKey();
     keys.current.set(seen, requestKey);
     try {

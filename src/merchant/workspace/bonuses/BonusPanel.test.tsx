@@ -3,7 +3,7 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { BonusPanel } from './BonusPanel';
-import { newCampaign } from './storeBonuses';
+import { newCampaign, readBonuses, saveBonus } from './storeBonuses';
 
 const circuit = createCircuit();
 
@@ -40,6 +40,20 @@ test('a manager pauses a campaign and starts another, unless somebody was faster
   circuit.fail({ action: 'saveBonus', kind: 'lost' });
   await press('Metti in pausa');
   await screen.findByText('Campagna in pausa. I nuovi ordini non ricevono il bonus.');
+});
+
+test('a campaign that a colleague began meanwhile is not told as one’s own', async () => {
+  const { account } = openBonuses('Marco Esposito');
+  await write('Nome campagna', 'Sabato');
+  await write('Moltiplicatore punti', '3');
+  const store = { ...account, actor: account.actorId, merchant: pizzeria.id };
+  const known = await readBonuses(store);
+  const theirs = newCampaign(known.newCampaignId ?? '', { name: 'Sabato', multiplier: '2', days: [] });
+  if (theirs) await saveBonus(store, known, theirs);
+  circuit.fail({ action: 'saveBonus', kind: 'unreachable' });
+  await press('Crea campagna');
+  await screen.findByText(/^Salvataggio non confermato/);
+  await screen.findByText('Sabato · ×2 · Attivo');
 });
 
 test('staff at the till see the campaigns and change nothing', async () => {

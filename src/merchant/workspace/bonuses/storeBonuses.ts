@@ -74,8 +74,18 @@ export function toggled(campaign: StoreBonusCampaign): StoreBonusCampaign {
 
 /** Whether the list has the campaign, running or paused as it was to be. */
 export function holdsCampaign({ campaigns }: StoreBonusList, wanted: StoreBonusCampaign): boolean {
-  return campaigns.some((one) => one.id === wanted.id && isRunning(one) === isRunning(wanted));
+  return campaigns.some((one) => termsOf(one) === termsOf(wanted));
 }
+
+/** Two phones may have been given the same id for a new campaign. */
+const termsOf = (campaign: StoreBonusCampaign) =>
+  JSON.stringify([
+    campaign.id,
+    campaign.name,
+    campaign.multiplierBps,
+    campaign.targetDays ?? [],
+    isRunning(campaign),
+  ]);
 
 /** Undefined for a name or a multiplier that can't be taken. */
 export function newCampaign(
