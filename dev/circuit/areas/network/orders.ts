@@ -7,7 +7,7 @@ import type { Person } from '../../town/people';
 import { customerOf, newCollection, type Order } from '../shop/order';
 import { ordersOf } from '../shop/orders';
 import { pastOrder } from '../shop/pastOrders';
-import { cashbackOn } from '../shop/points';
+import { earningsOf } from '../shop/rewards';
 import { type Shop, shopsOf } from '../shop/shops';
 import { collect } from '../shop/till';
 
@@ -18,7 +18,7 @@ export function orderBelow(circuit: Circuit, person: Person, level: number, amou
   const active = buyers.filter((placed) => placed.level === level && placed.member.status === 'active');
   need(active.length > 0, 'NOBODY_THERE', 404);
   const [shop] = shopsOf(circuit) as [Shop];
-  const { merchantId, name: merchantName, policy } = shop;
+  const { merchantId, name: merchantName } = shop;
   const id = crypto.randomUUID();
   const order = pastOrder(
     {
@@ -30,11 +30,12 @@ export function orderBelow(circuit: Circuit, person: Person, level: number, amou
       at: circuit.now(),
       amountMinor,
       pointsSpent: 0,
-      cashback: cashbackOn(amountMinor, policy),
+      cashback: 0,
       bonus: 0,
     },
     circuit,
   );
+  order.earnings = earningsOf(customerOf(order, circuit), shop, amountMinor, 0, circuit, order.lines);
   order.collection = newCollection(order.id, { id });
   ordersOf(circuit).unshift(order);
   collect(order, 'pos', circuit);
