@@ -1,5 +1,6 @@
 module.exports = {
   preset: 'jest-expo/android',
+  testEnvironment: '<rootDir>/dev/testing/phone.js',
   moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1', '^#dev/(.*)$': '<rootDir>/dev/$1' },
   setupFilesAfterEnv: ['<rootDir>/dev/testing/beforeEachFile.js'],
   testPathIgnorePatterns: ['/node_modules/', '/tests/'],

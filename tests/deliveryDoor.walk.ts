@@ -37,7 +37,7 @@ walk(
     await driver.seesNo('CONSEGNATO');
     assert.equal(runTo(driver)?.state, 'delivered');
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );
 
 walk(
@@ -99,5 +99,5 @@ walk(
     await store.pass(60);
     await marker.waitFor({ state: 'detached' });
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );

@@ -47,7 +47,7 @@ walk(
     await driver.pass(1);
     assert.equal(position(), null);
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );
 
 const photo = join(__dirname, '../dev/circuit/areas/shop/photos/margherita.jpg');

@@ -64,7 +64,7 @@ walk(
     await sees('Nuova richiesta');
     await seesNo('Valuta il supporto ricevuto');
   },
-  { at: '2027-01-04T10:00:00Z' },
+  { at: '2027-01-04T10:00:00Z', holdsClock: true },
 );
 
 walk('a member chooses who sees them', async ({ page, ...phone }) => {

@@ -55,5 +55,5 @@ walk(
     await press(`Dettagli ordine ${order.slice(1)}`);
     await sees('Totale accreditato al cliente: 120 NB');
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );

@@ -69,7 +69,7 @@ walk(
       assert.equal(campaignsOf(circuit).length, campaigns);
     }
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );
 
 walk(
@@ -82,7 +82,7 @@ walk(
     await tapTwice(owner.button('Confermo: già pagati fuori app'), 450);
     await owner.sees(/^\d+ compensi registrati come già pagati/);
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );
 
 walk(
@@ -118,7 +118,7 @@ walk(
       assert.equal(applicationsOf(circuit).length, applications);
     }
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );
 
 walk(
@@ -139,7 +139,7 @@ walk(
     }
     assert.deepEqual(inbox().preferences, preferences);
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );
 
 walk(
@@ -166,7 +166,7 @@ walk(
     await manager.press('Aggiorna supervisione');
     await manager.sees('Luca Moretti · Da compilare');
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );
 
 walk(
@@ -182,5 +182,5 @@ walk(
     await driver.page.waitForTimeout(500);
     assert.ok(runsOf(driver.circuit).every(({ proof }) => proof === null));
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );

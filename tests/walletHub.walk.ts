@@ -2,46 +2,50 @@ import { openOrderMovements } from './support/orderMovements';
 import { atLunch, buyPizza } from './support/shopOrders';
 import { walk } from './support/walk';
 
-walk('an order’s movements lead back to the order, or on to all that the wallet holds', async (phone) => {
-  const { press, sees, seesNo, back } = phone;
-  await phone.signIn('Giulia Ferrari');
-  await openOrderMovements(phone);
-  await sees(/^Cronologia NB \(\d\)$/);
-  await press(/^Dettaglio movimento /);
-  await sees('Dettaglio transazione');
-  await back();
-  await press('Ricarica');
-  await back();
-  await press('‹ Torna all’ordine');
-  await press('Vedi movimenti nel Wallet');
-  await sees('Movimenti di questo ordine');
-  await back();
-  await press('Vedi movimenti nel Wallet');
-  await press('Mostra tutti i movimenti');
-  await seesNo('Movimenti di questo ordine');
+walk(
+  'an order’s movements lead back to the order, or on to all that the wallet holds',
+  async (phone) => {
+    const { press, sees, seesNo, back } = phone;
+    await phone.signIn('Giulia Ferrari');
+    await openOrderMovements(phone);
+    await sees(/^Cronologia NB \(\d\)$/);
+    await press(/^Dettaglio movimento /);
+    await sees('Dettaglio transazione');
+    await back();
+    await press('Ricarica');
+    await back();
+    await press('‹ Torna all’ordine');
+    await press('Vedi movimenti nel Wallet');
+    await sees('Movimenti di questo ordine');
+    await back();
+    await press('Vedi movimenti nel Wallet');
+    await press('Mostra tutti i movimenti');
+    await seesNo('Movimenti di questo ordine');
 
-  await press('Apri lo storico completo');
-  await press('Altri movimenti');
-  await sees('Cronologia NB (100)');
-  await sees('Contatori Nubix');
-  await back();
-  await seesNo('Contatori Nubix');
+    await press('Apri lo storico completo');
+    await press('Altri movimenti');
+    await sees('Cronologia NB (100)');
+    await sees('Contatori Nubix');
+    await back();
+    await seesNo('Contatori Nubix');
 
-  await press('Invia');
-  await press('Ricevi punti · Il mio QR →');
-  await sees('Il tuo QR ZEFO');
-  await press('‹ Contatti');
-  await press('Invia tramite codice o QR →');
-  await sees('Codice ZEFO del destinatario');
-  await back();
+    await press('Invia');
+    await press('Ricevi punti · Il mio QR →');
+    await sees('Il tuo QR ZEFO');
+    await press('‹ Contatti');
+    await press('Invia tramite codice o QR →');
+    await sees('Codice ZEFO del destinatario');
+    await back();
 
-  await press('Ricarica');
-  await press('Ricarica 2026-11');
-  await sees('nov 2026');
-  await press('Altre commissioni →');
-  await back();
-  await sees('Storico completo');
-});
+    await press('Ricarica');
+    await press('Ricarica 2026-11');
+    await sees('nov 2026');
+    await press('Altre commissioni →');
+    await back();
+    await sees('Storico completo');
+  },
+  { at: atLunch },
+);
 
 walk(
   'a commission comes in while the wallet is open',
@@ -61,5 +65,5 @@ walk(
     await page.getByLabel(`${balance}`, { exact: true }).waitFor({ state: 'detached' });
     await sees('Emma Dubois');
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );

@@ -91,5 +91,5 @@ walk(
     await back();
     await sees('GESTIONE OPERATIVA');
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );

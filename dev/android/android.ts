@@ -14,6 +14,7 @@ import { createCircuit } from '../circuit/machine/circuit';
 import { pushesFor } from '../circuit/machine/phones';
 import { exportApp } from '../preview/expo';
 import { appConfig, previewSettings } from '../preview/settings';
+import { aheadAt, begin } from '../testing/clock';
 import type { Device } from './device';
 import { installExpo } from './expo';
 import { installReactNative, type Start } from './reactNative';
@@ -44,11 +45,12 @@ async function loadScripts(): Promise<Script> {
 
 export type Android = Awaited<ReturnType<typeof openAndroid>>;
 
-/** With `permissions` the phone has already granted notifications and position. */
-export async function openAndroid({ permissions: areGranted = true } = {}) {
+/** With `permissions` the phone has already granted notifications and position; `at` sets its clock. */
+export async function openAndroid({ permissions: areGranted = true, at = begin } = {}) {
   scripts ??= loadScripts();
   const [bundle, manifest] = await Promise.all([scripts, appConfig(previewSettings)]);
-  const circuit = createCircuit();
+  const ahead = aheadAt(at);
+  const circuit = createCircuit({ now: () => Date.now() + ahead });
   /** The errors that ended the app. */
   const crashes: string[] = [];
   let app: App | undefined;
@@ -81,7 +83,7 @@ export async function openAndroid({ permissions: areGranted = true } = {}) {
     emit: (module, event, body) => app?.emit(module, event, body),
   };
   const permissions = createPermissions(device, areGranted ? ['notifications', 'location'] : []);
-  const files = createFiles();
+  const files = createFiles(circuit.now);
   const location = createLocation(device, permissions);
   const notifications = createNotifications(device, permissions);
   const provider = createProvider(device);
@@ -96,7 +98,7 @@ export async function openAndroid({ permissions: areGranted = true } = {}) {
 
   function start(begin: Start = {}) {
     end();
-    const run = createRun();
+    const run = createRun(ahead);
     const screen = installScreen(run);
     const libraries = { A0Auth0: provider.client(run) };
     const native = installReactNative(run, { ...begin, libraries, crashed });

@@ -1,4 +1,5 @@
 import { createContext, runInContext, type Script } from 'node:vm';
+import { clockAhead } from '../testing/clock';
 
 // biome-ignore lint/suspicious/noExplicitAny: what passes between two programs
 export type Any = any;
@@ -6,8 +7,9 @@ export type Any = any;
 /** One run of the app, from its start until it ends: its scripts, in a world of their own. */
 export type Run = ReturnType<typeof createRun>;
 
-export function createRun() {
+export function createRun(ahead: number) {
   const context = createContext();
+  runInContext(clockAhead(ahead), context);
   const world: Any = runInContext('globalThis', context);
   const timers = new Map<number, NodeJS.Timeout>();
   let lastTimer = 0;

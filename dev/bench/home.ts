@@ -26,7 +26,7 @@ const blocks = [
 
 async function measure() {
   const start = await onPhone(startOfHome);
-  const drawings = await onPhone(drawingsOfPoll, '2026-07-03T12:20:00+02:00');
+  const drawings = await onPhone(drawingsOfPoll, { holdsClock: true });
   await closeBrowser();
   return { ...start, drawings };
 }

@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
 import { closeBrowser, type Phone } from '../../tests/support/browser';
 import { fingers } from '../../tests/support/fingers';
-import { atLunch } from '../../tests/support/shopOrders';
 import { type Shop, shopsOf } from '../circuit/areas/shop/shops';
 import { countDrawings, effortOf } from './frames';
 import { onPhone } from './onPhone';
@@ -15,7 +14,7 @@ import { onPhone } from './onPhone';
 async function measure() {
   const menu = await onPhone(scrollMenu);
   // A clock that can be put forward draws no true frames, so this has a phone of its own.
-  const drawings = await onPhone(drawingsOfPoll, atLunch);
+  const drawings = await onPhone(drawingsOfPoll, { holdsClock: true });
   await closeBrowser();
   return { ...menu, drawings };
 }

@@ -1,6 +1,5 @@
 import { closeBrowser, type Phone } from '../../tests/support/browser';
 import { fingers } from '../../tests/support/fingers';
-import { atLunch } from '../../tests/support/shopOrders';
 import { shopsOf } from '../circuit/areas/shop/shops';
 import { sendSample } from '../circuit/machine/samplePushes';
 import { effortOf, slowDown } from './frames';
@@ -16,7 +15,7 @@ async function measure() {
   // The first press of the day runs the till's code for the first time, so each needs a phone of its own.
   const presses = [await onPhone(firstDigit), await onPhone(firstDigit), await onPhone(firstDigit)];
   const tools = await onPhone(toolsUnanswered);
-  const ranking = await onPhone(scrollRanking, atLunch);
+  const ranking = await onPhone(scrollRanking);
   await closeBrowser();
   return { till: Math.min(...presses), tools, ranking };
 }

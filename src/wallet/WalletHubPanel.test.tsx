@@ -4,6 +4,7 @@ import { NativeBackProvider } from '#/ui/NativeBack';
 import { orderBelow } from '#dev/circuit/areas/network/orders';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { createCircuit } from '#dev/circuit/machine/circuit';
+import { atLunch } from '#dev/testing/clock';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { WalletHubPanel } from './WalletHubPanel';
 
@@ -37,7 +38,8 @@ const back = () => act(async () => void pressBack());
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 describe('a silent reading', () => {
-  beforeEach(() => jest.useFakeTimers());
+  // At midnight there is something new without anybody's doing.
+  beforeEach(() => jest.useFakeTimers({ now: Date.parse(atLunch) }));
   afterEach(() => jest.useRealTimers());
 
   test('that brings nothing new draws nothing', async () => {

@@ -52,7 +52,7 @@ screens(
     await sees('En attente du paiement…');
     await shot('07-french-payment', small);
   },
-  { at: atLunch },
+  { at: atLunch, holdsClock: true },
 );
 
 screens(

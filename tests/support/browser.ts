@@ -12,6 +12,7 @@ import { circuitOrigin } from '../../dev/circuit/machine/wire';
 import { exportApp } from '../../dev/preview/expo';
 import { type Preview, servePreview } from '../../dev/preview/server';
 import type { Settings } from '../../dev/preview/settings';
+import { aheadAt, begin, clockAhead } from '../../dev/testing/clock';
 import { findChromium } from '../../scripts/chromium';
 import { borrowCamera, cameraArguments, showCamera } from './camera';
 import { learnPatience } from './patience';
@@ -45,7 +46,7 @@ export type Phone = {
   another(link?: string): Promise<Phone>;
   /** The app in a second window of the same browser. */
   window(): Promise<Phone>;
-  /** Lets minutes go by at once for everybody, when `at` set their clocks. */
+  /** Lets minutes go by at once for everybody, in a walk that holds the clock. */
   pass(minutes: number): Promise<void>;
 };
 
@@ -58,8 +59,10 @@ export type Start = {
   link?: string;
   /** Whether the phone has already granted notifications and position. */
   permissions?: boolean;
-  /** When it is, for the circuit and on its phones; now, unless told otherwise. */
+  /** When it is, for the circuit and on its phones; the moment of all tests, unless told otherwise. */
   at?: string;
+  /** Whether the walk can move the phones' clock, with `pass` or `page.clock`. They draw no true frames then. */
+  holdsClock?: boolean;
 };
 
 let browser: Promise<Browser> | undefined;
@@ -72,8 +75,8 @@ export async function closeBrowser() {
 
 export async function openPhone(start: Start = {}) {
   built ??= exportApp('web');
-  const { settings, at } = start;
-  let ahead = at ? Date.parse(at) - Date.now() : 0;
+  const { settings, at = begin, holdsClock = false } = start;
+  let ahead = aheadAt(at);
   const now = () => Date.now() + ahead;
   const preview = await servePreview({ source: { folder: await built }, settings, now });
   const contexts: BrowserContext[] = [];
@@ -86,7 +89,8 @@ export async function openPhone(start: Start = {}) {
     context.on('request', (request) => void (isOfApp(request) && underway.add(request)));
     context.on('requestfinished', (request) => underway.delete(request));
     context.on('requestfailed', (request) => underway.delete(request));
-    if (at) await context.clock.install({ time: now() });
+    if (holdsClock) await context.clock.install({ time: now() });
+    else await context.addInitScript(clockAhead(ahead));
     const query = new URLSearchParams({ ...(example && { example }), ...(link && { link }) });
     const phone = await openWindow(context, `${preview.address}/app?${query}`);
     if (example || link) await phone.start();
@@ -117,6 +121,7 @@ export async function openPhone(start: Start = {}) {
   }
 
   async function pass(minutes: number) {
+    if (!holdsClock) throw new Error('Only a walk with `holdsClock` can let time pass.');
     // A request that hours went over would fail.
     for (let waits = 0; underway.size > 0 && waits < 100; waits++) await sleep(50);
     ahead += minutes * 60_000;

@@ -2,8 +2,7 @@ import { orderCode } from '../../dev/circuit/areas/shop/order';
 import { ordersOf } from '../../dev/circuit/areas/shop/orders';
 import type { Phone } from './walk';
 
-/** A Friday at noon: stores are open, and take orders for lunch and for the evening. */
-export const atLunch = '2027-01-08T12:10:00+01:00';
+export { atLunch } from '../../dev/testing/clock';
 
 /** A button of one order on a store's desk. */
 export function buttonOn({ page }: Phone, code: string, name: string) {

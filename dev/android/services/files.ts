@@ -3,11 +3,11 @@ import { SharedObject } from '../expo';
 export type Files = ReturnType<typeof createFiles>;
 
 /** The app's own files, by their addresses: after FileSystemModule.kt. */
-export function createFiles() {
+export function createFiles(now: () => number) {
   const files = new Map<string, { content: Buffer; changedAt: number }>();
 
   function write(uri: string, content: Buffer) {
-    files.set(uri, { content, changedAt: Date.now() });
+    files.set(uri, { content, changedAt: now() });
   }
 
   function read(uri: string): Buffer {

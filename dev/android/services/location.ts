@@ -2,13 +2,13 @@ import type { Device } from '../device';
 import type { Permissions } from './permissions';
 
 /** Tells tasks of the app where the phone is: after LocationModule.kt and TaskService.java. */
-export function createLocation({ isOnScreen, wake, emit }: Device, { ask, known }: Permissions) {
+export function createLocation({ circuit, isOnScreen, wake, emit }: Device, { ask, known }: Permissions) {
   let place = { latitude: 50.6405, longitude: 5.5719, accuracy: 12 };
   /** They go on when the app has ended. */
   const tasks = new Set<string>();
   let finished = () => {};
 
-  const position = () => ({ coords: place, timestamp: Date.now() });
+  const position = () => ({ coords: place, timestamp: circuit.now() });
 
   function need(isSo: boolean, otherwise: string) {
     if (!isSo) throw new Error(otherwise);

@@ -8,7 +8,8 @@ type Content = { title: string; body: string; data?: object };
 export const pushToken = 'phone';
 
 /** The phone's list of notifications: after NotificationsHandler.kt and NotificationsEmitter.kt. */
-export function createNotifications({ run, isOnScreen, show, emit }: Device, { ask, known }: Permissions) {
+export function createNotifications(device: Device, { ask, known }: Permissions) {
+  const { circuit, run, isOnScreen, show, emit } = device;
   const received = new Map<string, { request: { content: Content } }>();
   const listed = new Set<string>();
   /** By the run of the app that it opened. */
@@ -16,7 +17,7 @@ export function createNotifications({ run, isOnScreen, show, emit }: Device, { a
 
   /** An app on screen says itself whether it is to be seen. */
   function receive(identifier: string, trigger: object, content: Content) {
-    const notification = { date: Date.now(), request: { identifier, trigger, content } };
+    const notification = { date: circuit.now(), request: { identifier, trigger, content } };
     received.set(identifier, notification);
     if (!isOnScreen()) return void listed.add(identifier);
     emit('ExpoNotificationsHandlerModule', 'onHandleNotification', { id: identifier, notification });

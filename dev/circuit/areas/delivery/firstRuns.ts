@@ -2,6 +2,7 @@ import type { Circuit } from '../../machine/call';
 import { kilometresBetween, placeOfLine } from '../../town/addresses';
 import { estimateOf, newRun, type Run } from '../../town/deliveries';
 import { activeDrivers } from '../../town/drivers';
+import { earlierToday } from '../../town/storeClock';
 import { pizzeria, restaurant, type Store } from '../../town/stores';
 import { photoOfTicket } from './ticketFiles';
 
@@ -114,7 +115,7 @@ function timesOf(run: Run, when: string, now: number): Partial<Run> {
   }
   // Some come a little late, and others early.
   const late = (run.amountMinor % 7) - 4;
-  const deliveredAt = event === 'days' ? now - count * day + late * 9 * minute : now - count * minute;
+  const deliveredAt = event === 'days' ? now - count * day + late * 9 * minute : earlierToday(now, count);
   const startedAt = deliveredAt - (estimateOf(run) + late) * minute;
   const isOld = event === 'days';
   return {
@@ -123,7 +124,7 @@ function timesOf(run: Run, when: string, now: number): Partial<Run> {
     receivedAt: startedAt - 14 * minute,
     startedAt,
     deliveredAt,
-    returnClosedAt: deliveredAt + 12 * minute,
+    returnClosedAt: Math.min(now, deliveredAt + 12 * minute),
     paidAt: isOld && count > payday ? deliveredAt + payday * day : null,
     cashCollectedAt: run.paymentMode === 'cash' ? deliveredAt : null,
     cashSettledAt: isOld && run.paymentMode === 'cash' ? deliveredAt + 60 * minute : null,
