@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { managedShops } from '#dev/circuit/areas/shop/shops';
@@ -8,6 +8,7 @@ import { membersOf } from '#dev/circuit/town/members';
 import { canPress, press, settled } from '#dev/testing/screen';
 import type { CatalogItem } from './menu/pricing';
 import { ShopPanel } from './ShopPanel';
+import { emitOrdersChanged } from './service/orderChanges';
 
 jest.mock(
   'react-native-safe-area-context',
@@ -87,6 +88,31 @@ test('a store’s desk shows its queue and no way into the shop', async () => {
   expect(screen.queryByText('Ordina Online')).toBeNull();
   await press('Conferma');
   await screen.findByText('Ordine confermato. I Nubix partiranno solo quando registri l’incasso.');
+});
+
+test('an order that has just come takes no press meant for the one whose place it took', async () => {
+  AppState.currentState = 'active';
+  const { circuit, desk } = owner();
+  render(<ShopPanel {...desk} />);
+  const waiting = (await screen.findAllByText('NUOVO')).length;
+  // A first list is held by nothing, and is one for a moment.
+  await act(() => new Promise((resolve) => setTimeout(resolve, 1_100)));
+  const [first] = ordersOf(circuit).filter(({ storeId }) => storeId === desk.managedStore);
+  if (!first) throw new Error('Nobody has ordered.');
+  ordersOf(circuit).unshift({
+    ...first,
+    id: crypto.randomUUID(),
+    status: 'received',
+    createdAt: circuit.now(),
+  });
+  act(() => emitOrdersChanged());
+  await waitFor(() => expect(screen.getAllByText('NUOVO')).toHaveLength(waiting + 1));
+  const isHeld = () =>
+    screen
+      .getAllByRole('button', { name: 'Conferma' })
+      .map((button) => button.props.accessibilityState?.disabled);
+  expect(isHeld()).toEqual(Array(waiting + 1).fill(true));
+  await waitFor(() => expect(canPress('Conferma')).toBe(true));
 });
 
 test('a desk goes on ringing for the orders that wait, whatever went wrong there', async () => {

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { createContext, useContext, useRef, useState } from 'react';
 import type { ScrollViewProps } from 'react-native';
 import { useStore } from '#/core/screen/store';
 import { useJustChanged } from '#/core/screen/useJustChanged';
@@ -30,42 +30,45 @@ export function QueuePage() {
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);
   const leadToOrders = () => list.current?.scrollToOffset({ offset: headHeight.current });
+  const hasMoved = useHasMoved();
 
   return (
-    <View style={styles.desk}>
-      <FlatList
-        contentContainerStyle={styles.page}
-        data={groups.active}
-        keyboardShouldPersistTaps="handled"
-        keyExtractor={({ id }) => id}
-        ListEmptyComponent={
-          isKnown && isCalm ? <Text message="Nessun ordine attivo." style={styles.empty} /> : null
-        }
-        ListFooterComponent={
-          <View style={styles.foot}>
-            <Day />
-            {/* Without an answer there is no telling what was completed. */}
-            {isKnown ? <History groups={groups} /> : null}
-          </View>
-        }
-        ListHeaderComponent={
-          <View
-            onLayout={({ nativeEvent }) => {
-              headHeight.current = nativeEvent.layout.height;
-            }}
-          >
-            <DeskHead newCount={groups.newCount} onOrders={leadToOrders} />
-          </View>
-        }
-        // A new order comes in above the others: whoever is at work on one of them keeps it under the finger.
-        maintainVisibleContentPosition={isPastHead ? { minIndexForVisible: 0 } : undefined}
-        onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
-        ref={list}
-        renderItem={renderOrder}
-        // The history below is long too, and draws only what comes near the screen.
-        renderScrollComponent={renderPage}
-      />
-    </View>
+    <HasMoved value={hasMoved}>
+      <View style={styles.desk}>
+        <FlatList
+          contentContainerStyle={styles.page}
+          data={groups.active}
+          keyboardShouldPersistTaps="handled"
+          keyExtractor={({ id }) => id}
+          ListEmptyComponent={
+            isKnown && isCalm ? <Text message="Nessun ordine attivo." style={styles.empty} /> : null
+          }
+          ListFooterComponent={
+            <View style={styles.foot}>
+              <Day />
+              {/* Without an answer there is no telling what was completed. */}
+              {isKnown ? <History groups={groups} /> : null}
+            </View>
+          }
+          ListHeaderComponent={
+            <View
+              onLayout={({ nativeEvent }) => {
+                headHeight.current = nativeEvent.layout.height;
+              }}
+            >
+              <DeskHead newCount={groups.newCount} onOrders={leadToOrders} />
+            </View>
+          }
+          // A new order comes in above the others: whoever is at work on one of them keeps it under the finger.
+          maintainVisibleContentPosition={isPastHead ? { minIndexForVisible: 0 } : undefined}
+          onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
+          ref={list}
+          renderItem={renderOrder}
+          // The history below is long too, and draws only what comes near the screen.
+          renderScrollComponent={renderPage}
+        />
+      </View>
+    </HasMoved>
   );
 }
 
@@ -177,16 +180,27 @@ const renderPage = (props: ScrollViewProps) => <PageScroll {...props} />;
 
 const renderOrder = ({ item }: { item: ShopOrder }) => <DeskOrder order={item} />;
 
-/** An operation runs, or an order has just come, left the queue or lost its buttons, and others moved. */
-function useDeskBusy(): boolean {
+/**
+ * Whether an order has just come, left the queue or lost its buttons, and others moved. Known to the whole desk, since
+ * the one that came stands where a finger was on its way to another. A first list moves nothing.
+ */
+function useHasMoved(): boolean {
   const { panel } = useShop();
-  const busy = useStore(panel, isBusy);
   const moves = useStore(
     panel,
     ({ orders }) => orders.length + orders.filter(isFinished).length + orders.filter(isSettled).length,
   );
   const hasMoved = useJustChanged(moves);
-  return busy || hasMoved;
+  const isFirst = useJustChanged(useStore(panel, (now) => now.areOrdersKnown));
+  return hasMoved && !isFirst;
+}
+
+const HasMoved = createContext(false);
+
+function useDeskBusy(): boolean {
+  const { panel } = useShop();
+  const busy = useStore(panel, isBusy);
+  return useContext(HasMoved) || busy;
 }
 
 function DeskOrder({ order }: { order: ShopOrder }) {
