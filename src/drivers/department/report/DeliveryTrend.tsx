@@ -95,5 +95,12 @@ const styles = StyleSheet.create({
   count: { color: colours.text, fontSize: font.tiny, fontWeight: '700' },
   track: { height: 120, justifyContent: 'flex-end', width: '70%' },
   bar: { backgroundColor: '#15803d', borderTopLeftRadius: 3, borderTopRightRadius: 3 },
-  date: { color: colours.muted, fontSize: 10, fontWeight: '600', marginHorizontal: -space.s },
+  date: {
+    color: colours.muted,
+    fontSize: 10,
+    fontWeight: '600',
+    marginHorizontal: -space.s,
+    // A browser would cut it at the width of its column.
+    maxWidth: '200%',
+  },
 });
