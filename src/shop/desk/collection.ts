@@ -1,6 +1,7 @@
 import { type Checked, object, oneOf, optional, whole } from '#/core/checks/check';
 import { codeOf } from '#/core/requests/errorText';
 import { mayBeDone } from '#/core/requests/mayBeDone';
+import { isRefusal } from '#/core/requests/refusal';
 import { filled, type Translate } from '#/i18n/filled';
 import { isCollected } from '../orders/orderFacts';
 import type { OrderNote } from '../orders/orderOperations';
@@ -45,6 +46,8 @@ export async function collect(collection: Collection): Promise<Word> {
   try {
     prepared = await prepare(collection);
   } catch (error) {
+    // Pressed again on the order as it was, it would be refused again.
+    if (isRefusal(error)) await collection.reload();
     const reason = shopMessage(error);
     return failed(
       reason,
@@ -59,13 +62,16 @@ export async function collect(collection: Collection): Promise<Word> {
   try {
     outcome = await confirm(collection, prepared);
   } catch (error) {
-    if (!mayBeDone(error)) {
+    const isOpen = mayBeDone(error);
+    const found = await collection.reload();
+    // Only the answer was lost, or a colleague was faster: nobody may ask for the money again.
+    const isTaken = found && isCollected(found) && (isOpen || !isCollected(collection.order));
+    if (!isTaken && isOpen) return failed(unconfirmed, unconfirmed);
+    if (!isTaken) {
       const reason = shopMessage(error);
       const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
       return failed(reason, text + codeSuffix(error, t));
     }
-    const found = await collection.reload();
-    if (!found || !isCollected(found)) return failed(unconfirmed, unconfirmed);
     outcome = { state: found.cashState === 'completed' ? 'completed' : 'paid_pending' };
   }
   return conclude(collection, outcome);

@@ -441,7 +441,7 @@ describe('the orders', () => {
       'a refused preparation',
       {},
       { prepareCash: refusal('ORDER_CANCELLED') },
-      ['prepareCash'],
+      ['prepareCash', 'context', 'orders'],
       'Incasso non preparato: Questo ordine è stato annullato. (codice ORDER_CANCELLED)',
     ],
     [
@@ -462,10 +462,20 @@ describe('the orders', () => {
       'Incasso registrato e punti assegnati.',
     ],
     [
+      'money that a colleague took meanwhile',
+      {},
+      {
+        confirmCash: refusal('PAYMENT_METHOD_CONFLICT'),
+        orders: { orders: [order({ cashState: 'completed' })] },
+      },
+      ['prepareCash', 'confirmCash', 'context', 'orders', 'context', 'orders'],
+      'Incasso registrato e punti assegnati.',
+    ],
+    [
       'a refused confirmation',
       {},
       { confirmCash: refusal('INSUFFICIENT_STOCK') },
-      ['prepareCash', 'confirmCash'],
+      ['prepareCash', 'confirmCash', 'context', 'orders'],
       'Incasso non registrato: Il negozio non ha punti sufficienti per questo incasso. (codice INSUFFICIENT_STOCK)',
     ],
   ])('collecting: %s', async (_case, fields, answers, expected, note) => {
