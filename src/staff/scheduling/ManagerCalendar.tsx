@@ -255,6 +255,8 @@ const styles = StyleSheet.create({
     // As wide as the cell: on small phones its one long word takes all of it.
     marginHorizontal: -3,
     marginTop: 'auto',
+    // A browser would cut it at the width between the cell's edges.
+    maxWidth: '130%',
     textAlign: 'center',
   },
   week: { flexDirection: 'row', gap: 3 },
