@@ -124,6 +124,22 @@ test('a change whose answer got lost shows as the store has it, and the next one
   for (const action of ['updateProfile', 'profile']) circuit.fail({ action, kind: 'lost' });
   await press('Preordini');
   await screen.findByText('Esito non ricevuto. Controlla i dati prima di riprovare.');
+  await press('Preordini');
+  await screen.findByText(/revisione 6/);
+  expect(isOn('Preordini')).toBe(true);
+  expect(screen.queryByText(/modificato altrove/)).toBeNull();
+});
+
+test('what a colleague has changed stays, also where the same switch was turned by both', async () => {
+  const { settings, shop } = start();
+  await screen.findByText(/revisione 1/);
+  await write('Email', 'vecchia@zefo.test');
+  Object.assign(settings, { revision: 8, email: 'nuova@zefo.test' });
+  shop.preorders = false;
+  await press('Preordini');
+  await screen.findByText(/revisione 8/);
+  expect([isOn('Preordini'), shownIn('Email')]).toEqual([false, 'nuova@zefo.test']);
+  screen.getByText('Il profilo è stato modificato altrove: ho ricaricato i dati, riprova.');
 });
 
 test('a switch that was refused stays where the store has it', async () => {

@@ -61,12 +61,12 @@ export function useStoreProfile(store: StoreAccess) {
   });
   useUnsaved([typed, hours], backLevel.page, !busy);
 
-  /** What a colleague has changed meanwhile is not written over with what was typed before. */
-  function dropOutdated(before: StoreProfile, now: StoreProfile) {
+  /** What a colleague has changed meanwhile is not written over with what was typed before, unless that was saved. */
+  function dropOutdated(before: StoreProfile, now: StoreProfile, saved: object = {}) {
     const { typed, hours } = unsaved.current;
     const drops = {
-      fields: Object.keys(typed).length > 0 && !hasSameFields(before, now),
-      hours: hours !== undefined && !isSame(hoursOf(before), hoursOf(now)),
+      fields: !('address' in saved) && Object.keys(typed).length > 0 && !hasSameFields(before, now),
+      hours: !('openingHours' in saved) && hours !== undefined && !isSame(hoursOf(before), hoursOf(now)),
     };
     if (drops.fields) setTyped({});
     if (drops.hours) setHours(undefined);
@@ -89,10 +89,11 @@ export function useStoreProfile(store: StoreAccess) {
         showSaved(await updateProfile(store, profile.revision, patch), patch);
       } catch (error) {
         setRefusal({ place, text: profileMessage(error, false) });
-        const now = needsReload(codeOf(error)) ? undefined : await profileAfter(error, store);
-        // Only the answer got lost. A switch that still stood as before would be turned back by the next press.
+        const now = await profileAfter(error, store);
+        // Only the answer got lost, this time or the last. A switch that still stood as before would be turned back by the next press.
         if (now && showsPatch(now, patch)) {
           setRefusal(undefined);
+          dropOutdated(profile, now, patch);
           return showSaved(now, patch);
         }
         const text = profileMessage(error, now !== undefined);
