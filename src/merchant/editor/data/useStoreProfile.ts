@@ -90,7 +90,7 @@ export function useStoreProfile(store: StoreAccess) {
       } catch (error) {
         setRefusal({ place, text: profileMessage(error, false) });
         const now = await profileAfter(error, store);
-        // Only the answer got lost, this time or the last. A switch that still stood as before would be turned back by the next press.
+        // Only an answer got lost, maybe the last one's. Told as not done, a switch would be turned back by the next press.
         if (now && showsPatch(now, patch)) {
           setRefusal(undefined);
           dropOutdated(profile, now, patch);

@@ -56,6 +56,17 @@ test('a campaign that a colleague began meanwhile is not told as one’s own', a
   await screen.findByText('Sabato · ×2 · Attivo');
 });
 
+test('a campaign that was made though nobody heard of it is found when it is sent again', async () => {
+  openBonuses('Marco Esposito');
+  await write('Nome campagna', 'Natale');
+  for (const action of ['saveBonus', 'bonuses']) circuit.fail({ action, kind: 'lost' });
+  await press('Crea campagna');
+  await screen.findByText(/^Salvataggio non confermato/);
+  await press('Crea campagna');
+  await screen.findByText(/^Campagna salvata/);
+  expect(screen.getAllByText(/^Natale/)).toHaveLength(1);
+});
+
 test('staff at the till see the campaigns and change nothing', async () => {
   openBonuses('Luca Moretti');
   await screen.findByText('Pizze della casa · ×1.5 · In pausa');

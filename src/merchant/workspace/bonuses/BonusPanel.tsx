@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -55,9 +54,9 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
       try {
         show(await saveBonus(store, value, campaign));
       } catch (refusal) {
-        // Only the answer may have got lost, or a colleague was faster.
+        // Only an answer may have got lost, maybe the last one's, or a colleague was faster.
         const now = await readBonuses(store).catch(() => undefined);
-        if (now && mayBeDone(refusal) && holdsCampaign(now, campaign)) return show(now);
+        if (now && holdsCampaign(now, campaign)) return show(now);
         if (now) change(() => now);
         const message = bonusFailure(refusal);
         setNote({ about, message });

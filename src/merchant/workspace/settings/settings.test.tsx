@@ -37,6 +37,15 @@ test('a change whose answer was lost shows as it was made', async () => {
   expect(screen.queryByText(/Salvataggio non riuscito/)).toBeNull();
   await press('Suono: disattivato');
   await screen.findByText('Suono: attivo');
+
+  for (const action of ['savePvNotificationSettings', 'pvNotificationSettings']) {
+    circuit.fail({ action, kind: 'lost' });
+  }
+  await press('Suono: attivo');
+  await screen.findByText(/^Esito non ricevuto/);
+  await press('Suono: attivo');
+  await screen.findByText('Suono: disattivato');
+  expect(screen.queryByText(/Ricaricate, riprova/)).toBeNull();
 });
 
 test('a new logo whose answer gets lost is sent once more, and shows', async () => {

@@ -54,11 +54,10 @@ export function useStoreNotifications(store: StoreAccess) {
         setTyped({});
       } catch (error) {
         setRefusal(saveFailure(error, false));
-        const isOpen = mayBeDone(error);
-        const isOutdated = isOpen || codeOf(error) === 'PV_NOTIFICATIONS_CHANGED';
+        const isOutdated = mayBeDone(error) || codeOf(error) === 'PV_NOTIFICATIONS_CHANGED';
         const now = isOutdated ? await readNotificationSettings(store).catch(() => undefined) : undefined;
-        // Only the answer was lost.
-        const isMade = isOpen && now !== undefined && holdsChange(now, part);
+        // Only an answer was lost, maybe the last one's.
+        const isMade = now !== undefined && holdsChange(now, part);
         const text = isMade ? '' : saveFailure(error, now !== undefined);
         setRefusal(text);
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Notifiche del PV', text);
