@@ -1,24 +1,27 @@
+import { dayAndMonth } from '#/core/formats/dayAndMonth';
 import { dateFormatter } from '#/core/formats/formatter';
 import { monthNames } from '#/core/formats/monthNames';
 import { twoDigits } from '#/core/formats/twoDigits';
+import { asWritten, type Translate } from '#/i18n/filled';
 
-const month = (date: Date) => monthNames[date.getMonth()] as string;
 const timeOf = (date: Date) =>
   `${date.getFullYear()}, ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 
 /** A writer of dates in the phone's time zone that leaves empty what is none. */
-function written(write: (date: Date) => string) {
-  return (iso: string) => {
+function written(write: (date: Date, t: Translate) => string) {
+  return (iso: string, t: Translate = asWritten) => {
     const date = new Date(iso);
-    return Number.isNaN(date.getTime()) ? '' : write(date);
+    return Number.isNaN(date.getTime()) ? '' : write(date, t);
   };
 }
 
 export const walletRowDate = written(
-  (date) => `${twoDigits(date.getDate())} ${month(date).slice(0, 3)} ${timeOf(date)}`,
+  (date, t) => `${dayAndMonth(date, twoDigits(date.getDate()), t)} ${timeOf(date)}`,
 );
 
-export const walletLongDate = written((date) => `${date.getDate()} ${month(date)} ${timeOf(date)}`);
+export const walletLongDate = written(
+  (date, t) => `${date.getDate()} ${t(monthNames[date.getMonth()] as string)} ${timeOf(date)}`,
+);
 
 const localDate = dateFormatter({
   day: '2-digit',

@@ -1,4 +1,5 @@
 import { setAppLanguage } from '#/core/formats/locale';
+import { translateUI } from '#/i18n/translate';
 import type { WalletMovement } from '#/member/memberFormat';
 import { walletLongDate, walletRowDate } from './movementDates';
 import { type WalletFilter, walletVisible, wholeHistory } from './movementFilter';
@@ -63,13 +64,14 @@ test.each([
   expect(walletSource(movement(changes))).toBe(source);
 });
 
-test('writes dates in Italian, in the time zone of the phone', () => {
+test.each([
+  ['it', '05 mar 2026, 07:04', '5 marzo 2026, 07:04'],
+  ['fr', '05 mars 2026, 07:04', '5 mars 2026, 07:04'],
+  ['en', '05 Mar 2026, 07:04', '5 March 2026, 07:04'],
+] as const)('writes dates in the language "%s", in the time zone of the phone', (language, short, long) => {
   const at = new Date(2026, 2, 5, 7, 4).toISOString();
-  expect([walletRowDate(at), walletLongDate(at), walletRowDate('soon')]).toEqual([
-    '05 mar 2026, 07:04',
-    '5 marzo 2026, 07:04',
-    '',
-  ]);
+  const t = (text: string) => translateUI(language, text);
+  expect([walletRowDate(at, t), walletLongDate(at, t), walletRowDate('soon', t)]).toEqual([short, long, '']);
 });
 
 describe('the filter', () => {

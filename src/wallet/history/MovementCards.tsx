@@ -40,7 +40,7 @@ export function OriginCard({ movement }: { movement: WalletMovement }) {
   return (
     <Card>
       <Fact label="Persona / origine" value={walletSource(movement, t)} />
-      <Fact label="Quando" value={walletLongDate(createdAt) || t('Data non disponibile')} />
+      <Fact label="Quando" value={walletLongDate(createdAt, t) || t('Data non disponibile')} />
       {merchantName ? <Fact label="Punto vendita" value={merchantName} /> : null}
     </Card>
   );

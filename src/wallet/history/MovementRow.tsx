@@ -19,7 +19,7 @@ export function MovementRow({ movement, onOpen }: Props) {
   const color = walletKindColor(kind, direction);
   const amount = `${sign}${nbValue(points, appLocale())}`;
   const source = walletSource(movement, t);
-  const date = walletRowDate(createdAt) || t('Data non disponibile');
+  const date = walletRowDate(createdAt, t) || t('Data non disponibile');
   return (
     <Pressable
       accessibilityLabel={`${t('Dettaglio movimento')} ${id}`}
