@@ -223,14 +223,16 @@ function memberNotices(member: Member, circuit: Circuit): DatedNotice[] {
 /** What somebody with a role finds in the inbox besides. */
 function workNotices(role: Role, circuit: Circuit): Notice[] {
   if (role.kind === 'administrator') return [];
+  const shops = shopsOf(circuit).filter(({ merchantId }) => role.stores.includes(merchantId));
   const payload = { merchantId: role.stores[0] ?? '' };
+  const message = shops.find(({ merchantId }) => merchantId === payload.merchantId)?.name ?? '';
   switch (role.kind) {
     case 'owner':
     case 'manager':
       return [
-        { type: 'new_order', title: 'Nuovo ordine da asporto', message: '3 articoli · 31,50 €', payload },
-        ...shopsOf(circuit)
-          .filter((shop) => role.stores.includes(shop.merchantId) && stockOf(shop, circuit) < 500)
+        { type: 'new_order', title: 'Nuovo ordine da asporto', message, payload },
+        ...shops
+          .filter((shop) => stockOf(shop, circuit) < 500)
           .map((shop) => ({
             type: 'pv_low_stock',
             title: 'Stock punti quasi finito',
@@ -243,6 +245,6 @@ function workNotices(role: Role, circuit: Circuit): Notice[] {
         { type: 'new_delivery', title: 'Nuova consegna', message: 'Rue Hors-Château 41, Liège', payload },
       ];
     case 'employee':
-      return [{ type: 'event', title: 'Turno di domani confermato', message: 'Dalle 17:30 alle 22:30.' }];
+      return [{ type: 'event', title: 'Turni della settimana pubblicati', message }];
   }
 }
