@@ -144,3 +144,11 @@ test('without the store’s settings nothing rings, and they are read again when
   await press('Riprova suono ordini');
   expect(mockRing.play).toHaveBeenCalledTimes(1);
 });
+
+test('settings whose answer got lost are read again by themselves', async () => {
+  jest.mocked(shopRequest).mockRejectedValueOnce(new TypeError('Network request failed'));
+  await open();
+  expect(await rings(8)).toBe(0);
+  expect(await rings(16)).toBeGreaterThan(0);
+  expect(screen.queryByText(/^Suono non disponibile/)).toBeNull();
+});

@@ -27,6 +27,8 @@ type Props = {
   paused?: boolean;
 };
 
+const retryDelay = 20_000;
+
 /** Rings while new orders wait at a store's desk. Stands in a row that wraps, and says below it why it is silent. */
 export function PVOrderAlert(props: Props) {
   const scope = JSON.stringify([props.origin, props.actorId, props.storeId]);
@@ -50,6 +52,13 @@ function ScopedAlert({ scope, orders, paused = false, ...store }: Props & { scop
   const isForeground = useForeground();
   const isAway = paused || !isForeground;
   const isQuiet = useQuietHours(preferences);
+
+  // An answer that got lost must not leave a busy desk silent until somebody notices.
+  useEffect(() => {
+    if (!unreadable || !isForeground) return;
+    const timer = setTimeout(refresh, retryDelay);
+    return () => clearTimeout(timer);
+  }, [unreadable, isForeground, refresh]);
 
   useEffect(() => {
     ring.follow({ orders, paused: isAway, enabled, preferences, failed });
