@@ -15,7 +15,7 @@ type Options = Sender & {
   /** The phone keeps the command now, and it is on its way. */
   onBegun(command: ChatCommand): void;
   onEnded(command: ChatCommand, end: 'sent' | 'refused' | 'open'): void;
-  /** Reads again what the commands change; false when that failed. */
+  /** Reads again what the commands change. */
   refresh(): Promise<Ended>;
 };
 
