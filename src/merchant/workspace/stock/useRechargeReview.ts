@@ -24,7 +24,10 @@ export function useRechargeReview(stock: Stock) {
   async function isDecided({ id }: StockPurchaseRequest, action: Word): Promise<boolean> {
     const now = await call?.({ action: 'overview', merchantId }).then(overviewFrom, () => undefined);
     const status = now?.requests.find((request) => request.id === id)?.status ?? 'pending';
-    return status !== 'pending' && (status === 'approved') === (action === 'approve');
+    // Paid by card meanwhile it was not rejected either.
+    return action === 'approve'
+      ? status === 'approved'
+      : !['pending', 'approved', 'paid_card'].includes(status);
   }
 
   function review(purchase: StockPurchaseRequest, action: Word) {
