@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView, Modal, StyleSheet, View } from './kit';
 import { Back, backTable } from './NativeBack';
-import { colours } from './theme';
+import { colours, widest } from './theme';
 
 type Props = {
   visible?: boolean;
@@ -38,7 +38,7 @@ export function ModalWindow({ visible = true, onClose, appears, shade, children 
             { backgroundColor: shade === undefined ? colours.ground : `rgba(0,0,0,${shade})` },
           ]}
         >
-          {children}
+          {shade === undefined ? <View style={styles.page}>{children}</View> : children}
         </View>
       </Back>
     </Modal>
@@ -66,4 +66,4 @@ function Measured({ children }: { children(insets: Insets): ReactNode }) {
   return children({ top, bottom });
 }
 
-const styles = StyleSheet.create({ whole: { flex: 1 } });
+const styles = StyleSheet.create({ whole: { flex: 1 }, page: { ...widest, flex: 1 } });

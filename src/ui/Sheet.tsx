@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { IconButton } from './IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from './kit';
 import { ModalFrame, ModalWindow } from './ModalWindow';
-import { colours, font, radius, space } from './theme';
+import { colours, font, radius, space, widest } from './theme';
 import { unspoken } from './unspoken';
 
 type Props = {
@@ -90,6 +90,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'flex-end' },
   beside: { bottom: 0, left: 0, position: 'absolute', right: 0, top: 0 },
   sheet: {
+    ...widest,
     backgroundColor: '#11151e',
     borderTopLeftRadius: radius.large,
     borderTopRightRadius: radius.large,

@@ -29,6 +29,9 @@ export const colours = {
 export const space = { xs: 4, s: 8, m: 12, l: 16, xl: 24 };
 export const radius = { small: 10, medium: 14, large: 18, round: 999 };
 
+/** The app gets no wider than this: on a tablet its pages and sheets stand in the middle. */
+export const widest = { alignSelf: 'center', maxWidth: 640, width: '100%' } as const;
+
 /** The ground of a control that isn't loud. In the light theme hardly more than its edge tells it from the page. */
 export const quietGround = { backgroundColor: colours.raised, borderColor: colours.line, borderWidth: 1 };
 

@@ -8,7 +8,7 @@ import { WelcomeProfile } from '#/onboarding/WelcomeProfile';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { SafeAreaView, StyleSheet, View } from '#/ui/kit';
 import { Spinner } from '#/ui/Spinner';
-import { colours } from '#/ui/theme';
+import { colours, widest } from '#/ui/theme';
 import { TabShell } from './TabShell';
 import { type Session, useShell } from './useShell';
 
@@ -18,7 +18,9 @@ export function Shell({ signedIn = false, loading = false, ...session }: Partial
   return (
     <SafeAreaView edges={['top', 'left', 'right']} style={styles.screen}>
       <StatusBar style={scheme === 'light' ? 'dark' : 'light'} />
-      <Gates {...session} loading={loading} signedIn={signedIn} />
+      <View style={styles.app}>
+        <Gates {...session} loading={loading} signedIn={signedIn} />
+      </View>
     </SafeAreaView>
   );
 }
@@ -66,5 +68,6 @@ function Gates(session: Session) {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: colours.ground, flex: 1 },
+  app: { ...widest, flex: 1 },
   centred: { flex: 1, justifyContent: 'center' },
 });

@@ -143,7 +143,14 @@ function Header() {
 
 const styles = StyleSheet.create({
   whole: { flex: 1 },
-  header: { gap: 2, paddingBottom: space.s, paddingHorizontal: space.l, paddingTop: space.m },
+  header: {
+    borderBottomColor: colours.line,
+    borderBottomWidth: 1,
+    gap: 2,
+    paddingBottom: space.s,
+    paddingHorizontal: space.l,
+    paddingTop: space.m,
+  },
   build: { color: colours.muted, fontSize: font.tiny },
   /** On a small phone it may need more room than there is, and scrolls. */
   strip: { flexGrow: 0, width: '100%' },

@@ -2,6 +2,7 @@ import { type ComponentRef, type ReactNode, useLayoutEffect, useRef } from 'reac
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
+import { widest } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors } from '../look/shopColors';
@@ -91,6 +92,7 @@ function ReceiptHead({ title, subtitle }: { title: string; subtitle: string }) {
 const styles = StyleSheet.create({
   shade: { backgroundColor: '#000a', flex: 1, justifyContent: 'flex-end' },
   sheet: {
+    ...widest,
     backgroundColor: shopColors.background,
     borderColor: shopColors.border,
     borderTopLeftRadius: 32,
