@@ -10,7 +10,7 @@ export type ChipLook = {
   /** The opacity while pressed, and while disabled. */
   pressed: number;
   off: number;
-  /** How many lines the text may take; unless told a single one, on which it shrinks until it fits. */
+  /** How many lines the text may take; one, unless told. */
   lines?: number;
 };
 
@@ -32,7 +32,6 @@ type Props = {
 
 /** One of several choices that stand side by side. */
 export function Chip({ message, name, spoken = name, children, look = chipLook, ...props }: Props) {
-  const { lines = 1 } = look;
   const { selected, role = 'button', disabled = false, onPress } = props;
   const isChosen = role === 'button' || role === 'tab';
   return (
@@ -51,9 +50,8 @@ export function Chip({ message, name, spoken = name, children, look = chipLook, 
       ]}
     >
       <Text
-        adjustsFontSizeToFit={lines === 1}
         message={message}
-        numberOfLines={lines}
+        numberOfLines={look.lines ?? 1}
         style={[look.text, selected && look.chosen.text]}
       >
         {/* biome-ignore lint/complexity/noUselessFragments: the kit translates only what stands in none */}
