@@ -9,7 +9,7 @@ const vesuvio = referenceStores[0]?.id;
 screens(
   'shop',
   async (phone, shot) => {
-    const { circuit, page, press, sees } = phone;
+    const { circuit, page, press, type, sees } = phone;
     await phone.signIn('Giulia Ferrari');
     await press('Ordina');
     await sees('28 negozi');
@@ -19,6 +19,7 @@ screens(
     await shot('02-directory-map', { height: 1400 });
     await press('Elenco');
 
+    await type('Cerca negozi, città o un piatto', 'trattoria');
     await press('Trattoria sulla Mosa');
     await sees('Pizza del mese');
     await page.waitForTimeout(1200);
