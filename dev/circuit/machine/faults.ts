@@ -3,7 +3,7 @@ import type { Reply } from './call';
 /**
  * What goes wrong with one request. Without `path` (the end of it is enough) and `action` the next
  * request of any kind is hit.
- * - lost: the circuit does what was asked, and its reply never arrives
+ * - lost: the circuit does what was asked, and its reply never arrives, which shows at once, or with `until`
  * - timed out: the circuit does what was asked, but a gateway before it has given up and answers itself
  * - unreachable: the request never arrives
  * - late: it is answered after `milliseconds`, or once `until` is fulfilled
@@ -25,6 +25,7 @@ export async function spoil(fault: Fault, answer: () => Promise<Reply>): Promise
   switch (fault.kind) {
     case 'lost':
       await answer();
+      await fault.until;
       return null;
     case 'timed out':
       await answer();

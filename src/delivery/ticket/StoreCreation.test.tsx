@@ -52,10 +52,15 @@ beforeEach(() => keystore.clear());
 test('a run whose reply is lost waits on the phone, and is made once', async () => {
   const circuit = openStore();
   await fillIn();
+  let giveUp = () => {};
+  const until = new Promise<void>((resolve) => {
+    giveUp = resolve;
+  });
   circuit.fail({ action: 'create', kind: 'lost' });
-  circuit.fail({ action: 'create', kind: 'lost' });
+  circuit.fail({ action: 'create', kind: 'lost', until });
   await press(send);
   await screen.findAllByText('Connessione interrotta: recupero della stessa consegna…');
+  giveUp();
   await screen.findAllByText('Risposta non confermata. Riprova la stessa operazione.');
   expect([isDraftKept(), canPress(resume), canPress('Caffè della Cattedrale')]).toEqual([true, true, false]);
 
