@@ -19,7 +19,8 @@ export function useNearDishes(dishes: readonly Entry[]) {
   useEffect(() => () => clearTimeout(rest.current), []);
 
   function look({ contentOffset: { y }, contentSize }: NativeScrollEvent) {
-    const height = contentSize.height / dishes.length;
+    // While the menu is still being drawn, it is shorter than its dishes.
+    const height = Math.max(leastHeight, contentSize.height / dishes.length);
     const first = Math.max(0, Math.floor((y - screen) / height));
     const found = dishes.slice(first, Math.ceil((y + 2 * screen) / height)).map(({ id }) => id);
     if (found.every((id) => near.has(id))) return;
