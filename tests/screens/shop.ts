@@ -79,6 +79,7 @@ screens(
     await press('Chiudi');
     await press('‹ Tutti i negozi');
     circuit.fail({ action: 'catalog', kind: 'refused', code: 'SERVICE_UNAVAILABLE', status: 503 });
+    await type('Cerca negozi, città o un piatto', 'osteria');
     await press('Osteria del Perron');
     await sees(/^Menu non disponibile/);
     await shot('17-no-menu');
