@@ -3,7 +3,7 @@ import { join } from 'node:path';
 
 /** The folders of src/ from the ground up: each may use those before it, and none after it. */
 const layers = [
-  ...['platform', 'core', 'i18n', 'member', 'ui', 'roles'],
+  ...['platform', 'core', 'i18n', 'member', 'ui'],
   ...['onboarding', 'wallet', 'social', 'shop', 'chat', 'home', 'network'],
   ...['staff', 'drivers', 'delivery', 'merchant', 'admin', 'account', 'app'],
 ];

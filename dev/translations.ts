@@ -15,7 +15,7 @@ const sameEverywhere =
 
 /** Italian in every language: legal documents, dishes, what is sent to others, and the phone's own settings. */
 const italianFiles =
-  /\/(account\/guide\/guideSlides|legal\/(documents|\w+Document)|application\/(contract|consents)|menu\/reference\/\w+|inviteLink|trackedLinks|\w+Csv|stock\/statement|operations\/operationalHours|analytics\/analytics(Export|Format)|pushes\/registration)\.ts$/;
+  /\/(account\/guide\/guideSlides|legal\/(documents|\w+Document)|application\/(contract|consents)|service\/reference\/\w+|inviteLink|trackedLinks|\w+Csv|stock\/statement|operations\/operationalHours|analytics\/analytics(Export|Format)|pushes\/registration)\.ts$/;
 
 /** Whole sentences, also those whose way to a screen nobody can follow: through a store, a failure, a reply. */
 function sentences({ modules }: Code): Text[] {

@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import { Alert, type AlertButton, Text } from 'react-native';
-import { unknownStanding } from '#/roles/employeeStanding';
+import { unknownStanding } from '#/staff/attendance/employeeStanding';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { keystore } from '#dev/testing/keystore';

@@ -1,8 +1,8 @@
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { type CommandStore, keptCommand } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
-import { type DriverScope, validateDriverPending } from '#/roles/driverClient';
-import type { DriverCommand } from '#/roles/driverCommands';
+import { type DriverScope, validateDriverPending } from './lifecycle/driverClient';
+import type { DriverCommand } from './lifecycle/driverCommands';
 
 /** Where a scope's command is kept, as it is sent. A driver who also runs the store has one on each side. */
 export function driverCommandStore(scope: DriverScope): CommandStore<DriverCommand> {

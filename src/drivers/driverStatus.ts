@@ -1,6 +1,6 @@
-import type { DriverVehicle } from '#/roles/driverCommands';
-import type { DriverView } from '#/roles/driverRecords';
 import { colours } from '#/ui/theme';
+import type { DriverVehicle } from './lifecycle/driverCommands';
+import type { DriverView } from './lifecycle/driverRecords';
 
 type DriverStatus = DriverView['status'];
 

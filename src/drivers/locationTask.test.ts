@@ -1,10 +1,10 @@
 import { CashRequestError } from '#/core/requests/commands';
 import { askForLocation } from '#/platform/location';
 import { askForBackgroundLocation, startPositionTask, stopPositionTask } from '#/platform/locationUpdates';
-import { readDriverContext } from '#/roles/driverClient';
-import type { DriverContext } from '#/roles/driverRecords';
 import { keystore } from '#dev/testing/keystore';
 import { reportPosition } from './driverPositions';
+import { readDriverContext } from './lifecycle/driverClient';
+import type { DriverContext } from './lifecycle/driverRecords';
 import {
   checkDriverReports,
   startDriverBackgroundLocation,
@@ -23,7 +23,7 @@ jest.mock('#/platform/locationUpdates', () => ({
   startPositionTask: jest.fn(async () => {}),
   stopPositionTask: jest.fn(async () => {}),
 }));
-jest.mock('#/roles/driverClient');
+jest.mock('./lifecycle/driverClient');
 jest.mock('./driverPositions', () => ({ reportPosition: jest.fn(async () => ({})) }));
 
 let mockSignedIn = 'karim@id';

@@ -8,10 +8,10 @@ import { tokenWithoutScreen } from '#/platform/identity';
 import { askForLocation } from '#/platform/location';
 import { askForBackgroundLocation, startPositionTask, stopPositionTask } from '#/platform/locationUpdates';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
-import { readDriverContext } from '#/roles/driverClient';
-import type { DriverContext } from '#/roles/driverRecords';
 import { reportPosition } from './driverPositions';
 import { isOnline } from './driverStatus';
+import { readDriverContext } from './lifecycle/driverClient';
+import type { DriverContext } from './lifecycle/driverRecords';
 
 export const DRIVER_LOCATION_TASK = 'zefo-driver-location';
 

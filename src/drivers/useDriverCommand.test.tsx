@@ -1,8 +1,6 @@
 import { screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { defaultDriverPreferences } from '#/roles/driverCommands';
-import type { DriverView } from '#/roles/driverRecords';
 import { Button } from '#/ui/Button';
 import { Text } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -10,6 +8,8 @@ import { driversOf } from '#dev/circuit/town/drivers';
 import { restaurant } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { open, press } from '#dev/testing/screen';
+import { defaultDriverPreferences } from './lifecycle/driverCommands';
+import type { DriverView } from './lifecycle/driverRecords';
 import { type DriverStep, useDriverStanding } from './online/useDriverStanding';
 import type { DriverCommandScope } from './useDriverCommand';
 

@@ -3,13 +3,13 @@ import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import type { Ended } from '#/core/screen/useReading';
-import { type DriverScope, sendDriverCommand } from '#/roles/driverClient';
-import type { DriverCommand } from '#/roles/driverCommands';
-import { driverMessage } from '#/roles/driverMessages';
-import type { DriverReceipt } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { driverCommandStore } from './driverPending';
+import { type DriverScope, sendDriverCommand } from './lifecycle/driverClient';
+import type { DriverCommand } from './lifecycle/driverCommands';
+import { driverMessage } from './lifecycle/driverMessages';
+import type { DriverReceipt } from './lifecycle/driverRecords';
 
 export type DriverCommandScope = DriverScope;
 

@@ -6,9 +6,9 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { membersOf } from '#dev/circuit/town/members';
 import { canPress, press, settled } from '#dev/testing/screen';
-import type { CatalogItem } from './menu/pricing';
 import { ShopPanel } from './ShopPanel';
 import { emitOrdersChanged } from './service/orderChanges';
+import type { CatalogItem } from './service/pricing';
 
 jest.mock(
   'react-native-safe-area-context',

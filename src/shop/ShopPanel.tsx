@@ -1,15 +1,15 @@
 import { useStore } from '#/core/screen/store';
 import { StyleSheet, View } from '#/ui/kit';
+import { CurrentPage } from './CurrentPage';
 import { CartBar } from './cart/CartBar';
 import { Checkout, CreatedOrder } from './checkout/Checkout';
 import { EditedItem } from './menu/ItemEditor';
 import { CatalogImageProvider } from './menu/photos';
-import { CurrentPage } from './panel/CurrentPage';
 import type { ShopPanelProps } from './panel/panel';
 import { ShopProvider } from './panel/shop';
-import { useShopPanel } from './panel/useShopPanel';
 import { RatingPage } from './ratings/RatingPage';
 import { ShopToast } from './ShopToast';
+import { useShopPanel } from './useShopPanel';
 
 /** Where members order, a store serves its queue, and a store orders for a customer on the phone. */
 export function ShopPanel(props: ShopPanelProps) {

@@ -1,4 +1,4 @@
-import { referenceStores } from '#/shop/menu/reference/stores';
+import { referenceStores } from '#/shop/service/reference/stores';
 import { orderCode } from '../../dev/circuit/areas/shop/order';
 import { ordersOf } from '../../dev/circuit/areas/shop/orders';
 import { add, atLunch, openCart, pressOn } from '../support/shopOrders';

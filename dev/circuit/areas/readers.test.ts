@@ -2,7 +2,6 @@ import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { readAdComments, readHomeAds, sendAdInteraction } from '#/home/ads/ads';
 import { readHomeContent, readHomeScreen } from '#/home/homeContent';
-import { publishStory } from '#/home/stories/publishing';
 import {
   readStoryReaction,
   sendStoryReaction,
@@ -11,6 +10,7 @@ import {
   validStoreStoryPage,
 } from '#/home/stories/stories';
 import { type NetworkView, readNetworkSection } from '#/member/sections';
+import { publishStory } from '#/merchant/marketing/stories/publishing';
 import { readNetworkControlDocument } from '#/network/control/readControl';
 import { transferReceipt, transferRequest } from '#/wallet/transfers/transfers';
 import { changeWalletContact, readWalletScreen, readWalletView } from '#/wallet/walletService';

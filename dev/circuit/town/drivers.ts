@@ -1,4 +1,8 @@
-import { type DriverPreferences, type DriverVehicle, defaultDriverPreferences } from '#/roles/driverCommands';
+import {
+  type DriverPreferences,
+  type DriverVehicle,
+  defaultDriverPreferences,
+} from '#/drivers/lifecycle/driverCommands';
 import type { Circuit } from '../machine/call';
 import type { Place } from './addresses';
 import { type Person, people } from './people';

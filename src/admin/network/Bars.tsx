@@ -1,7 +1,7 @@
+import { Bar } from '#/network/statistics/Bar';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { Bar } from '#/wallet/statistics/Bar';
 import { amount, barLengths } from './networkFigures';
 
 type Props = {

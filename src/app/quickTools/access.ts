@@ -1,4 +1,4 @@
-import { managementAccess } from '#/roles/managementAccess';
+import { managementAccess } from '#/member/managementAccess';
 
 type Merchant = string | undefined;
 

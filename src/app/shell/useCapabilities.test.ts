@@ -1,9 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { cashRequest } from '#/core/requests/commands';
 import { shopRequest } from '#/core/requests/shopRequest';
+import { readDriverContext } from '#/drivers/lifecycle/driverClient';
 import { emitProfileCreated } from '#/onboarding/profileCreated';
-import { readDriverContext } from '#/roles/driverClient';
-import { readEmployeeContext } from '#/roles/employeeClient';
+import { readEmployeeContext } from '#/staff/lifecycle/employeeClient';
 import { readPayrollContext } from '#/staff/payroll/payroll';
 import { readMyQuickTools } from '../quickTools/staffTools';
 import { useCapabilities } from './useCapabilities';
@@ -12,8 +12,8 @@ jest.mock('#/core/requests/commands', () => ({
   ...jest.requireActual<object>('#/core/requests/commands'),
   cashRequest: jest.fn(),
 }));
-jest.mock('#/roles/driverClient');
-jest.mock('#/roles/employeeClient');
+jest.mock('#/drivers/lifecycle/driverClient');
+jest.mock('#/staff/lifecycle/employeeClient');
 jest.mock('#/core/requests/shopRequest');
 jest.mock('#/staff/payroll/payroll');
 jest.mock('../quickTools/staffTools');

@@ -1,6 +1,10 @@
 import { useReading } from '#/core/screen/useReading';
-import { type EmployeeStanding, readEmployeeStanding, unknownStanding } from '#/roles/employeeStanding';
 import { readAttendanceContext, readAttendanceState } from '#/staff/attendance/attendance';
+import {
+  type EmployeeStanding,
+  readEmployeeStanding,
+  unknownStanding,
+} from '#/staff/attendance/employeeStanding';
 import { onTeamChanged } from '#/staff/teamChanges';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useAskAgain } from './useAskAgain';

@@ -1,7 +1,7 @@
 import { useReading } from '#/core/screen/useReading';
 import { OperationsPanel } from '#/drivers/department/operations/OperationsPanel';
 import type { DriverConsoleScope } from '#/drivers/storeDrivers';
-import { payrollMerchantAccess } from '#/roles/managementAccess';
+import { payrollMerchantAccess } from '#/member/managementAccess';
 import { readPayrollContext } from '#/staff/payroll/payroll';
 
 type Props = DriverConsoleScope & { onClose(): void };

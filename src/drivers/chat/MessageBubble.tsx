@@ -1,9 +1,9 @@
 import { dateFormatter } from '#/core/formats/formatter';
-import type { DriverChatMessage } from '#/roles/driverChat';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import type { DriverChatMessage } from './driverChat';
 import { PhotoBubble } from './PhotoBubble';
 import { type DriverTalk, PHOTO_ONLY } from './useDriverChat';
 

@@ -1,10 +1,10 @@
 import { jpegUri } from '#/core/pictures/jpeg';
 import { useReading } from '#/core/screen/useReading';
-import { chatPhoto } from '#/roles/driverChat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Image, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { colours, font, radius } from '#/ui/theme';
+import { chatPhoto } from './driverChat';
 import type { DriverTalk } from './useDriverChat';
 
 /** The photo of a message, asked for once. */

@@ -1,5 +1,5 @@
 import { changeEvent } from '#/core/screen/changeEvent';
-import { chatMerchants, type DriverChatMerchant } from '#/roles/driverChat';
+import { chatMerchants, type DriverChatMerchant } from './driverChat';
 
 const read = changeEvent();
 

@@ -7,6 +7,8 @@ import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { deletePicture, pickPicture } from '#/platform/pictures';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import {
   chatError,
   chatList,
@@ -14,9 +16,7 @@ import {
   chatSend,
   chatSendPhoto,
   type DriverChatMessage,
-} from '#/roles/driverChat';
-import { useAppPreferences } from '#/ui/AppPreferences';
-import { tellElsewhere } from '#/ui/tellElsewhere';
+} from './driverChat';
 import { emitChatRead } from './storeChat';
 
 /** The conversation of a store with one of its drivers, and who looks at it. */

@@ -2,7 +2,6 @@ import { type ComponentProps, useState } from 'react';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { counted, type Translate } from '#/i18n/filled';
-import { chatBroadcast, chatError } from '#/roles/driverChat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
@@ -13,6 +12,7 @@ import { Text } from '#/ui/maps/FixedText';
 import type { Notice } from '#/ui/Notice';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, space } from '#/ui/theme';
+import { chatBroadcast, chatError } from '../chat/driverChat';
 import type { DriverLocationScope } from '../driverPositions';
 
 const priorities = [

@@ -1,6 +1,5 @@
 import { type ComponentProps, useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
-import { chatError, chatThreads, type DriverChatThread } from '#/roles/driverChat';
 import { Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
@@ -10,6 +9,7 @@ import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, quietGround, radius, solid, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { DriverChatPanel } from '../chat/DriverChatPanel';
+import { chatError, chatThreads, type DriverChatThread } from '../chat/driverChat';
 import { onChatRead } from '../chat/storeChat';
 import { type DriverLocationScope, liveDrivers } from '../driverPositions';
 import { BroadcastForm } from './BroadcastForm';

@@ -3,9 +3,6 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { counted, filled } from '#/i18n/filled';
-import { readDriverRoster } from '#/roles/driverClient';
-import { driverMessage } from '#/roles/driverMessages';
-import type { DriverRoster, DriverView } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -15,6 +12,9 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { useLowScreen } from '#/ui/useLowScreen';
 import { Written } from '#/ui/Written';
+import { readDriverRoster } from '../lifecycle/driverClient';
+import { driverMessage } from '../lifecycle/driverMessages';
+import type { DriverRoster, DriverView } from '../lifecycle/driverRecords';
 import { DRIVER_COMMAND_CONFIRMED, useDriverCommand } from '../useDriverCommand';
 
 type Props = {

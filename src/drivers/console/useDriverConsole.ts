@@ -6,12 +6,12 @@ import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useReading } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
-import { chatThreads } from '#/roles/driverChat';
-import { readDriverRoster } from '#/roles/driverClient';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { chatThreads } from '../chat/driverChat';
 import { liveDrivers } from '../driverPositions';
+import { readDriverRoster } from '../lifecycle/driverClient';
 import {
   type PayMode,
   rateError,

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { readDriverContext } from '#/roles/driverClient';
-import { driverMessage } from '#/roles/driverMessages';
 import { ApplicationFailure, ApplicationWait } from '#/staff/onboarding/ApplicationSteps';
 import { NB_QR_DIALOG_HINTS, NbQrDialog } from '#/staff/onboarding/NbQrDialog';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { readDriverContext } from '../lifecycle/driverClient';
+import { driverMessage } from '../lifecycle/driverMessages';
 import type { DriverCommandScope } from '../useDriverCommand';
 import { DriverQrSubmit } from './DriverQrSubmit';
 import { parseDriverStoreQr } from './driverRegistrationQr';

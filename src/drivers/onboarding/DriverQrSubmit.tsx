@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { readDriverStatus } from '#/roles/driverClient';
-import { driverMessage } from '#/roles/driverMessages';
-import type { DriverView } from '#/roles/driverRecords';
 import { applicationStyles, Working } from '#/staff/onboarding/ApplicationSteps';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { DamagedNote } from '#/ui/DamagedNote';
 import { Text, View } from '#/ui/kit';
+import { readDriverStatus } from '../lifecycle/driverClient';
+import { driverMessage } from '../lifecycle/driverMessages';
+import type { DriverView } from '../lifecycle/driverRecords';
 import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
 
 const approved = 'Sei già approvato come Driver';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { type DriverVehicle, driverVehicles } from '#/roles/driverCommands';
-import type { DriverView } from '#/roles/driverRecords';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { smallPrint, space } from '#/ui/theme';
 import { vehicleLabel } from '../driverStatus';
+import { type DriverVehicle, driverVehicles } from '../lifecycle/driverCommands';
+import type { DriverView } from '../lifecycle/driverRecords';
 
 type Props = { status: DriverView; disabled: boolean; onApply(vehicle: DriverVehicle): void };
 

@@ -1,7 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { type DriverPreferences, defaultDriverPreferences } from '#/roles/driverCommands';
-import { driverMessage } from '#/roles/driverMessages';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { DamagedNote } from '#/ui/DamagedNote';
@@ -12,6 +10,8 @@ import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
+import { type DriverPreferences, defaultDriverPreferences } from '../lifecycle/driverCommands';
+import { driverMessage } from '../lifecycle/driverMessages';
 import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DriverPreferencesForm } from './DriverPreferencesForm';
 import { basisOf } from './goingOnline';

@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import { toggleChoice } from '#/core/toggleChoice';
-import type { DriverPreferences } from '#/roles/driverCommands';
 import { Button } from '#/ui/Button';
 import { FullPage } from '#/ui/FullPage';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, smallPrint, space } from '#/ui/theme';
+import type { DriverPreferences } from '../lifecycle/driverCommands';
 import { AlertsTab, DaysTab, DistancesTab, HoursTab } from './PreferencesTabs';
 import { editedPreferences, PREFERENCES_INVALID } from './preferencesForm';
 

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { type DriverPreferences, driverWeekdays } from '#/roles/driverCommands';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
@@ -8,6 +7,7 @@ import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, prose, space } from '#/ui/theme';
+import { type DriverPreferences, driverWeekdays } from '../lifecycle/driverCommands';
 
 type Part = {
   edited: DriverPreferences;

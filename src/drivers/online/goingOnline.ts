@@ -1,5 +1,5 @@
-import { defaultDriverPreferences } from '#/roles/driverCommands';
-import type { DriverView } from '#/roles/driverRecords';
+import { defaultDriverPreferences } from '../lifecycle/driverCommands';
+import type { DriverView } from '../lifecycle/driverRecords';
 import type { DriverStep } from './useDriverStanding';
 
 /** Holds "yes" once the disclosure was accepted on this phone, whoever drives with it. */

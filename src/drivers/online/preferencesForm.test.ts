@@ -1,4 +1,4 @@
-import { type DriverPreferences, defaultDriverPreferences } from '#/roles/driverCommands';
+import { type DriverPreferences, defaultDriverPreferences } from '../lifecycle/driverCommands';
 import { editedPreferences } from './preferencesForm';
 
 const usual = defaultDriverPreferences();

@@ -1,4 +1,4 @@
-import { type DriverPreferences, validateDriverPreferences } from '#/roles/driverCommands';
+import { type DriverPreferences, validateDriverPreferences } from '../lifecycle/driverCommands';
 
 export const PREFERENCES_INVALID =
   'Controlla orari HH:MM, inizio prima della fine, e distanze da 0 a 100 km (minimo ≤ massimo).';

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
-import { readDriverStatus } from '#/roles/driverClient';
-import type { DriverCommand } from '#/roles/driverCommands';
-import type { DriverView } from '#/roles/driverRecords';
+import { readDriverStatus } from '../lifecycle/driverClient';
+import type { DriverCommand } from '../lifecycle/driverCommands';
+import type { DriverView } from '../lifecycle/driverRecords';
 import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
 
 /** Makes the next command from how the driver stands by then, or nothing where none is needed. */

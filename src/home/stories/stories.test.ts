@@ -1,5 +1,5 @@
+import { publishStory, storyDraftError, storyPublishMessage } from '#/merchant/marketing/stories/publishing';
 import { burstParticles } from './burst';
-import { publishStory, storyDraftError, storyPublishMessage } from './publishing';
 import { reactionSummary, storeStoryState, validReactionCounts, validStoreStoryPage } from './stories';
 
 const none = { heart: 0, like: 0, laugh: 0, care: 0, wow: 0, sad: 0 };

@@ -3,7 +3,7 @@ import { localeOf } from '#/core/formats/locale';
 import type { HomeSummary } from '#/member/memberFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { activityPresentation } from '#/wallet/memberDay';
+import { activityPresentation } from './memberDay';
 
 type Props = { activity: HomeSummary['activity']; onShop(): void };
 

@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
 import { PendingDriversCard } from '#/drivers/console/PendingDriversCard';
-import type { ManagedMerchant } from '#/roles/managementAccess';
+import type { ManagedMerchant } from '#/member/managementAccess';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';

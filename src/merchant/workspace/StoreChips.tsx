@@ -1,5 +1,5 @@
 import { type ComponentRef, useRef } from 'react';
-import type { ManagedMerchant } from '#/roles/managementAccess';
+import type { ManagedMerchant } from '#/member/managementAccess';
 import { Chip, type ChipLook } from '#/ui/Chip';
 import { type ScrollView, View } from '#/ui/kit';
 import { SideRow } from '#/ui/SideRow';

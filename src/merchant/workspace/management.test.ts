@@ -1,4 +1,4 @@
-import { type ManagedMerchant, managementAccess } from '#/roles/managementAccess';
+import { type ManagedMerchant, managementAccess } from '#/member/managementAccess';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { forgetAreas, type Management, nextMerchant, readManagement, rememberReplies } from './management';

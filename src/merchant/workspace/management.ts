@@ -2,15 +2,15 @@ import { CashRequestError, cashRequest, cashRequestMessage } from '#/core/reques
 import type { GetToken } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
 import { shopRequest } from '#/core/requests/shopRequest';
-import { readEmployeeContext } from '#/roles/employeeClient';
-import { employeeMessage } from '#/roles/employeeMessages';
 import {
   type ManagedMerchant,
   type ManagementAccess,
   managementAccess,
   scopeToOwnMerchants,
-} from '#/roles/managementAccess';
+} from '#/member/managementAccess';
 import { shopMessage } from '#/shop/service/shopMessage';
+import { readEmployeeContext } from '#/staff/lifecycle/employeeClient';
+import { employeeMessage } from '#/staff/lifecycle/employeeMessages';
 import { readPayrollContext } from '#/staff/payroll/payroll';
 import { payrollError } from '#/staff/payroll/payrollMessages';
 import { readSchedulingContext } from '#/staff/scheduling/scheduling';

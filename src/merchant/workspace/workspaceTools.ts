@@ -1,4 +1,4 @@
-import { capabilityStoreLinks, managementAccess } from '#/roles/managementAccess';
+import { capabilityStoreLinks, managementAccess } from '#/member/managementAccess';
 
 /** What the person must be allowed for a tool to open. */
 export type Gate = 'store' | 'operations' | 'supervision' | 'catalogue' | 'staff' | 'team' | 'map' | 'never';

@@ -1,8 +1,8 @@
 import type { GetToken } from '#/core/requests/exchange';
 import type { ReadyNetwork } from '#/member/networkFormat';
-import { NetworkStatsPanel } from '#/wallet/statistics/NetworkStatsPanel';
 import { NetworkGrowthPanel } from '../growth/NetworkGrowthPanel';
 import { NetworkProgressPanel } from '../NetworkProgressPanel';
+import { NetworkStatsPanel } from '../statistics/NetworkStatsPanel';
 import type { NetworkHubKind } from './networkPlace';
 import { PageCard } from './PageCard';
 

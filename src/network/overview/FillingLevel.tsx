@@ -6,7 +6,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { liveLevel, networkAge } from '#/wallet/networkFigures';
-import { Bar } from '#/wallet/statistics/Bar';
+import { Bar } from '../statistics/Bar';
 
 type Live = ReturnType<typeof liveLevel>;
 type Props = { data: ReadyNetwork; onPerson(id: string): void };

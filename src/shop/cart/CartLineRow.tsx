@@ -6,7 +6,7 @@ import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
 import { CatalogProductImage } from '../menu/photos';
-import type { CatalogItem } from '../menu/pricing';
+import type { CatalogItem } from '../service/pricing';
 
 type Props = {
   /** For the photo alone; a line may outlive its item. */

@@ -16,7 +16,7 @@ import { keptValue } from '#/core/kept/keptValue';
 import type { ShopRequestBody } from '#/core/requests/shopRequest';
 import { type DeliveryChoice, deliveryQuote } from '../checkout/delivery';
 import { type CheckoutRequest, checkoutRequest } from '../checkout/rules';
-import type { CartLine } from '../menu/pricing';
+import type { CartLine } from '../service/pricing';
 import type { ShopOrder } from '../service/shopOrder';
 
 export type PaymentMethod = 'cash' | 'pos' | 'online';

@@ -1,12 +1,12 @@
 import { useStore } from '#/core/screen/store';
+import type { Panel, PanelState } from '../panel/panel';
 import {
   type CartLine,
   type CatalogItem,
   type PricedCart,
   priceCartFrom,
   priceLineFrom,
-} from '../menu/pricing';
-import type { Panel, PanelState } from '../panel/panel';
+} from '../service/pricing';
 
 type CartPrice = {
   /** Absent when a line can't be ordered any more, or the cart as a whole. */

@@ -2,8 +2,8 @@ import { act, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import { canPress, press } from '#dev/testing/screen';
+import type { PickupSlots } from '../service/pickupTimes';
 import { PickupSelector } from './PickupSelector';
-import type { PickupSlots } from './pickupTimes';
 
 jest.mock('#/core/requests/shopRequest', () => ({
   ...jest.requireActual('#/core/requests/shopRequest'),

@@ -5,7 +5,7 @@ import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { shopCard } from '../look/shopStyles';
-import { type PickupSlots, pickupDayLabel, pickupLabel } from './pickupTimes';
+import { type PickupSlots, pickupDayLabel, pickupLabel } from '../service/pickupTimes';
 import { type PickupChoice, usePickupSlots } from './usePickupSlots';
 
 type Props = PickupChoice & {

@@ -3,7 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
 import { shopColors, shopTones } from '../look/shopColors';
-import type { OrderLine } from '../menu/pricing';
+import type { OrderLine } from '../service/pricing';
 
 type Props = {
   lines: OrderLine[];

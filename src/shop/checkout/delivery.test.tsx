@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import { changed, mutations } from '#dev/testing/mutations';
 import { press } from '#dev/testing/screen';
-import { referenceStores } from '../menu/reference/stores';
+import { referenceStores } from '../service/reference/stores';
 import { DeliveryCheckout } from './DeliveryCheckout';
 import { type DeliveryChoice, deliveryQuote, deliveryTerms, emptyChoice } from './delivery';
 

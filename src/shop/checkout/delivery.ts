@@ -1,7 +1,7 @@
 import { type Check, object, readableDate, text, whole } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
-import { cents } from '../menu/pricing';
-import { deliverySettings } from '../menu/reference/stores';
+import { cents } from '../service/pricing';
+import { deliverySettings } from '../service/reference/stores';
 import { requestAsActor } from '../service/shopActor';
 import type { DeliveryAddress } from '../service/shopOrder';
 

@@ -1,7 +1,7 @@
 import { type CartDraft, emptyCart } from '../cart/cartDraft';
-import type { PricedCart } from '../menu/pricing';
-import { referenceStores } from '../menu/reference/stores';
 import type { PanelState } from '../panel/panel';
+import type { PricedCart } from '../service/pricing';
+import { referenceStores } from '../service/reference/stores';
 import { emptyChoice } from './delivery';
 import { reviewObstacle } from './obstacles';
 import { sumsOf, totalOf } from './sums';

@@ -1,6 +1,6 @@
 import { cartPrice } from '../cart/cartPrice';
-import type { PricedCart } from '../menu/pricing';
 import type { PanelState } from '../panel/panel';
+import type { PricedCart } from '../service/pricing';
 import { shopMessage } from '../service/shopMessage';
 import { checkoutChoice, isDelivery } from './quote';
 

@@ -2,6 +2,11 @@ import { type Checked, exactObject, object, whole } from '#/core/checks/check';
 import { type CheckoutQuote, largestAmount, largestTip } from '../service/checkoutMoney';
 import { issuedPerCashback, type PointsAllocation } from '../service/orderPoints';
 
+/*
+ * How the service reckons an order's money and points. The app itself calls only `checkoutRequest`: whoever changes the
+ * rest changes nothing that anybody pays or earns.
+ */
+
 /** The shares of the customer's upline, from the first level to the fifth. */
 export const COMMISSION_RATES = [0.06, 0.05, 0.03, 0.02, 0.04];
 /** The customer's part of the points that a store issues. */

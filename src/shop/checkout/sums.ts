@@ -1,5 +1,5 @@
 import type { CartDraft } from '../cart/cartDraft';
-import type { PricedCart } from '../menu/pricing';
+import type { PricedCart } from '../service/pricing';
 import { checkoutChoice, deliveryFee } from './quote';
 
 /** What a cart's total is made of, in cents. */

@@ -3,10 +3,10 @@ import { localParts } from '#/core/formats/storeTime';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
+import { isStillOffered, type PickupSlots, validPickupSlots } from '../service/pickupTimes';
 import { requestAsActor } from '../service/shopActor';
 import { shopMessage } from '../service/shopMessage';
 import { pickupDays } from '../service/shopTime';
-import { isStillOffered, type PickupSlots, validPickupSlots } from './pickupTimes';
 
 export type PickupChoice = {
   origin: string;

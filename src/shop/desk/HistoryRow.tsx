@@ -11,11 +11,11 @@ import { DetailsToggle, DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
 import { amountOf, isCollected, isOnline, isSettled, shownInstant } from '../orders/orderFacts';
 import type { OrderNote } from '../orders/orderOperations';
+import { printShopOrder } from '../orders/receipt';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
 import type { ShopOrder } from '../service/shopOrder';
 import { DeskButton } from './DeskButton';
 import { PhoneLink } from './PhoneLink';
-import { printShopOrder } from './receipt';
 
 export type HistoryActions = {
   /** An operation runs: only printing and the details can be pressed. */

@@ -11,13 +11,13 @@ import { DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
 import { isCollected, unitCount } from '../orders/orderFacts';
 import type { OrderNote } from '../orders/orderOperations';
+import { printShopOrder } from '../orders/receipt';
 import { type OrderStatus, orderPaymentLabel, unpaidWarning } from '../orders/stages';
 import type { ShopOrder } from '../service/shopOrder';
 import { Collection, type CollectionActions, isPaidAtCounter } from './Collection';
 import { DeskButton } from './DeskButton';
 import { ExpectedPoints } from './ExpectedPoints';
 import { cardBorders, OrderAtAGlance } from './OrderAtAGlance';
-import { printShopOrder } from './receipt';
 
 type Props = CollectionActions & {
   order: ShopOrder;

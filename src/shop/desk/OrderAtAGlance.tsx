@@ -4,12 +4,12 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { pickupLabel } from '../checkout/pickupTimes';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { amountOf, shownTime } from '../orders/orderFacts';
 import { orderCode, stageFor } from '../orders/stages';
+import { pickupLabel } from '../service/pickupTimes';
 import type { ShopOrder } from '../service/shopOrder';
 import { PhoneLink } from './PhoneLink';
 

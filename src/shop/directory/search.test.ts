@@ -1,4 +1,4 @@
-import { catalogSnapshot } from '../menu/referenceCatalogue';
+import { catalogSnapshot } from '../service/referenceCatalogue';
 import {
   directoryCities,
   directoryResults,

@@ -1,7 +1,7 @@
 import { folded } from '#/core/formats/folded';
 import { exactMeters } from '#/social/distance';
 import type { Place } from '#/ui/maps/projection';
-import type { CatalogItem } from '../menu/pricing';
+import type { CatalogItem } from '../service/pricing';
 import type { ShopStore } from '../service/shopContext';
 
 export const shopCategories = [

@@ -8,7 +8,7 @@ import { askForLocation } from '#/platform/location';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import type { Place } from '#/ui/maps/projection';
-import { catalogSnapshot } from '../menu/referenceCatalogue';
+import { catalogSnapshot } from '../service/referenceCatalogue';
 import type { ShopStore } from '../service/shopContext';
 import { type StoreOpenState, storeOpenState } from '../service/shopTime';
 import { type Follows, readFollows, setFollow } from './follows';

@@ -2,7 +2,7 @@ import { money } from '#/core/formats/money';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
-import type { OrderLine } from '../menu/pricing';
+import type { OrderLine } from '../service/pricing';
 import { shopColors, shopTones } from './shopColors';
 import { shopStyles } from './shopStyles';
 

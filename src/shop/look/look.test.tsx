@@ -1,9 +1,9 @@
 import { render, screen } from '@testing-library/react-native';
 import { CartDock } from '../cart/CartDock';
 import { CheckoutTotals } from '../checkout/CheckoutTotals';
-import type { CatalogItem } from '../menu/pricing';
+import { ProductCard } from '../menu/ProductCard';
 import type { CartProgressRecord, OrderEarnings } from '../service/orderPoints';
-import { ProductCard } from './ProductCard';
+import type { CatalogItem } from '../service/pricing';
 
 /** With plain blanks, whichever ones the locale puts before its currency. */
 const shown = () =>

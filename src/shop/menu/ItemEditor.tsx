@@ -14,8 +14,8 @@ import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
 import { useShop } from '../panel/shop';
+import { type CartLine, type CatalogItem, removableIngredients, toppings } from '../service/pricing';
 import { CatalogProductImage } from './photos';
-import { type CartLine, type CatalogItem, removableIngredients, toppings } from './pricing';
 
 type Props = {
   item: CatalogItem;

@@ -8,15 +8,15 @@ import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { isCartLocked } from '../cart/cart';
-import { ProductCard } from '../look/ProductCard';
 import { shopChipLook } from '../look/ShopChip';
 import { ShopSearch } from '../look/ShopSearch';
 import { PageHead } from '../PageHead';
 import { useShop } from '../panel/shop';
+import { available, type CatalogItem } from '../service/pricing';
 import type { ShopStore } from '../service/shopContext';
 import { MenuFailure } from './MenuFailure';
 import { categoryText, menuCategories, menuItems } from './menuItems';
-import { available, type CatalogItem } from './pricing';
+import { ProductCard } from './ProductCard';
 import { useDrawnSoon } from './useDrawnSoon';
 import { useNearDishes } from './useNearDishes';
 

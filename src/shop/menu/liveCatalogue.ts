@@ -3,7 +3,7 @@ import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { useReading } from '#/core/screen/useReading';
-import type { CatalogItem } from './pricing';
+import type { CatalogItem } from '../service/pricing';
 
 const topping = also(text(100), (name) => name.trim() !== '');
 

@@ -1,5 +1,5 @@
 import { allCategories } from '../panel/panel';
-import { available, type CatalogItem } from './pricing';
+import { available, type CatalogItem } from '../service/pricing';
 
 /** The categories of a menu, each once, as they come. */
 export function menuCategories(items: CatalogItem[]): string[] {

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { shopRequest } from '#/core/requests/shopRequest';
+import type { CatalogItem } from '../service/pricing';
 import { CatalogImageProvider, CatalogProductImage } from './photos';
-import type { CatalogItem } from './pricing';
 
 jest.mock('#/core/requests/shopRequest');
 

@@ -8,7 +8,7 @@ import { shopRequest } from '#/core/requests/shopRequest';
 import { TaskQueue } from '#/core/requests/taskQueue';
 import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
-import type { CatalogItem } from './pricing';
+import type { CatalogItem } from '../service/pricing';
 
 /** Asks for three photos at a time, in the order of the menu. */
 export class ImageQueue extends TaskQueue {

@@ -5,18 +5,18 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { pickupLabel } from '../checkout/pickupTimes';
-import { printShopOrder } from '../desk/receipt';
 import { OrderLines } from '../look/OrderLines';
 import { ShopButton } from '../look/ShopButton';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
+import { pickupLabel } from '../service/pickupTimes';
 import { orderContactNumber, type ShopOrder } from '../service/shopOrder';
 import { DetailsToggle, DiscountAndTip } from './OrderDetails';
 import { customerPoints, OrderPointsSummary } from './OrderPointsSummary';
 import { amountOf, isCollected, shownInstant, shownTime, unitCount } from './orderFacts';
+import { printShopOrder } from './receipt';
 import { isFinished, type OrderStage, orderCode, orderPaymentLabel, stageFor } from './stages';
 
 type CardProps = {

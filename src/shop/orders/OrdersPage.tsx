@@ -1,7 +1,6 @@
 import { useStore } from '#/core/screen/store';
 import { FlatList, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
-import { PreparationEstimate } from '../checkout/PreparationEstimate';
 import { PageHead } from '../PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/shop';
@@ -10,6 +9,7 @@ import { CustomerOrderCard, CustomerPastOrderCard } from './OrderCards';
 import { CustomerOrdersChrome, CustomerOrdersEmpty } from './OrderList';
 import { isCollected, isOnline } from './orderFacts';
 import { customerOrdersEmptyKind, personalOrderGroups } from './orderGroups';
+import { PreparationEstimate } from './PreparationEstimate';
 
 /** The member's own orders. */
 export function OrdersPage() {

@@ -5,7 +5,7 @@ import { keystore } from '#dev/testing/keystore';
 import { type CartDraft, cartKey, emptyCart } from '../cart/cartDraft';
 import { cartNotice } from '../cart/cartNotice';
 import { cartPrice } from '../cart/cartPrice';
-import type { CatalogItem } from '../menu/pricing';
+import type { CatalogItem } from '../service/pricing';
 import type { ShopOrder } from '../service/shopOrder';
 import type { PanelState, ShopPanelProps } from './panel';
 import { createShop } from './shop';

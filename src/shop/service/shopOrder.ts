@@ -1,8 +1,8 @@
 import { type Checked, list, maybe, object, oneOf, optional, text, whole } from '#/core/checks/check';
-import type { OrderLine } from '../menu/pricing';
 import { checkout } from './checkoutMoney';
 import { orderPhone, savedOrderPhone, savedPhone } from './orderPhone';
 import { isReceiptOf, type PointsReceipt, validEarnings } from './orderPoints';
+import type { OrderLine } from './pricing';
 
 const payment = oneOf('cash', 'pos', 'online');
 

@@ -1,4 +1,4 @@
-import { storeSchedules } from '../menu/reference/stores';
+import { storeSchedules } from './reference/stores';
 import {
   generateSlots,
   type OpeningDay,

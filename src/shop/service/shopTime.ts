@@ -1,5 +1,5 @@
 import { addDay, localInstant, localParts, weekdayOf } from '#/core/formats/storeTime';
-import { storeSchedules } from '../menu/reference/stores';
+import { storeSchedules } from './reference/stores';
 
 /** Store wall-clock times "HH:MM"; one that closes at or before its opening ends the next day. */
 export type OpeningShift = { open: string; close: string };

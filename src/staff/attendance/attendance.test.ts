@@ -1,9 +1,9 @@
-import { readEmployeeStanding } from '#/roles/employeeStanding';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { failuresOnMutations } from '#dev/testing/mutations';
 import { readAttendanceContext, readAttendanceState } from './attendance';
 import { attendanceContext, attendanceState } from './attendanceRecords';
+import { readEmployeeStanding } from './employeeStanding';
 
 async function stateOf(name: string) {
   const { origin, actorId, getToken } = signedIn(createCircuit(), name);

@@ -14,8 +14,8 @@ import {
 } from '#/core/checks/check';
 import { CashRequestError, cashRequest, cashUuid, withCanonicalIds } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
-import { employeeRevision } from '#/roles/employeeCommands';
-import { parseStoreClockQr } from '#/roles/employeeQr';
+import { employeeRevision } from '../lifecycle/employeeCommands';
+import { parseStoreClockQr } from '../lifecycle/employeeQr';
 import { type AttendanceScope, isOf } from './attendance';
 import { type ClockPosition, readClockPosition } from './clockPosition';
 

@@ -14,7 +14,7 @@ import {
   zonedInstant,
 } from '#/core/checks/check';
 import { cashUuid } from '#/core/requests/commands';
-import { employeeRevision } from '#/roles/employeeCommands';
+import { employeeRevision } from '../lifecycle/employeeCommands';
 
 const count = whole(0);
 /** Cents as a text of digits, of any length. */

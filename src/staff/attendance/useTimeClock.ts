@@ -3,12 +3,12 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import type { Ended } from '#/core/screen/useReading';
 import { askForCamera, cameraPermission } from '#/platform/camera';
-import { rulesPending } from '#/roles/employeeStanding';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { onTeamChanged } from '../teamChanges';
 import type { AttendanceScope } from './attendance';
 import { type AttendanceCommand, validateAttendanceCommand } from './attendanceCommands';
 import { attendanceMessage } from './attendanceMessages';
+import { rulesPending } from './employeeStanding';
 import {
   type AttendanceAction,
   acceptanceOf,

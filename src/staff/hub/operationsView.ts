@@ -1,7 +1,7 @@
 import { flag, list, maybeText, object, text } from '#/core/checks/check';
 import { cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
-import { operationsContext } from '#/roles/managementAccess';
+import { operationsContext } from '#/member/managementAccess';
 
 /** One of a store's staff, employee or driver. Whoever reads a kind keeps only that one. */
 export type OperationsProfile = {

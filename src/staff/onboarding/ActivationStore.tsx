@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import type { EmployeeRegistration } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Written } from '#/ui/Written';
+import type { EmployeeRegistration } from '../lifecycle/employeeRecords';
 import { payrollDate } from '../payroll/payrollFormats';
 import { teamButtons, teamStyles } from '../teamStyles';
 import { EmployeeCommandRecovery } from './EmployeeCommandRecovery';

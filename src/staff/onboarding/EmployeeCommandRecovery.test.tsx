@@ -1,13 +1,13 @@
 import { screen } from '@testing-library/react-native';
 import type { GetToken } from '#/core/requests/exchange';
 import type { Ended } from '#/core/screen/useReading';
-import type { EmployeeScope } from '#/roles/employeeClient';
 import { Button } from '#/ui/Button';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { staffOf } from '#dev/circuit/town/staff';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press } from '#dev/testing/screen';
+import type { EmployeeScope } from '../lifecycle/employeeClient';
 import { EmployeeCommandRecovery } from './EmployeeCommandRecovery';
 import { useEmployeeCommand } from './useEmployeeCommand';
 

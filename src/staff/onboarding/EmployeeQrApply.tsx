@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
-import { previewEmployeeQr, readEmployeeContext } from '#/roles/employeeClient';
-import { employeeMessage } from '#/roles/employeeMessages';
-import type { EmployeeContext } from '#/roles/employeeRecords';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { previewEmployeeQr, readEmployeeContext } from '../lifecycle/employeeClient';
+import { employeeMessage } from '../lifecycle/employeeMessages';
+import type { EmployeeContext } from '../lifecycle/employeeRecords';
 import { ApplicationFailure, ApplicationWait } from './ApplicationSteps';
 import { EmployeeQrSubmit } from './EmployeeQrSubmit';
 import { NB_QR_DIALOG_HINTS, NbQrDialog } from './NbQrDialog';

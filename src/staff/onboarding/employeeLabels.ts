@@ -1,4 +1,4 @@
-import type { EmployeeRegistration } from '#/roles/employeeRecords';
+import type { EmployeeRegistration } from '../lifecycle/employeeRecords';
 
 export { localeOf as employeeLocale } from '#/core/formats/locale';
 

@@ -1,7 +1,7 @@
 import { hexadecimal } from '#/core/kept/hexadecimal';
-import type { EmployeeScope } from '#/roles/employeeClient';
-import type { EmployeeCommand } from '#/roles/employeeCommands';
 import { keystore } from '#dev/testing/keystore';
+import type { EmployeeScope } from '../lifecycle/employeeClient';
+import type { EmployeeCommand } from '../lifecycle/employeeCommands';
 import {
   clearEmployeePending,
   type EmployeePending,

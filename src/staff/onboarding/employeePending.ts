@@ -5,8 +5,8 @@ import type { CommandStore, IsCurrent } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
 import { type PendingCommand, workCommands } from '#/core/kept/workCommands';
 import { cashUuid } from '#/core/requests/commands';
-import { type EmployeeScope, employeePendingCommand } from '#/roles/employeeClient';
-import type { EmployeeCommand } from '#/roles/employeeCommands';
+import { type EmployeeScope, employeePendingCommand } from '../lifecycle/employeeClient';
+import type { EmployeeCommand } from '../lifecycle/employeeCommands';
 
 export type EmployeePending = PendingCommand<EmployeeScope, EmployeeCommand>;
 

@@ -1,12 +1,12 @@
 import { type KeptCommand, useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { GetToken } from '#/core/requests/exchange';
 import type { Ended } from '#/core/screen/useReading';
-import { type EmployeeScope, sendEmployeeCommand } from '#/roles/employeeClient';
-import type { EmployeeCommand } from '#/roles/employeeCommands';
-import { employeeMessage, employeeRefused } from '#/roles/employeeMessages';
-import type { EmployeeReceipt } from '#/roles/employeeReceipt';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { type EmployeeScope, sendEmployeeCommand } from '../lifecycle/employeeClient';
+import type { EmployeeCommand } from '../lifecycle/employeeCommands';
+import { employeeMessage, employeeRefused } from '../lifecycle/employeeMessages';
+import type { EmployeeReceipt } from '../lifecycle/employeeReceipt';
 import { type EmployeePending, employeeCommandStore } from './employeePending';
 
 export type EmployeeCommandRun = KeptCommand<EmployeeCommand, EmployeePending, EmployeeReceipt>;

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
-import { readEmployeeContext } from '#/roles/employeeClient';
-import { employeeMessage } from '#/roles/employeeMessages';
-import type { EmployeeContext, EmployeeQrPreview, EmployeeRegistration } from '#/roles/employeeRecords';
+import { readEmployeeContext } from '../lifecycle/employeeClient';
+import { employeeMessage } from '../lifecycle/employeeMessages';
+import type { EmployeeContext, EmployeeQrPreview, EmployeeRegistration } from '../lifecycle/employeeRecords';
 import { onTeamChanged } from '../teamChanges';
 import { restoreEmployeeSelfPending } from './employeePending';
 import { useEmployeeCommand } from './useEmployeeCommand';

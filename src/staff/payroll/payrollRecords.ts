@@ -17,7 +17,7 @@ import {
   whole,
 } from '#/core/checks/check';
 import { cashUuid } from '#/core/requests/commands';
-import type { EmployeeScope } from '#/roles/employeeClient';
+import type { EmployeeScope } from '../lifecycle/employeeClient';
 import { payrollInteger } from './payrollFormats';
 
 /** One store's register, as the signed-in person sees it. */

@@ -13,7 +13,7 @@ import {
   whole,
 } from '#/core/checks/check';
 import { withCanonicalIds } from '#/core/requests/commands';
-import { employeeRevision } from '#/roles/employeeCommands';
+import { employeeRevision } from '../lifecycle/employeeCommands';
 import { schedulingInterval } from './shiftTimes';
 
 /** What the scheduling service does and does not do; a reply that says otherwise is not for this app. */

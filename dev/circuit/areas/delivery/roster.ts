@@ -1,4 +1,4 @@
-import { type DriverDecision, driverLifecycleCommand } from '#/roles/driverCommands';
+import { type DriverDecision, driverLifecycleCommand } from '#/drivers/lifecycle/driverCommands';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';

@@ -1,4 +1,4 @@
-import { type DriverCommand, driverLifecycleCommand } from '#/roles/driverCommands';
+import { type DriverCommand, driverLifecycleCommand } from '#/drivers/lifecycle/driverCommands';
 import { type Command, commandArea, once } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
 import {

@@ -1,4 +1,4 @@
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 
 /** By the words in a dish's description that tell of them. */
 const words: Record<string, string> = {

@@ -12,7 +12,7 @@ import {
   syncCatalogToppings,
 } from '#/merchant/editor/menu/catalogue';
 import type { QuickPatch } from '#/merchant/editor/menu/managedCatalog';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import type { Circuit } from '../../machine/call';
 import { type Command, once } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';

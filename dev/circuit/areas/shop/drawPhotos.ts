@@ -1,10 +1,10 @@
 /**
- * Draws the photos of the preview's dishes and stores into dev/circuit/shop/photos:
- * `npx tsx dev/circuit/shop/drawPhotos.ts`. Needed again only for new dishes, stores or looks; names after it
+ * Draws the photos of the preview's dishes and stores into dev/circuit/areas/shop/photos:
+ * `npx tsx dev/circuit/areas/shop/drawPhotos.ts`. Needed again only for new dishes, stores or looks; names after it
  * draw only what is called so.
  */
 import { join } from 'node:path';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { writePictures } from '../../../icons/pictures';
 import { seeded } from '../../../testing/random';
 import { createCircuit } from '../../machine/circuit';

@@ -1,6 +1,6 @@
 import { localDay } from '#/core/formats/storeTime';
-import type { CatalogItem, CatalogPromotion } from '#/shop/menu/pricing';
-import { catalogSnapshot } from '#/shop/menu/referenceCatalogue';
+import type { CatalogItem, CatalogPromotion } from '#/shop/service/pricing';
+import { catalogSnapshot } from '#/shop/service/referenceCatalogue';
 import { circuitOrigin } from '../../machine/wire';
 import { allergensIn } from './allergens';
 import { photoName, photoOf } from './photos';

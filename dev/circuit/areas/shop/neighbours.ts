@@ -1,7 +1,7 @@
 import { addDay, localDay } from '#/core/formats/storeTime';
-import { cattedraleMenu } from '#/shop/menu/reference/cattedrale';
-import { type Dish, menu, type Section } from '#/shop/menu/reference/dishes';
-import { vesuvioMenu } from '#/shop/menu/reference/vesuvio';
+import { cattedraleMenu } from '#/shop/service/reference/cattedrale';
+import { type Dish, menu, type Section } from '#/shop/service/reference/dishes';
+import { vesuvioMenu } from '#/shop/service/reference/vesuvio';
 import type { OpeningShift, OpeningWeek } from '#/shop/service/shopTime';
 import { allergensIn } from './allergens';
 import { idFor, photoOf } from './photos';

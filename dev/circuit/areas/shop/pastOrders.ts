@@ -1,4 +1,4 @@
-import type { CartLine, CatalogItem } from '#/shop/menu/pricing';
+import type { CartLine, CatalogItem } from '#/shop/service/pricing';
 import type { DeliveryAddress } from '#/shop/service/shopOrder';
 import { pick, type Random, seeded } from '../../../testing/random';
 import type { Circuit } from '../../machine/call';

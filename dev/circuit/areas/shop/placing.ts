@@ -1,7 +1,7 @@
-import type { CartLine } from '#/shop/menu/pricing';
-import { catalogSnapshot } from '#/shop/menu/referenceCatalogue';
 import type { Checkout, CheckoutQuote } from '#/shop/service/checkoutMoney';
 import type { CartProgressRecord, OrderEarnings } from '#/shop/service/orderPoints';
+import type { CartLine } from '#/shop/service/pricing';
+import { catalogSnapshot } from '#/shop/service/referenceCatalogue';
 import type { Circuit } from '../../machine/call';
 import { type Command, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';

@@ -1,5 +1,5 @@
 import { localDay, weekdayOf } from '#/core/formats/storeTime';
-import type { CartLine, CatalogItem, OrderLine } from '#/shop/menu/pricing';
+import type { CartLine, CatalogItem, OrderLine } from '#/shop/service/pricing';
 import { need } from '../../machine/refusal';
 
 // The app prices carts too, and compares. This is the service's own reckoning, on purpose.

@@ -1,5 +1,5 @@
-import type { OrderLine } from '#/shop/menu/pricing';
 import type { CartProgressRecord, OrderEarnings } from '#/shop/service/orderPoints';
+import type { OrderLine } from '#/shop/service/pricing';
 import type { Circuit } from '../../machine/call';
 import { purchasesBy } from '../../town/ledger';
 import type { Member } from '../../town/members';

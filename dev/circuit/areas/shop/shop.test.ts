@@ -1,17 +1,17 @@
 import { type ShopRequestBody, shopRequest } from '#/core/requests/shopRequest';
 import { settings } from '#/core/settings';
-import { validPickupSlots } from '#/shop/checkout/pickupTimes';
+import { ordersOf } from '#/shop/orders/orderReader';
+import { validCheckout } from '#/shop/service/checkoutMoney';
+import { validOnlineResult } from '#/shop/service/onlinePayment';
+import { validCartProgress, validEarnings } from '#/shop/service/orderPoints';
+import { validPickupSlots } from '#/shop/service/pickupTimes';
 import {
   available,
   type CatalogItem,
   priceCartFrom,
   removableIngredients,
   toppings,
-} from '#/shop/menu/pricing';
-import { ordersOf } from '#/shop/orders/orderReader';
-import { validCheckout } from '#/shop/service/checkoutMoney';
-import { validOnlineResult } from '#/shop/service/onlinePayment';
-import { validCartProgress, validEarnings } from '#/shop/service/orderPoints';
+} from '#/shop/service/pricing';
 import type { ShopContext } from '#/shop/service/shopContext';
 import type { ShopOrder } from '#/shop/service/shopOrder';
 import type { Circuit } from '../../machine/call';

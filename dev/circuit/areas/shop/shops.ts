@@ -1,6 +1,6 @@
 import type { StoreImageKind } from '#/merchant/workspace/settings/storeImages';
-import type { CatalogItem } from '#/shop/menu/pricing';
-import { deliverySettings, referenceStores, storeSchedules } from '#/shop/menu/reference/stores';
+import type { CatalogItem } from '#/shop/service/pricing';
+import { deliverySettings, referenceStores, storeSchedules } from '#/shop/service/reference/stores';
 import type { ShopStore } from '#/shop/service/shopContext';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import type { Circuit } from '../../machine/call';

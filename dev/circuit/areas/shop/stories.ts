@@ -1,7 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { STORY_DESCRIPTION_MAX, STORY_PHOTO_MAX_BASE64, type StoryDraft } from '#/home/stories/publishing';
 import { isStoryReaction, STORY_REACTIONS, type StoryReaction } from '#/home/stories/stories';
+import {
+  STORY_DESCRIPTION_MAX,
+  STORY_PHOTO_MAX_BASE64,
+  type StoryDraft,
+} from '#/merchant/marketing/stories/publishing';
 import { parseStoryPeople, personName, STORY_PEOPLE_LIMIT } from '#/merchant/marketing/stories/storyPeople';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';

@@ -1,4 +1,4 @@
-import { parseStoreClockQr } from '#/roles/employeeQr';
+import { parseStoreClockQr } from '#/staff/lifecycle/employeeQr';
 import type { Circuit } from '../../machine/call';
 import { type Command, commandArea, nextKey, once } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';

@@ -1,5 +1,5 @@
-import { type EmployeeCommand, validateEmployeeCommand } from '#/roles/employeeCommands';
-import { parseEmployeeActivationQr } from '#/roles/employeeQr';
+import { type EmployeeCommand, validateEmployeeCommand } from '#/staff/lifecycle/employeeCommands';
+import { parseEmployeeActivationQr } from '#/staff/lifecycle/employeeQr';
 import { type Command, commandArea, nextKey, once } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
 import { managedStores, staffOf } from '../../town/staff';

@@ -1,4 +1,4 @@
-import type { EmployeeCommand } from '#/roles/employeeCommands';
+import type { EmployeeCommand } from '#/staff/lifecycle/employeeCommands';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';

@@ -1,6 +1,6 @@
 import { localDay, weekdayOf } from '#/core/formats/storeTime';
 import type { StoreBonusCampaign } from '#/merchant/workspace/bonuses/storeBonuses';
-import type { OrderLine } from '#/shop/menu/pricing';
+import type { OrderLine } from '#/shop/service/pricing';
 import type { Circuit } from '../../machine/call';
 import { type Command, nextKey, spendKey } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';

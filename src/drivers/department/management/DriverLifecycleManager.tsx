@@ -1,7 +1,5 @@
 import { useState } from 'react';
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { driverMessage } from '#/roles/driverMessages';
-import type { DriverRoster, DriverView } from '#/roles/driverRecords';
 import { Button } from '#/ui/Button';
 import { ContentPage } from '#/ui/ContentPage';
 import { DamagedNote } from '#/ui/DamagedNote';
@@ -11,6 +9,8 @@ import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { driverMessage } from '../../lifecycle/driverMessages';
+import type { DriverRoster, DriverView } from '../../lifecycle/driverRecords';
 import type { DriverConsoleScope } from '../../storeDrivers';
 import { DRIVER_COMMAND_CONFIRMED } from '../../useDriverCommand';
 import { DeskHead } from '../DeskHead';

@@ -1,11 +1,11 @@
 import { filled } from '#/i18n/filled';
-import type { DriverView } from '#/roles/driverRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { driverStatusLabel, vehicleLabel } from '../../driverStatus';
+import type { DriverView } from '../../lifecycle/driverRecords';
 import { vehicleGlyph } from '../../storeDrivers';
 import type { Decision } from './useDriverRoster';
 

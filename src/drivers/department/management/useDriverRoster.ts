@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { readDriverRoster } from '#/roles/driverClient';
-import type { DriverDecision } from '#/roles/driverCommands';
-import { driverMessage } from '#/roles/driverMessages';
-import type { DriverView } from '#/roles/driverRecords';
+import { readDriverRoster } from '../../lifecycle/driverClient';
+import type { DriverDecision } from '../../lifecycle/driverCommands';
+import { driverMessage } from '../../lifecycle/driverMessages';
+import type { DriverView } from '../../lifecycle/driverRecords';
 import type { DriverConsoleScope } from '../../storeDrivers';
 import { useDriverCommand } from '../../useDriverCommand';
 

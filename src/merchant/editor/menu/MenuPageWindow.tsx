@@ -1,4 +1,4 @@
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { FullPage } from '#/ui/FullPage';
 import { MenuNews } from './MenuNews';
 import { PriceChange } from './PriceChange';

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { deletePicture, encodeJpeg, pickPicture } from '#/platform/pictures';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { canPress, press, settled, write } from '#dev/testing/screen';
 import { PVCatalogEditor } from './PVCatalogEditor';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { decimalEuros } from '#/core/formats/money';
 import { categoryText } from '#/shop/menu/menuItems';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Chip, codeChip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { deletePicture, encodeJpeg, pickPicture } from '#/platform/pictures';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { circuitOrigin } from '#dev/circuit/machine/wire';

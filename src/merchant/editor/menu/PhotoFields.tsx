@@ -1,6 +1,6 @@
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
 import { CatalogProductImage } from '#/shop/menu/photos';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Field } from '#/ui/Field';
 import { Image, StyleSheet, Text, View } from '#/ui/kit';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { money } from '#/core/formats/money';
 import { counted } from '#/i18n/filled';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';

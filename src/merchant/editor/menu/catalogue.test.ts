@@ -1,4 +1,4 @@
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import {
   CATALOG_PHOTO_MAX_BYTES,
   catalogBulkPrice,

@@ -14,7 +14,7 @@ import { date } from '#/core/checks/personalChecks';
 import { typedHundredths } from '#/core/formats/money';
 import { jpegBase64 } from '#/core/pictures/jpeg';
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 
 export const productCategories = ['pizza', 'bevanda', 'dolce', 'gelato', 'sorbetto', 'altro'];
 

@@ -22,7 +22,7 @@ import {
 import { isSame } from '#/core/kept/kept';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { type CatalogChange, type CatalogCommand, isOfToppings } from './catalogCommand';
 import { minorOf } from './productFields';

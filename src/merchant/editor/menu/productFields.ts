@@ -1,4 +1,4 @@
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import type { CatalogProduct } from './catalogue';
 
 const usualToppingPrice = 1.5;

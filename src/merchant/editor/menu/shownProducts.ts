@@ -1,5 +1,5 @@
-import { available, type CatalogItem } from '#/shop/menu/pricing';
 import { allCategories } from '#/shop/panel/panel';
+import { available, type CatalogItem } from '#/shop/service/pricing';
 import { catalogBulkPrice } from './catalogue';
 import type { ManagedCatalog } from './managedCatalog';
 import { minorOf } from './productFields';

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { StoreAccess } from '../../storeRequest';

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { jpegUri } from '#/core/pictures/jpeg';
-import type { CatalogItem } from '#/shop/menu/pricing';
+import type { CatalogItem } from '#/shop/service/pricing';
 import type { WithProduct } from './catalogCommand';
 import { discardCatalogPhoto, type PickedPhoto, pickCatalogPhoto } from './catalogPhoto';
 import type { CatalogPhoto } from './catalogue';

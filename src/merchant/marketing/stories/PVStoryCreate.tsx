@@ -1,5 +1,4 @@
 import { jpegUri } from '#/core/pictures/jpeg';
-import { STORY_DESCRIPTION_MAX, type StoryDraft } from '#/home/stories/publishing';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
@@ -9,6 +8,7 @@ import { usePageTop } from '#/ui/pageTop';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import type { StoreAccess } from '../../storeRequest';
+import { STORY_DESCRIPTION_MAX, type StoryDraft } from './publishing';
 import { StoryImage } from './StoryImage';
 import type { StoreStory } from './storeStories';
 import type { StoryPhotoSource } from './storyPhoto';

@@ -1,5 +1,4 @@
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
-import { STORY_PHOTO_MAX_BASE64 } from '#/home/stories/publishing';
 import { askForCamera } from '#/platform/camera';
 import {
   askForPictures,
@@ -9,6 +8,7 @@ import {
   pickPicture,
   takePicture,
 } from '#/platform/pictures';
+import { STORY_PHOTO_MAX_BASE64 } from './publishing';
 
 export type StoryPhotoSource = 'camera' | 'library';
 

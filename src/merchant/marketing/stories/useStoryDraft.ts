@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
-import { publishStory, type StoryDraft, storyPublishMessage } from '#/home/stories/publishing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { useUnsaved } from '#/ui/useUnsaved';
 import { arrivedBefore, oneCreation } from '../../creation';
 import type { StoreAccess } from '../../storeRequest';
+import { publishStory, type StoryDraft, storyPublishMessage } from './publishing';
 import { readStoreStories, type StoreStory } from './storeStories';
 import { chooseStoryPhoto, lostStoryPhoto, type StoryPhotoSource } from './storyPhoto';
 

@@ -2,7 +2,7 @@ import { type Checked, flag, holding, matching, nullable, object, text } from '#
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { STORY_PHOTO_MAX_BASE64 } from '#/home/stories/publishing';
+import { STORY_PHOTO_MAX_BASE64 } from '../../marketing/stories/publishing';
 import { storeRequest } from '../../storeRequest';
 
 export type StoreImageKind = 'logo' | 'cover';

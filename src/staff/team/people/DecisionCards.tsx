@@ -1,9 +1,9 @@
 import { named } from '#/i18n/filled';
-import type { EmployeeProfile, EmployeeRoster } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, radius, space } from '#/ui/theme';
+import type { EmployeeProfile, EmployeeRoster } from '../../lifecycle/employeeRecords';
 import { SomeOf } from '../../SomeOf';
 import { teamButtons, teamStyles } from '../../teamStyles';
 import { candidatesFor, type Decision, markOf } from './decisions';

@@ -1,5 +1,5 @@
-import type { EmployeeProfile } from '#/roles/employeeRecords';
 import type { OperationsAttendance } from '../../hub/operationsView';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 import { PersonDetailNb } from '../reports/PersonDetailNb';
 import { PersoneListNb } from '../reports/PersoneListNb';
 import type { PersonSection } from '../teamSections';

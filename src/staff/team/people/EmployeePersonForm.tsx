@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { named } from '#/i18n/filled';
-import type { EmployeeProfile } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 import { teamButtons, teamStyles } from '../../teamStyles';
 import {
   type EmployeeFormDraft,

@@ -1,7 +1,7 @@
-import type { EmployeeProfile } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 import { employeeStatusLabels } from '../../onboarding/employeeLabels';
 import { payrollDate } from '../../payroll/payrollFormats';
 import { teamStyles } from '../../teamStyles';

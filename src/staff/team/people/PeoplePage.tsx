@@ -1,5 +1,4 @@
 import { type ComponentRef, useRef } from 'react';
-import type { EmployeeProfile } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
@@ -9,6 +8,7 @@ import { PageScroll } from '#/ui/LongList';
 import { PageContent } from '#/ui/pageTop';
 import { QrPlate } from '#/ui/qr/QrPlate';
 import { Written } from '#/ui/Written';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 import { teamButtons, teamStyles, teamTabs } from '../../teamStyles';
 import { PeopleList } from './PeopleList';
 import { PersonCard } from './PersonCard';

@@ -1,9 +1,9 @@
 import { named } from '#/i18n/filled';
-import type { EmployeeProfile } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 import { employeeStatusLabels } from '../../onboarding/employeeLabels';
 import { teamButtons, teamStyles } from '../../teamStyles';
 import { hoursLine, rateLine } from './confirmations';

@@ -1,10 +1,10 @@
 import { named } from '#/i18n/filled';
-import type { EmployeeActivation, EmployeeRoster } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import type { EmployeeActivation, EmployeeRoster } from '../../lifecycle/employeeRecords';
 import { payrollDate } from '../../payroll/payrollFormats';
 import { teamButtons, teamStyles } from '../../teamStyles';
 import { decisionOn, type Verdict } from './decisions';

@@ -1,11 +1,11 @@
 import { named, type Translate } from '#/i18n/filled';
-import type { EmployeeCommand, EmployeeFields } from '#/roles/employeeCommands';
+import type { EmployeeCommand, EmployeeFields } from '../../lifecycle/employeeCommands';
 import type {
   EmployeeAccountPreview,
   EmployeeActivation,
   EmployeeProfile,
   EmployeeRoster,
-} from '#/roles/employeeRecords';
+} from '../../lifecycle/employeeRecords';
 import { payrollMoney } from '../../payroll/payrollFormats';
 import type { RecordedFields } from './personFields';
 

@@ -1,4 +1,4 @@
-import type { EmployeeActivation, EmployeeProfile, EmployeeRoster } from '#/roles/employeeRecords';
+import type { EmployeeActivation, EmployeeProfile, EmployeeRoster } from '../../lifecycle/employeeRecords';
 
 export type Verdict = 'approve' | 'reject';
 

@@ -1,4 +1,4 @@
-import type { EmployeeProfile } from '#/roles/employeeRecords';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 
 type Found = Pick<EmployeeProfile, 'displayName' | 'email' | 'phone' | 'present' | 'lastActivityAt'>;
 

@@ -1,4 +1,4 @@
-import type { EmployeeProfile } from '#/roles/employeeRecords';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 import { employeeFormDraft, employeeFormFields } from './personFields';
 
 const newcomer = { ...employeeFormDraft(), displayName: ' Anna Conti ' };

@@ -1,8 +1,8 @@
 import { printable, timeOfDay } from '#/core/checks/check';
 import { decimalEuros, typedHundredths } from '#/core/formats/money';
-import type { EmployeeFields } from '#/roles/employeeCommands';
-import { employeeEmail } from '#/roles/employeeCommands';
-import type { EmployeeProfile } from '#/roles/employeeRecords';
+import type { EmployeeFields } from '../../lifecycle/employeeCommands';
+import { employeeEmail } from '../../lifecycle/employeeCommands';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 
 /** What stands in the fields of the person form, as typed. */
 export type EmployeeFormDraft = {

@@ -1,8 +1,12 @@
 import { useEffect, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { createStore, useStore } from '#/core/screen/store';
-import { type EmployeeScope, employeeAccountId, previewEmployeeAccount } from '#/roles/employeeClient';
-import type { EmployeeAccountPreview } from '#/roles/employeeRecords';
+import {
+  type EmployeeScope,
+  employeeAccountId,
+  previewEmployeeAccount,
+} from '../../lifecycle/employeeClient';
+import type { EmployeeAccountPreview } from '../../lifecycle/employeeRecords';
 
 type Asked = {
   scope: EmployeeScope;

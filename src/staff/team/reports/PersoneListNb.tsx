@@ -1,4 +1,3 @@
-import type { EmployeeProfile } from '#/roles/employeeRecords';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { IconButton } from '#/ui/IconButton';
@@ -8,6 +7,7 @@ import { SearchField } from '#/ui/SearchField';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 import { contactOf, isFormer } from '../people/peopleOrder';
 import { lastActivityLabel } from './personStats';
 

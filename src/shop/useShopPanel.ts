@@ -4,12 +4,12 @@ import { useForeground } from '#/core/screen/useForeground';
 import { useProfileRequired } from '#/onboarding/ProfileRequired';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
-import { useLiveQuote } from '../checkout/useLiveQuote';
-import { useShopCatalog } from '../menu/liveCatalogue';
-import type { CatalogItem } from '../menu/pricing';
-import { useOrderPolling } from '../orders/useOrderPolling';
-import type { Host, Panel, ShopPanelProps } from './panel';
-import { type Shop, shopFor } from './shop';
+import { useLiveQuote } from './checkout/useLiveQuote';
+import { useShopCatalog } from './menu/liveCatalogue';
+import { useOrderPolling } from './orders/useOrderPolling';
+import type { Host, Panel, ShopPanelProps } from './panel/panel';
+import { type Shop, shopFor } from './panel/shop';
+import type { CatalogItem } from './service/pricing';
 
 /** What the panel's surroundings bring along. */
 export type HostState = {

@@ -6,7 +6,7 @@ import { Figures } from '#/ui/Figures';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import { networkPeopleStats } from '../networkFigures';
+import { networkPeopleStats } from '#/wallet/networkFigures';
 import { Bar } from './Bar';
 import { CareerPath } from './CareerPath';
 

@@ -7,8 +7,8 @@ import { colours } from '#/ui/theme';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
+import { pickupLabel } from '../service/pickupTimes';
 import { type PreparationEstimateView, preparationEstimate, type ReadyEstimate } from './estimate';
-import { pickupLabel } from './pickupTimes';
 
 type Question = {
   origin: string;

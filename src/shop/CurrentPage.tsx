@@ -4,15 +4,15 @@ import { Button } from '#/ui/Button';
 import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { space } from '#/ui/theme';
-import { AddressBookPanel } from '../checkout/AddressBookPanel';
-import { QueuePage } from '../desk/QueuePage';
-import { ShopDirectoryPanel } from '../directory/ShopDirectoryPanel';
-import { TableQRPanel } from '../directory/TableQRPanel';
-import { MenuPage } from '../menu/MenuPage';
-import { OrdersPage } from '../orders/OrdersPage';
-import { PageHead } from '../PageHead';
-import { storeOf } from './panel';
-import { useShop } from './shop';
+import { AddressBookPanel } from './checkout/AddressBookPanel';
+import { QueuePage } from './desk/QueuePage';
+import { ShopDirectoryPanel } from './directory/ShopDirectoryPanel';
+import { TableQRPanel } from './directory/TableQRPanel';
+import { MenuPage } from './menu/MenuPage';
+import { OrdersPage } from './orders/OrdersPage';
+import { PageHead } from './PageHead';
+import { storeOf } from './panel/panel';
+import { useShop } from './panel/shop';
 
 export function CurrentPage() {
   const { panel, openStore, show } = useShop();

@@ -1,7 +1,7 @@
 import { distinct } from '#/core/checks/check';
 import { localDay, weekdayOf } from '#/core/formats/storeTime';
 import type { OrderStatus } from '../orders/stages';
-import { largestAmount } from '../service/checkoutMoney';
+import { largestAmount } from './checkoutMoney';
 import { referenceStores } from './reference/stores';
 import { catalogSnapshot } from './referenceCatalogue';
 

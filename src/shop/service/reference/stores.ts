@@ -1,4 +1,4 @@
-import type { OpeningShift, OpeningWeek, PickupSchedule } from '../../service/shopTime';
+import type { OpeningShift, OpeningWeek, PickupSchedule } from '../shopTime';
 import { sullaMosaToppings } from './toppings';
 
 export type CatalogStore = {

@@ -1,7 +1,7 @@
 import { filled, type Translate } from '#/i18n/filled';
 import { translateFor } from '#/i18n/translate';
 import type { HomeSummary, WalletPage } from '#/member/memberFormat';
-import { nbValue } from './points';
+import { nbValue } from '#/wallet/points';
 
 type Activity = HomeSummary['activity'];
 

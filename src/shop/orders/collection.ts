@@ -3,11 +3,11 @@ import { codeOf } from '#/core/requests/errorText';
 import { mayBeDone } from '#/core/requests/mayBeDone';
 import { isRefusal } from '#/core/requests/refusal';
 import { filled, type Translate } from '#/i18n/filled';
-import { isCollected } from '../orders/orderFacts';
-import type { OrderNote } from '../orders/orderOperations';
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
 import type { ShopOrder } from '../service/shopOrder';
+import { isCollected } from './orderFacts';
+import type { OrderNote } from './orderOperations';
 
 export type CollectionMethod = 'cash' | 'pos';
 

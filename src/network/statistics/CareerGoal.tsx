@@ -3,7 +3,7 @@ import type { ReadyNetwork } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import type { CareerLevel } from '../career';
+import type { CareerLevel } from '#/wallet/career';
 import { Bar } from './Bar';
 import { careerSigns } from './careerSigns';
 

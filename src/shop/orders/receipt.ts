@@ -3,11 +3,11 @@ import { money } from '#/core/formats/money';
 import type { Translate } from '#/i18n/filled';
 import { Alert } from '#/platform/alert';
 import { printHtml } from '#/platform/printing';
-import { pickupLabel } from '../checkout/pickupTimes';
-import type { OrderLine } from '../menu/pricing';
-import { amountOf } from '../orders/orderFacts';
-import { orderCode, orderPaymentLabel } from '../orders/stages';
+import { pickupLabel } from '../service/pickupTimes';
+import type { OrderLine } from '../service/pricing';
 import { orderContactNumber, type ShopOrder } from '../service/shopOrder';
+import { amountOf } from './orderFacts';
+import { orderCode, orderPaymentLabel } from './stages';
 
 // The order's id is wider than a till's paper: without a break its end would be cut off.
 const style = `
