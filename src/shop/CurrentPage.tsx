@@ -10,9 +10,9 @@ import { ShopDirectoryPanel } from './directory/ShopDirectoryPanel';
 import { TableQRPanel } from './directory/TableQRPanel';
 import { MenuPage } from './menu/MenuPage';
 import { OrdersPage } from './orders/OrdersPage';
-import { PageHead } from './PageHead';
+import { PageHead } from './orders/PageHead';
 import { storeOf } from './panel/panel';
-import { useShop } from './panel/shop';
+import { useShop } from './panel/useShop';
 
 export function CurrentPage() {
   const { panel, openStore, show } = useShop();

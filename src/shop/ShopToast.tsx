@@ -3,7 +3,7 @@ import { useStore } from '#/core/screen/store';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { isBusy } from './panel/panel';
-import { useShop } from './panel/shop';
+import { useShop } from './panel/useShop';
 
 /**
  * How it goes, over the top of the page: seen wherever the page is scrolled to, and nothing moves under a

@@ -8,8 +8,8 @@ import { useLiveQuote } from './checkout/useLiveQuote';
 import { useShopCatalog } from './menu/liveCatalogue';
 import { useOrderPolling } from './orders/useOrderPolling';
 import type { Host, Panel, ShopPanelProps } from './panel/panel';
-import { type Shop, shopFor } from './panel/shop';
 import type { CatalogItem } from './service/pricing';
+import { type Shop, shopFor } from './shop';
 
 /** What the panel's surroundings bring along. */
 export type HostState = {

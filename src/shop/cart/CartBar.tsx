@@ -2,11 +2,11 @@ import { useEffect } from 'react';
 import { useStore } from '#/core/screen/store';
 import { StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
-import { lastPreview } from '../checkout/quote';
 import { ShopButton } from '../look/ShopButton';
-import { useShop } from '../panel/shop';
+import { useShop } from '../panel/useShop';
 import { CartDock } from './CartDock';
 import { articleCount, useCartPrice } from './cartPrice';
+import { lastPreview } from './quote';
 
 /** The way back to the cart: the host draws its bar, or else the panel itself. */
 export function CartBar() {

@@ -1,11 +1,11 @@
 import { money } from '#/core/formats/money';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
+import { CatalogProductImage } from '../look/photos';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
-import { CatalogProductImage } from '../menu/photos';
 import type { CatalogItem } from '../service/pricing';
 
 type Props = {

@@ -4,8 +4,8 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text } from '#/ui/kit';
 import { colours, font } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
-import { MenuFailure } from '../menu/MenuFailure';
-import { useShop } from '../panel/shop';
+import { MenuFailure } from '../panel/MenuFailure';
+import { useShop } from '../panel/useShop';
 import { CartLineRow } from './CartLineRow';
 import { useCartPrice } from './cartPrice';
 

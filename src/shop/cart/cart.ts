@@ -1,9 +1,9 @@
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { createSound, type Sound } from '#/platform/sounds';
 import { Alert } from '#/ui/kit';
-import { type DeliveryChoice, emptyChoice } from '../checkout/delivery';
 import type { Loads } from '../orders/orderLoads';
 import { allCategories, isBusy, type Panel, type PanelState } from '../panel/panel';
+import { type DeliveryChoice, emptyChoice } from '../service/delivery';
 import type { CartLine, CatalogItem } from '../service/pricing';
 import type { ShopOrder } from '../service/shopOrder';
 import { beginCartAnew, type CartDraft, cartKey, emptyCart, readCart, writeCart } from './cartDraft';

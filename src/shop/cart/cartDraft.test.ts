@@ -1,5 +1,5 @@
 import { keystore } from '#dev/testing/keystore';
-import { emptyChoice } from '../checkout/delivery';
+import { emptyChoice } from '../service/delivery';
 import { beginCartAnew, type CartDraft, emptyCart, readCart } from './cartDraft';
 
 const key = 'zefo.shop.61';

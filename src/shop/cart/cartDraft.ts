@@ -14,9 +14,9 @@ import {
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { keptValue } from '#/core/kept/keptValue';
 import type { ShopRequestBody } from '#/core/requests/shopRequest';
-import { type DeliveryChoice, deliveryQuote } from '../checkout/delivery';
-import { type CheckoutRequest, checkoutRequest } from '../checkout/rules';
+import { type DeliveryChoice, deliveryQuote } from '../service/delivery';
 import type { CartLine } from '../service/pricing';
+import { type CheckoutRequest, checkoutRequest } from '../service/rules';
 import type { ShopOrder } from '../service/shopOrder';
 
 export type PaymentMethod = 'cash' | 'pos' | 'online';

@@ -6,8 +6,8 @@ import { InkIcon } from '../look/ShopIcon';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles, tabular } from '../look/shopStyles';
 import type { CheckoutQuote } from '../service/checkoutMoney';
+import type { CheckoutRequest } from '../service/rules';
 import { checkoutLimitReason, limitTexts } from './checkoutLimit';
-import type { CheckoutRequest } from './rules';
 
 type Props = {
   value: CheckoutRequest;

@@ -5,12 +5,12 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
+import { type DeliveryChoice, deliveryTerms, quoteDelivery } from '../service/delivery';
 import { shopMessage } from '../service/shopMessage';
 import type { DeliveryAddress } from '../service/shopOrder';
 import { AddressBookPanel } from './AddressBookPanel';
 import { AddressInput } from './AddressInput';
 import { addressFields, deliveryAddress } from './addressBook';
-import { type DeliveryChoice, deliveryTerms, quoteDelivery } from './delivery';
 
 type Props = {
   value: DeliveryChoice;

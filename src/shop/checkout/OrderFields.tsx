@@ -1,10 +1,10 @@
 import { useStore } from '#/core/screen/store';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { font, space } from '#/ui/theme';
+import { typedPhone } from '../cart/quote';
 import { ShopField } from '../look/ShopField';
 import { shopColors } from '../look/shopColors';
-import { useShop } from '../panel/shop';
-import { typedPhone } from './quote';
+import { useShop } from '../panel/useShop';
 
 /** The number that the store may call about this order. */
 export function OrderPhone() {

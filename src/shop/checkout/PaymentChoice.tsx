@@ -2,13 +2,13 @@ import { useStore } from '#/core/screen/store';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { font, space } from '#/ui/theme';
 import type { PaymentMethod } from '../cart/cartDraft';
+import { isDelivery, paymentMethod } from '../cart/quote';
 import { ShopButton } from '../look/ShopButton';
 import { shopColors } from '../look/shopColors';
 import { shopCard } from '../look/shopStyles';
 import { isBusy } from '../panel/panel';
-import { useShop } from '../panel/shop';
+import { useShop } from '../panel/useShop';
 import { takesCard } from './orderReview';
-import { isDelivery, paymentMethod } from './quote';
 
 export function PaymentChoice() {
   const { panel, cart } = useShop();

@@ -1,9 +1,9 @@
 import { useStore } from '#/core/screen/store';
 import { storeOf } from '../panel/panel';
-import { useShop } from '../panel/shop';
+import { useShop } from '../panel/useShop';
+import { emptyChoice } from '../service/delivery';
 import { storePause } from '../service/storePause';
 import { DeliveryCheckout } from './DeliveryCheckout';
-import { emptyChoice } from './delivery';
 import { PickupSelector } from './PickupSelector';
 
 /** When the order is collected, or where it goes. */

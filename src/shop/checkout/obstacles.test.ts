@@ -1,8 +1,8 @@
 import { type CartDraft, emptyCart } from '../cart/cartDraft';
 import type { PanelState } from '../panel/panel';
+import { emptyChoice } from '../service/delivery';
 import type { PricedCart } from '../service/pricing';
 import { referenceStores } from '../service/reference/stores';
-import { emptyChoice } from './delivery';
 import { reviewObstacle } from './obstacles';
 import { sumsOf, totalOf } from './sums';
 

@@ -1,8 +1,8 @@
 import { cartPrice } from '../cart/cartPrice';
+import { checkoutChoice, isDelivery } from '../cart/quote';
 import type { PanelState } from '../panel/panel';
 import type { PricedCart } from '../service/pricing';
 import { shopMessage } from '../service/shopMessage';
-import { checkoutChoice, isDelivery } from './quote';
 
 const refusalText = (code: string) => shopMessage(new Error(code));
 

@@ -1,9 +1,5 @@
 import { ApiError } from '#/core/requests/apiError';
 import { cartPrice } from '../cart/cartPrice';
-import { isBusy, type Panel, type PanelState } from '../panel/panel';
-import { type OrderGate, readOrderGate } from '../service/orderGate';
-import { insist } from '../service/outcome';
-import type { ShopOrder } from '../service/shopOrder';
 import {
   askQuote,
   followGoods,
@@ -15,7 +11,11 @@ import {
   previewOf,
   type QuotePreview,
   sentPhone,
-} from './quote';
+} from '../cart/quote';
+import { isBusy, type Panel, type PanelState } from '../panel/panel';
+import { type OrderGate, readOrderGate } from '../service/orderGate';
+import { insist } from '../service/outcome';
+import type { ShopOrder } from '../service/shopOrder';
 
 /** What a customer reviews before it is sent: the shop must still say the same then. */
 export type Review = { intent: string; goodsMinor: number; earnings: QuotePreview['earnings'] };

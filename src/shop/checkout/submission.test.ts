@@ -6,8 +6,8 @@ import type { Circuit } from '#dev/circuit/machine/call';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { cartNotice } from '../cart/cartNotice';
-import { type Shop, shopFor } from '../panel/shop';
 import type { CatalogItem } from '../service/pricing';
+import { type Shop, shopFor } from '../shop';
 
 /** One run of the app. What it still waits for when it dies never comes. */
 type Run = { isDead: boolean; identity: string };

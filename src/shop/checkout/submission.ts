@@ -5,17 +5,6 @@ import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import type { Cart } from '../cart/cart';
 import { emptyCart, forgetOrder, type OrderSubmission, type PendingOrder } from '../cart/cartDraft';
 import { unsentTitle } from '../cart/cartNotice';
-import type { Loads } from '../orders/orderLoads';
-import { isFinished, stageFor } from '../orders/stages';
-import { type Panel, storeOf } from '../panel/panel';
-import { validCheckout } from '../service/checkoutMoney';
-import { validEarnings } from '../service/orderPoints';
-import { insist } from '../service/outcome';
-import { catalogSnapshot } from '../service/referenceCatalogue';
-import type { ShopContext } from '../service/shopContext';
-import { type ShopOrder, validOrder } from '../service/shopOrder';
-import { pauseNotice, storePause } from '../service/storePause';
-import type { Review } from './orderReview';
 import {
   askQuote,
   checkoutChoice,
@@ -27,7 +16,18 @@ import {
   paymentMethod,
   type ShopQuote,
   sentPhone,
-} from './quote';
+} from '../cart/quote';
+import type { Loads } from '../orders/orderLoads';
+import { isFinished, stageFor } from '../orders/stages';
+import { type Panel, storeOf } from '../panel/panel';
+import { validCheckout } from '../service/checkoutMoney';
+import { validEarnings } from '../service/orderPoints';
+import { insist } from '../service/outcome';
+import { catalogSnapshot } from '../service/referenceCatalogue';
+import type { ShopContext } from '../service/shopContext';
+import { type ShopOrder, validOrder } from '../service/shopOrder';
+import { pauseNotice, storePause } from '../service/storePause';
+import type { Review } from './orderReview';
 
 const slotRefusals = ['SLOT_FULL', 'INVALID_SLOT', 'SLOT_REQUIRED'];
 

@@ -1,6 +1,6 @@
 import type { CartDraft } from '../cart/cartDraft';
+import { checkoutChoice, deliveryFee } from '../cart/quote';
 import type { PricedCart } from '../service/pricing';
-import { checkoutChoice, deliveryFee } from './quote';
 
 /** What a cart's total is made of, in cents. */
 export type Sums = {

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useStore } from '#/core/screen/store';
+import { askQuote, followGoods, intentOf, previewOf } from '../cart/quote';
 import type { Panel, PanelState } from '../panel/panel';
 import { shopMessage } from '../service/shopMessage';
-import { askQuote, followGoods, intentOf, previewOf } from './quote';
 
 const settlingMs = 200;
 const quoteLifeMs = 60_000;

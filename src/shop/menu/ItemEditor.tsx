@@ -10,12 +10,12 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { newLine } from '../cart/cart';
 import { linePrice } from '../cart/cartPrice';
+import { CatalogProductImage } from '../look/photos';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
-import { useShop } from '../panel/shop';
+import { useShop } from '../panel/useShop';
 import { type CartLine, type CatalogItem, removableIngredients, toppings } from '../service/pricing';
-import { CatalogProductImage } from './photos';
 
 type Props = {
   item: CatalogItem;

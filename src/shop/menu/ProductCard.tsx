@@ -4,11 +4,11 @@ import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View, type ViewStyle } from '#/ui/kit';
 import { Written } from '#/ui/Written';
+import { CatalogProductImage } from '../look/photos';
 import { ShopButton } from '../look/ShopButton';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles, tabular } from '../look/shopStyles';
 import { type CatalogItem, removableIngredients, toppings } from '../service/pricing';
-import { CatalogProductImage } from './photos';
 
 type Props = {
   item: CatalogItem;

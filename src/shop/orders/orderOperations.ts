@@ -8,12 +8,12 @@ import { isBusy, type Panel } from '../panel/panel';
 import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../service/onlinePayment';
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
-import { type ShopOrder, validOrder } from '../service/shopOrder';
+import { type OrderStatus, type ShopOrder, validOrder } from '../service/shopOrder';
 import { type CollectionMethod, collect } from './collection';
 import { isCollected, isOnline, type PaymentStage, paymentStage } from './orderFacts';
 import type { Loads } from './orderLoads';
 import { readOrders } from './orderReader';
-import type { MerchantOrderPeriod, OrderStatus } from './stages';
+import type { MerchantOrderPeriod } from './stages';
 
 /** The last word on one order of the desk. */
 export type OrderNote = { tone: 'ok' | 'error'; text: string };

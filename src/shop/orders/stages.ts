@@ -1,8 +1,6 @@
 import { localDay } from '#/core/formats/storeTime';
-import type { ShopOrder } from '../service/shopOrder';
+import type { OrderStatus, ShopOrder } from '../service/shopOrder';
 import { isCollected, isSettled } from './orderFacts';
-
-export type OrderStatus = 'received' | 'accepted' | 'preparing' | 'ready' | 'completed' | 'cancelled';
 
 export type OrderStage = {
   label: string;

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { createPanel, type Host } from '../panel/panel';
-import type { Shop } from '../panel/shop';
 import { emitOrdersChanged } from '../service/orderChanges';
+import type { Shop } from '../shop';
 import type { Loads } from './orderLoads';
 import { useOrderPolling } from './useOrderPolling';
 

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { useStore } from '#/core/screen/store';
 import { AppState } from '#/ui/kit';
 import { isBusy } from '../panel/panel';
-import type { Shop } from '../panel/shop';
 import { onOrdersChanged } from '../service/orderChanges';
+import type { Shop } from '../shop';
 import { isFinished } from './stages';
 
 const liveInterval = 60_000;

@@ -17,8 +17,8 @@ import type { DeskState } from '../orders/orderOperations';
 import { type OrderGate, readOrderGate } from '../service/orderGate';
 import { type ShopContext, shopContext } from '../service/shopContext';
 import { shopMessage } from '../service/shopMessage';
+import type { PlaceState } from '../shop';
 import type { HostState } from '../useShopPanel';
-import type { PlaceState } from './shop';
 
 /** For whom a store takes an order on the phone. */
 export type PhoneCustomer = { memberId: string; name: string; phone: string; email?: string };

@@ -6,7 +6,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import type { PanelState } from '../panel/panel';
-import { useShop } from '../panel/shop';
+import { useShop } from '../panel/useShop';
 import { ReviewControl } from './ReviewControl';
 import { availabilityUnread, type ReviewAvailability } from './rating';
 

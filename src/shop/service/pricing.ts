@@ -1,9 +1,9 @@
 import { distinct } from '#/core/checks/check';
 import { localDay, weekdayOf } from '#/core/formats/storeTime';
-import type { OrderStatus } from '../orders/stages';
 import { largestAmount } from './checkoutMoney';
 import { referenceStores } from './reference/stores';
 import { catalogSnapshot } from './referenceCatalogue';
+import type { OrderStatus } from './shopOrder';
 
 export type CatalogSize = { label: string; price: number };
 

@@ -4,6 +4,8 @@ import { orderPhone, savedOrderPhone, savedPhone } from './orderPhone';
 import { isReceiptOf, type PointsReceipt, validEarnings } from './orderPoints';
 import type { OrderLine } from './pricing';
 
+export type OrderStatus = 'received' | 'accepted' | 'preparing' | 'ready' | 'completed' | 'cancelled';
+
 const payment = oneOf('cash', 'pos', 'online');
 
 const checkedOrder = object({

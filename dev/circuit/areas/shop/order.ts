@@ -1,8 +1,7 @@
 import { decimalEuros } from '#/core/formats/money';
-import type { OrderStatus } from '#/shop/orders/stages';
 import type { Checkout } from '#/shop/service/checkoutMoney';
 import type { OrderEarnings, PointsReceipt } from '#/shop/service/orderPoints';
-import type { DeliveryAddress, ShopOrder } from '#/shop/service/shopOrder';
+import type { DeliveryAddress, OrderStatus, ShopOrder } from '#/shop/service/shopOrder';
 import type { Circuit } from '../../machine/call';
 import { iso } from '../../machine/iso';
 import type { Run } from '../../town/deliveries';

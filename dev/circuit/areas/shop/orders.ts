@@ -1,4 +1,4 @@
-import type { OrderStatus } from '#/shop/orders/stages';
+import type { OrderStatus } from '#/shop/service/shopOrder';
 import type { Circuit } from '../../machine/call';
 import { need } from '../../machine/refusal';
 import { hold, purchasesOf } from '../../town/ledger';

@@ -1,4 +1,4 @@
-import type { CollectionQuote } from '#/shop/checkout/rules';
+import type { CollectionQuote } from '#/shop/service/rules';
 import type { Circuit } from '../../machine/call';
 import type { Command } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';

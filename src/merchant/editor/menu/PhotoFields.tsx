@@ -1,5 +1,5 @@
 import { isHttpsUrl } from '#/core/requests/httpsUrl';
-import { CatalogProductImage } from '#/shop/menu/photos';
+import { CatalogProductImage } from '#/shop/look/photos';
 import type { CatalogItem } from '#/shop/service/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Field } from '#/ui/Field';

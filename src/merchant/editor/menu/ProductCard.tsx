@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { decimalEuros, money } from '#/core/formats/money';
 import { counted, filled } from '#/i18n/filled';
-import { CatalogProductImage } from '#/shop/menu/photos';
+import { CatalogProductImage } from '#/shop/look/photos';
 import type { CatalogItem } from '#/shop/service/pricing';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Field } from '#/ui/Field';

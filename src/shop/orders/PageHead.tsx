@@ -3,10 +3,10 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { ShopButton } from './look/ShopButton';
-import { OrderNavigation } from './orders/OrderList';
-import type { PhoneCustomer } from './panel/panel';
-import { useShop } from './panel/shop';
+import { ShopButton } from '../look/ShopButton';
+import type { PhoneCustomer } from '../panel/panel';
+import { useShop } from '../panel/useShop';
+import { OrderNavigation } from './OrderList';
 
 /** What stands above every page: the ways through the shop, or for whom a store is ordering. */
 export function PageHead() {

@@ -1,11 +1,10 @@
-import { createContext, useContext } from 'react';
-import { createCart } from '../cart/cart';
-import { prepareReview } from '../checkout/orderReview';
-import { submitOrder } from '../checkout/submission';
-import { isCollected } from '../orders/orderFacts';
-import { createLoads } from '../orders/orderLoads';
-import { createOrderOperations } from '../orders/orderOperations';
-import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel';
+import { createCart } from './cart/cart';
+import { prepareReview } from './checkout/orderReview';
+import { submitOrder } from './checkout/submission';
+import { isCollected } from './orders/orderFacts';
+import { createLoads } from './orders/orderLoads';
+import { createOrderOperations } from './orders/orderOperations';
+import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel/panel';
 
 export type Page = 'shops' | 'orders' | 'queue' | 'addresses' | 'table';
 
@@ -155,15 +154,5 @@ export function createShop(host: Host) {
       await loads.refresh();
     },
   };
-  return shop;
-}
-
-const Current = createContext<Shop | null>(null);
-
-export const ShopProvider = Current.Provider;
-
-export function useShop(): Shop {
-  const shop = useContext(Current);
-  if (!shop) throw new Error('There is no shop panel around this.');
   return shop;
 }

@@ -1,6 +1,6 @@
 import { type Checked, exactObject, object, whole } from '#/core/checks/check';
-import { type CheckoutQuote, largestAmount, largestTip } from '../service/checkoutMoney';
-import { issuedPerCashback, type PointsAllocation } from '../service/orderPoints';
+import { type CheckoutQuote, largestAmount, largestTip } from './checkoutMoney';
+import { issuedPerCashback, type PointsAllocation } from './orderPoints';
 
 /*
  * How the service reckons an order's money and points. The app itself calls only `checkoutRequest`: whoever changes the

@@ -1,5 +1,4 @@
 import { codeOf } from '#/core/requests/errorText';
-import type { CartDraft, PaymentMethod } from '../cart/cartDraft';
 import type { Panel, PanelState } from '../panel/panel';
 import { type CheckoutQuote, validCheckout } from '../service/checkoutMoney';
 import { orderPhone } from '../service/orderPhone';
@@ -9,7 +8,8 @@ import {
   validCartProgress,
   validEarnings,
 } from '../service/orderPoints';
-import type { CheckoutRequest } from './rules';
+import type { CheckoutRequest } from '../service/rules';
+import type { CartDraft, PaymentMethod } from './cartDraft';
 
 /** What the shop says about a cart while it is being filled. */
 export type QuotePreview = {

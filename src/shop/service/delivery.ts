@@ -1,9 +1,9 @@
 import { type Check, object, readableDate, text, whole } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
-import { cents } from '../service/pricing';
-import { deliverySettings } from '../service/reference/stores';
-import { requestAsActor } from '../service/shopActor';
-import type { DeliveryAddress } from '../service/shopOrder';
+import { cents } from './pricing';
+import { deliverySettings } from './reference/stores';
+import { requestAsActor } from './shopActor';
+import type { DeliveryAddress } from './shopOrder';
 
 /** The shop's offer to bring an order to one address. */
 export type DeliveryQuote = {

@@ -2,12 +2,12 @@ import { waitFor } from '@testing-library/react-native';
 import { openLink } from '#/platform/links';
 import { Alert } from '#/ui/kit';
 import { keystore } from '#dev/testing/keystore';
-import { type CartDraft, cartKey, emptyCart } from '../cart/cartDraft';
-import { cartNotice } from '../cart/cartNotice';
-import { cartPrice } from '../cart/cartPrice';
-import type { CatalogItem } from '../service/pricing';
-import type { ShopOrder } from '../service/shopOrder';
-import type { PanelState, ShopPanelProps } from './panel';
+import { type CartDraft, cartKey, emptyCart } from './cart/cartDraft';
+import { cartNotice } from './cart/cartNotice';
+import { cartPrice } from './cart/cartPrice';
+import type { PanelState, ShopPanelProps } from './panel/panel';
+import type { CatalogItem } from './service/pricing';
+import type { ShopOrder } from './service/shopOrder';
 import { createShop } from './shop';
 
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));

@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import { changed, mutations } from '#dev/testing/mutations';
 import { press } from '#dev/testing/screen';
+import { type DeliveryChoice, deliveryQuote, deliveryTerms, emptyChoice } from '../service/delivery';
 import { referenceStores } from '../service/reference/stores';
 import { DeliveryCheckout } from './DeliveryCheckout';
-import { type DeliveryChoice, deliveryQuote, deliveryTerms, emptyChoice } from './delivery';
 
 jest.mock('#/core/requests/shopRequest', () => ({
   ...jest.requireActual('#/core/requests/shopRequest'),

@@ -1,7 +1,7 @@
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Failure } from '#/ui/Notice';
-import { useShop } from '../panel/shop';
+import { useShop } from './useShop';
 
 /** Why a menu didn't come, and the way to ask for it again. */
 export function MenuFailure({ detail }: { detail: string }) {

@@ -1,4 +1,4 @@
-import { validCheckout } from '../service/checkoutMoney';
+import { validCheckout } from './checkoutMoney';
 import {
   type CashPolicy,
   calculateCompensation,
