@@ -190,7 +190,7 @@ describe('the cart', () => {
   test('is closed for changes while an order awaits its answer', async () => {
     const pending = { actorId, body: { requestKey: 'k' } };
     keep(JSON.stringify({ ...filled, pending }));
-    const { cart, now } = await open();
+    const { cart, loads, now, openStore, panel, show } = await open();
     const before = now().cart;
     cart.add(dish('p1'));
     cart.count(0, 1);
@@ -198,6 +198,16 @@ describe('the cart', () => {
     cart.reorder(order({ lines: [{ ...line('p2'), name: 'p2', unitMinor: 1, totalMinor: 1 }] }));
     expect(now().cart).toBe(before);
     expect(now().error).toMatch(/^Risposta non confermata/);
+
+    openStore('b2');
+    expect(now().error).toMatch(/^Risposta non confermata/);
+    await loads.reload();
+    show('shops');
+    expect(now().error).toMatch(/^Risposta non confermata/);
+    // Whether an answer comes is not known yet.
+    panel.change({ working: true });
+    openStore(storeId);
+    expect(now().error).toBe('');
   });
 });
 

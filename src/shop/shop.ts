@@ -1,4 +1,5 @@
 import { createCart } from './cart/cart';
+import { cartNotice } from './cart/cartNotice';
 import { prepareReview } from './checkout/orderReview';
 import { submitOrder } from './checkout/submission';
 import { isCollected } from './orders/orderFacts';
@@ -47,10 +48,12 @@ export function createShop(host: Host) {
   const cart = createCart(panel, loads);
   const orders = createOrderOperations(panel, loads);
 
-  /** The load that is given up may have been the one to bring the context. */
   function leaveOrders() {
     loads.cancel();
+    // The load that is given up may have been the one to bring the context.
     if (!panel.now.context) void loads.readContext();
+    // Nothing else tells why no menu takes a dish while an order waits for its answer.
+    if (!panel.now.error && !panel.now.working) panel.change({ error: cartNotice(panel.now) });
   }
 
   /** An order that was created behind another screen is announced now, if it still waits for its store. */
