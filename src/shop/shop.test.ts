@@ -161,10 +161,15 @@ describe('the cart', () => {
   test('what was said of it goes once it is changed, or another store’s menu opens', async () => {
     keep(JSON.stringify(filled));
     const { cart, panel, openStore, now } = await open();
+    const past = order({ lines: [{ ...line('p1'), name: 'p1', unitMinor: 1, totalMinor: 1 }] });
     for (const change of [
       () => cart.edit({ notes: 'Piano' }),
       () => cart.add(dish('p2')),
       () => openStore('b2'),
+      () => {
+        cart.reorder(past);
+        press('Riordina');
+      },
     ]) {
       panel.showToast({ error: 'Un prodotto non è più disponibile.' });
       change();

@@ -238,7 +238,7 @@ export function createCart(panel: Panel, loads: Loads) {
       return panel.showToast({ error: 'Nessun prodotto di questo ordine è più disponibile.' });
     }
     loads.cancel();
-    putAnyhow({ ...emptyCart, storeId, lines });
+    change({ ...emptyCart, storeId, lines });
     panel.change({
       reviewing: false,
       review: undefined,
