@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
-import { managedShops } from '#dev/circuit/areas/shop/shops';
+import { managedShops, shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { membersOf } from '#dev/circuit/town/members';
@@ -145,3 +145,29 @@ test('a category asked for again shows again, whatever was chosen meanwhile', as
   screen.rerender(shop(2));
   await screen.findByRole('button', { name: 'Pizzerie' });
 });
+
+test.each([
+  ['SLOT_FULL', /^Questa fascia si è appena riempita/],
+  ['SHOP_CLOSED', /^Il negozio è chiuso/],
+])(
+  'a time that is gone after a refusal takes neither the day nor the reason along: %s',
+  async (code, reason) => {
+    const circuit = createCircuit();
+    const { origin, getToken, actorId: identity } = signedIn(circuit, 'Giulia Ferrari');
+    const { id, slots } = shopsOf(circuit).find((shop) => shop.slots) ?? {};
+    render(
+      <ShopPanel getToken={getToken} identity={identity} openStore={{ sequence: 1, id }} origin={origin} />,
+    );
+    await press('Aggiungi');
+    await press(/^Vedi Carrello/);
+    await press('Domani');
+    await press('1 disponibili');
+    await press(/^Conferma Ordine/);
+    circuit.fail({ action: 'create', kind: 'refused', code });
+    if (slots) slots.capacity = 0;
+    await press('Confermo');
+    await screen.findAllByText('Completo');
+    await screen.findAllByText(reason);
+    expect(screen.getByRole('button', { name: 'Domani' })).toBeSelected();
+  },
+);

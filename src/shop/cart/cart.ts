@@ -127,6 +127,11 @@ export function createCart(panel: Panel, loads: Loads) {
       if (!isCartLocked(panel.now) && panel.isMounted) change({ ...cart, ...changes });
     },
 
+    /** The chosen time can't be had any more. The person changed nothing: what was said of the cart still holds. */
+    dropPickupTime(): void {
+      if (!isCartLocked(panel.now) && panel.isMounted) putAnyhow({ ...panel.now.cart, pickupAt: null });
+    },
+
     /** A fee that comes late is for the choice it was asked for, and for no other. */
     chooseDelivery(storeId: string, choice: DeliveryChoice): void {
       const { cart } = panel.now;

@@ -57,6 +57,8 @@ export type CartDraft = {
   delivery?: DeliveryChoice;
   /** Absent or null for as soon as it is ready. */
   pickupAt?: string | null;
+  /** The day that was chosen for it; absent for the first that the store offers. */
+  pickupDay?: string;
   checkout?: CheckoutRequest;
   customerPhone?: string;
   paymentMethod?: PaymentMethod;
@@ -97,6 +99,7 @@ const choices: { [field in keyof CartDraft]?: Check<unknown> } = {
     object({ fulfilment: oneOf('takeaway', 'delivery'), address, quote: optional(deliveryQuote) }),
   ),
   pickupAt: maybe(readableDate),
+  pickupDay: optional(text()),
   checkout: (value): value is CheckoutRequest | undefined => {
     try {
       checkoutRequest(value);

@@ -9,7 +9,7 @@ import { PickupSelector } from './PickupSelector';
 /** When the order is collected, or where it goes. */
 export function WhenAndWhere() {
   const { panel, cart } = useShop();
-  const { storeId, pickupAt, delivery, pending } = useStore(panel, (now) => now.cart);
+  const { storeId, pickupAt, pickupDay, delivery, pending } = useStore(panel, (now) => now.cart);
   const store = useStore(panel, (now) => storeOf(now, now.cart.storeId));
   const time = useStore(panel, (now) => now.time);
   if (!storeId) return null;
@@ -18,11 +18,13 @@ export function WhenAndWhere() {
     <>
       <PickupSelector
         {...service}
+        day={pickupDay}
         isDelivered={delivery?.fulfilment === 'delivery'}
         onAvailability={(about, required) =>
           panel.change({ pickup: required === null ? undefined : { storeId: about, required } })
         }
-        onChange={(at) => cart.edit({ pickupAt: at })}
+        onChange={(at) => (at ? cart.edit({ pickupAt: at }) : cart.dropPickupTime())}
+        onDay={(day) => cart.edit({ pickupDay: day })}
         value={pickupAt}
       />
       <DeliveryCheckout

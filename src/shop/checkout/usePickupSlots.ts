@@ -14,7 +14,12 @@ export type PickupChoice = {
   storeId: string;
   /** The chosen slot; nothing for as soon as the order is ready. */
   value?: string | null;
+  /** Null lets go of a slot that can't be had any more, or is of another day. */
   onChange(at: string | null): void;
+  /** The day whose slots show while none is chosen; nothing for the first. */
+  day?: string;
+  /** Somebody has pressed a day. */
+  onDay?(day: string | undefined): void;
   /** The order is being sent: what was chosen stays. */
   locked: boolean;
   /** Whether the store wants a slot to be chosen; null while that is being asked. */
@@ -36,9 +41,9 @@ async function askForSlots({ origin, getToken, storeId }: PickupChoice, day?: st
 export function usePickupSlots(choice: PickupChoice) {
   const { origin, getToken, storeId, value, locked } = choice;
   // Without one the shop takes the first.
-  const [day, setDay] = useState(() => dayOf(value));
+  const [day, setDay] = useState(() => dayOf(value) ?? choice.day);
 
-  function chooseDay(chosen: string | undefined) {
+  function showDay(chosen: string | undefined) {
     setDay(chosen);
     if (value) choice.onChange(null);
   }
@@ -48,7 +53,7 @@ export function usePickupSlots(choice: PickupChoice) {
       return await askForSlots(choice, day);
     } catch (failure) {
       const isPastDay = day !== undefined && codeOf(failure) === 'INVALID_SLOT';
-      if (isPastDay && !signal.aborted) chooseDay(undefined);
+      if (isPastDay && !signal.aborted) showDay(undefined);
       throw failure;
     }
   }
@@ -72,7 +77,11 @@ export function usePickupSlots(choice: PickupChoice) {
     busy: reading.loading,
     error: reading.failure === undefined ? '' : shopMessage(reading.failure),
     reload: reading.read,
-    chooseDay: (place: number) => chooseDay(place === 0 ? undefined : days[place]),
+    chooseDay(place: number) {
+      const chosen = place === 0 ? undefined : days[place];
+      showDay(chosen);
+      choice.onDay?.(chosen);
+    },
   };
 }
 
