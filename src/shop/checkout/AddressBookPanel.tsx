@@ -3,6 +3,7 @@ import { Card } from '#/ui/Card';
 import { ActivityIndicator, Alert, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
+import { PageTop } from '#/ui/pageTop';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';
@@ -33,6 +34,8 @@ function OpenBook({ bookKey, onChoose, onClose, active = true }: OpenBookProps) 
   useNativeBack(active && book.draft !== undefined, book.close, backLevel.scanner);
   return (
     <View style={styles.page}>
+      {/* The form is much longer than what takes its place. */}
+      <PageTop of={book.draft !== undefined} />
       <PageTitle
         hint="Rubrica di questo dispositivo, separata per account. Non modifica gli indirizzi del circuito."
         onClose={onClose}

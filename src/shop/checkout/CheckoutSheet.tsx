@@ -2,6 +2,7 @@ import { type ComponentRef, type ReactNode, useLayoutEffect, useRef } from 'reac
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
+import { PageContent } from '#/ui/pageTop';
 import { widest } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { InkIcon } from '../look/ShopIcon';
@@ -61,7 +62,7 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
           ref={body}
           style={styles.body}
         >
-          {children}
+          <PageContent page={body}>{children}</PageContent>
         </ScrollView>
         <View style={[styles.footer, { paddingBottom: insets.bottom + 16 }]}>{footer}</View>
       </View>
