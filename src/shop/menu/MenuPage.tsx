@@ -29,9 +29,9 @@ export function MenuPage({ store }: { store: ShopStore }) {
   const today = useStore(panel, (now) => now.today);
   const dishes = menuItems(items, category, search, today);
   const drawn = useDrawnSoon(dishes);
-  const { isFar, onScroll } = useNearDishes(dishes);
   const list = useRef<ComponentRef<typeof ScrollView>>(null);
   const [storeTop, setStoreTop] = useState(0);
+  const { isFar, onScroll } = useNearDishes(dishes, storeTop);
   const [height, setHeight] = useState(0);
   const isMeasured = storeTop > 0 && height > 0;
 

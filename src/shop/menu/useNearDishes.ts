@@ -10,15 +10,16 @@ type Entry = { id: string };
 
 /**
  * Which dishes of a menu have been within a screen or two of what somebody looked at. The others ask for no photo,
- * since most are never seen.
+ * since most are never seen. The page's head above them is `top` high.
  */
-export function useNearDishes(dishes: readonly Entry[]) {
+export function useNearDishes(dishes: readonly Entry[], top: number) {
   const screen = useWindowDimensions().height;
   const [near, setNear] = useState<ReadonlySet<string>>(() => new Set());
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(rest.current), []);
 
-  function look({ contentOffset: { y }, contentSize }: NativeScrollEvent) {
+  function look({ contentOffset, contentSize }: NativeScrollEvent) {
+    const y = contentOffset.y - top;
     // While the menu is still being drawn, it is shorter than its dishes.
     const height = Math.max(leastHeight, contentSize.height / dishes.length);
     const first = Math.max(0, Math.floor((y - screen) / height));
