@@ -53,7 +53,8 @@ export function createShop(host: Host) {
     // The load that is given up may have been the one to bring the context.
     if (!panel.now.context) void loads.readContext();
     // Nothing else tells why no menu takes a dish while an order waits for its answer.
-    if (!panel.now.error && !panel.now.working) panel.change({ error: cartNotice(panel.now) });
+    const { error, working, cart } = panel.now;
+    if (!error && !working && cart.pending) panel.change({ error: cartNotice(panel.now) });
   }
 
   /** An order that was created behind another screen is announced now, if it still waits for its store. */
