@@ -65,6 +65,19 @@ export type Start = {
   holdsClock?: boolean;
 };
 
+/**
+ * What the browser leaves out: the suggestions below its address bar, which are two more pages for each phone, and what
+ * Playwright leaves out itself, since a browser heeds only the last such list.
+ */
+const unwanted = [
+  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup'],
+  ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'DestroyProfileOnBrowserClose', 'HttpsUpgrades'],
+  ...['HttpsFirstBalancedModeAutoEnable', 'LensOverlay', 'MediaRouter', 'PaintHolding'],
+  ...['SuppressFullscreenFromUnfocusedView', 'ThirdPartyStoragePartitioning', 'TcpPortRandomizationWin'],
+  ...['AvoidCorsURLLoaderRestartOnRedirect', 'OptimizationHints', 'NetworkTimeServiceQuerying', 'AimEnabled'],
+  'PreconnectToSearch',
+].join();
+
 let browser: Promise<Browser> | undefined;
 let built: Promise<string> | undefined;
 
@@ -149,7 +162,7 @@ function isOfApp(request: Request): boolean {
 async function newContext(permissions: boolean): Promise<BrowserContext> {
   browser ??= chromium.launch({
     executablePath: findChromium() ?? undefined,
-    args: ['--disable-quic', ...cameraArguments],
+    args: ['--disable-quic', `--disable-features=${unwanted}`, ...cameraArguments],
   });
   const context = await (await browser).newContext({
     viewport: phoneSize,
