@@ -29,16 +29,18 @@ export function Collection({ order, busy, isAtCounter, ...actions }: Props) {
   const isOpen = isAtCounter || collected || order.status === 'completed';
   const isTakenHere = isOpen && order.paymentPreference !== 'online';
   return (
-    <View style={styles.box}>
-      <Text message={headingOf(order, isAtCounter)} style={styles.heading} />
-      <Text
-        message={
-          isOpen
-            ? 'Scegli il metodo: l’incasso viene registrato e i Nubix partono subito.'
-            : 'Alla consegna scegli Contanti o Carta: l’incasso viene registrato e i Nubix partono subito.'
-        }
-        style={shopStyles.muted}
-      />
+    <View style={[styles.collection, isOpen && styles.box]}>
+      <View>
+        <Text message={headingOf(order, isAtCounter)} style={isOpen ? styles.heading : styles.later} />
+        <Text
+          message={
+            isOpen
+              ? 'Scegli il metodo: l’incasso viene registrato e i Nubix partono subito.'
+              : 'Alla consegna scegli Contanti o Carta: l’incasso viene registrato e i Nubix partono subito.'
+          }
+          style={shopStyles.muted}
+        />
+      </View>
       {isTakenHere && onCollect ? (
         <DeskButton
           disabled={busy}
@@ -72,6 +74,9 @@ function headingOf(order: ShopOrder, isAtCounter: boolean): string {
 }
 
 const styles = StyleSheet.create({
-  box: { backgroundColor: shopTones.row, borderRadius: 16, gap: 10, padding: 14 },
+  collection: { gap: 10 },
+  /** Once the money can be taken. */
+  box: { backgroundColor: shopTones.row, borderRadius: 16, padding: 14 },
   heading: { color: shopColors.text, fontSize: 17, fontWeight: '800', lineHeight: 23 },
+  later: { color: shopColors.text, fontSize: 13, fontWeight: '700', lineHeight: 19 },
 });

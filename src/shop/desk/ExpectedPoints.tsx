@@ -15,7 +15,7 @@ export function ExpectedPoints({ order }: { order: ShopOrder }) {
   const others = issued - cashback;
   const bonus = pointsReceipt?.customerBonus?.total ?? earningsPreview?.bonusPoints ?? 0;
   return (
-    <View style={styles.box}>
+    <View>
       <Text style={styles.line}>
         {isSettled(order)
           ? ['NB accreditati']
@@ -40,7 +40,6 @@ function issuanceBase({ checkout, cashQuote, totalMinor }: ShopOrder): number {
 }
 
 const styles = StyleSheet.create({
-  box: { backgroundColor: shopTones.earnedGround, borderRadius: 16, gap: 4, padding: 14 },
-  line: { color: shopTones.earned, fontSize: 14, lineHeight: 20 },
-  issued: { color: shopTones.earned, fontSize: 22, fontVariant: ['tabular-nums'], fontWeight: '900' },
+  line: { color: shopTones.earned, fontSize: 12, lineHeight: 17 },
+  issued: { color: shopTones.earned, fontSize: 16, fontVariant: ['tabular-nums'], fontWeight: '800' },
 });

@@ -78,7 +78,7 @@ function Products({ order }: { order: ShopOrder }) {
   return (
     <View style={styles.products}>
       <Text style={styles.title}>{[unitCount(order), '\u3000', 'Prodotti Ordinati']}</Text>
-      <OrderLines lines={order.lines} />
+      <OrderLines lines={order.lines} ruled />
       <Text message={orderPaymentLabel(order)} style={styles.payment} />
       <DiscountAndTip checkout={order.checkout} />
       {order.notes ? (
@@ -146,7 +146,7 @@ function Warning({ text }: { text: string | null }) {
 
 const styles = StyleSheet.create({
   card: { backgroundColor: shopColors.card, borderRadius: 20, borderWidth: 2, gap: 12, padding: 14 },
-  products: { gap: 10 },
+  products: { gap: 6 },
   title: { color: shopColors.text, fontSize: 18, fontWeight: '800' },
   payment: { color: shopColors.text, fontSize: 15, fontWeight: '600' },
   notes: { backgroundColor: '#33270f', borderRadius: 14, padding: 12 },

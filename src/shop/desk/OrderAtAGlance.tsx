@@ -59,17 +59,22 @@ function Chips({ order }: Props) {
   const { t } = useAppPreferences();
   const { fulfilment, customerName, pickupAt } = order;
   const isDelivery = fulfilment === 'delivery';
+  const slot = <Chip color="#22d3ee" icon="clock" text={`${t('Slot:')} ${t(pickupLabel(pickupAt))}`} />;
   return (
-    <View style={styles.chips}>
-      <Chip
-        border={isDelivery ? '#1f9d6e' : '#ff9a3c'}
-        color={isDelivery ? '#6de3ad' : '#ff9a3c'}
-        text={isDelivery ? '🛵 DELIVERY' : '🥡 TAKEAWAY'}
-      />
-      <Chip icon="user" text={customerName || t('Cliente')} />
-      <Chip color="#22d3ee" icon="clock" text={`${t('Slot:')} ${t(pickupLabel(pickupAt))}`} />
-      {pickupAt ? <Chip text={`${t('📝 Pre-ordine per le')} ${shownTime(pickupAt)}`} /> : null}
-      <PhoneLink order={order} spoken="Chiama il cliente" />
+    <View style={styles.facts}>
+      <View style={styles.chips}>
+        <Chip
+          border={isDelivery ? '#1f9d6e' : '#ff9a3c'}
+          color={isDelivery ? '#6de3ad' : '#ff9a3c'}
+          text={isDelivery ? '🛵 DELIVERY' : '🥡 TAKEAWAY'}
+        />
+        <Chip icon="user" text={customerName || t('Cliente')} />
+        {pickupAt ? slot : null}
+      </View>
+      <View style={styles.reach}>
+        {pickupAt ? <Chip text={`${t('📝 Pre-ordine per le')} ${shownTime(pickupAt)}`} /> : slot}
+        <PhoneLink order={order} spoken="Chiama il cliente" />
+      </View>
     </View>
   );
 }
@@ -79,7 +84,12 @@ type ChipProps = { text: string; icon?: ShopIconName; color?: string; border?: s
 function Chip({ text, icon, color = shopColors.text, border }: ChipProps) {
   return (
     <View style={[styles.chip, border && [styles.bordered, { borderColor: border }]]}>
-      {icon ? <InkIcon color={color} name={icon} size={18} /> : null}
+      {icon ? (
+        // A browser would squeeze the bare icon beside a long text.
+        <View>
+          <InkIcon color={color} name={icon} size={18} />
+        </View>
+      ) : null}
       <Written style={[styles.chipText, { color }]}>{text}</Written>
     </View>
   );
@@ -107,8 +117,11 @@ const styles = StyleSheet.create({
   isNew: { backgroundColor: '#2d1b27' },
   isKnown: { backgroundColor: '#10261f' },
   stageText: { fontSize: 17, fontWeight: '900', textTransform: 'uppercase' },
-  chips: { alignItems: 'center', columnGap: 12, flexDirection: 'row', flexWrap: 'wrap', rowGap: 6 },
-  chip: { alignItems: 'center', flexDirection: 'row', gap: 6, minHeight: 34 },
+  facts: { gap: 4 },
+  chips: { alignItems: 'center', columnGap: 12, flexDirection: 'row', flexWrap: 'wrap', rowGap: 4 },
+  /** The time takes two lines rather than send the telephone below it. */
+  reach: { alignItems: 'center', flexDirection: 'row', gap: 8, justifyContent: 'space-between' },
+  chip: { alignItems: 'center', flexDirection: 'row', flexShrink: 1, gap: 6, minHeight: 34 },
   bordered: { borderRadius: 999, borderWidth: 1, paddingHorizontal: 12 },
   chipText: { flexShrink: 1, fontSize: 16, fontWeight: '700' },
   // A ground of its own under the gradient tells the light theme to leave the white figures alone.

@@ -31,8 +31,8 @@ export function PhoneLink({ order, spoken, label }: Props) {
 
 const styles = StyleSheet.create({
   link: { alignItems: 'center', alignSelf: 'flex-start', flexDirection: 'row', gap: 8, minHeight: 48 },
-  chip: { backgroundColor: '#2861ee', borderRadius: 999, paddingHorizontal: 18 },
+  chip: { backgroundColor: '#2861ee', borderRadius: 999, paddingHorizontal: 10 },
   pressed: { opacity: 0.7 },
-  chipText: { color: '#ffffff', fontSize: 17, fontWeight: '800' },
+  chipText: { color: '#ffffff', fontSize: 15, fontWeight: '800' },
   text: { color: '#7fb2ff', fontSize: 15, fontWeight: '700' },
 });
