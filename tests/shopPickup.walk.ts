@@ -59,6 +59,10 @@ walk(
 
     await desk.sees(code);
     await rings(1);
+    circuit.fail({ action: 'transition', kind: 'refused', code: 'STATE_CONFLICT' });
+    await buttonOn(desk, code, 'Conferma').click();
+    await desk.sees(/^Lo stato dell’ordine è cambiato/);
+    await desk.press('Aggiorna');
     await pressOn(desk, code, 'Conferma');
     await sees('Ordine confermato. La preparazione inizierà a breve.');
     await pressOn(desk, code, 'In Preparazione');

@@ -14,13 +14,14 @@ export function ShopToast() {
   const busy = useStore(panel, isBusy);
   const notice = useStore(panel, (now) => now.notice);
   const error = useStore(panel, (now) => now.error);
+  const top = useStore(panel, ({ page, toastTop }) => (page === 'queue' ? toastTop : 0));
   useEffect(() => {
     if (!notice) return;
     const timer = setTimeout(() => panel.change({ notice: '' }), noticeTime);
     return () => clearTimeout(timer);
   }, [panel, notice]);
   return (
-    <View pointerEvents="box-none" style={styles.over}>
+    <View pointerEvents="box-none" style={[styles.over, { top: top + space.s }]}>
       {busy ? (
         <View style={styles.busy}>
           <ActivityIndicator accessibilityMessage="Caricamento" />
@@ -58,7 +59,6 @@ const styles = StyleSheet.create({
     left: space.l,
     position: 'absolute',
     right: space.l,
-    top: space.s,
     zIndex: 1,
   },
   busy: { backgroundColor: colours.raised, borderRadius: radius.round, elevation: 6, padding: space.s },

@@ -1,4 +1,4 @@
-import { createContext, useContext, useRef, useState } from 'react';
+import { createContext, useContext, useLayoutEffect, useRef, useState } from 'react';
 import type { ScrollViewProps } from 'react-native';
 import { useStore } from '#/core/screen/store';
 import { useJustChanged } from '#/core/screen/useJustChanged';
@@ -29,6 +29,11 @@ export function QueuePage() {
   const list = useRef<FlatList<ShopOrder>>(null);
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);
+  const [titleEnd, setTitleEnd] = useState(0);
+  const [isPastTitle, setPastTitle] = useState(false);
+  const toastTop = isPastTitle ? 0 : titleEnd;
+  // Errors ask for "Aggiorna": as long as it is on the page, they begin below it.
+  useLayoutEffect(() => panel.change({ toastTop }), [panel, toastTop]);
   const leadToOrders = () => list.current?.scrollToOffset({ offset: headHeight.current });
   const hasMoved = useHasMoved();
 
@@ -56,12 +61,15 @@ export function QueuePage() {
                 headHeight.current = nativeEvent.layout.height;
               }}
             >
-              <DeskHead newCount={groups.newCount} onOrders={leadToOrders} />
+              <DeskHead newCount={groups.newCount} onOrders={leadToOrders} onTitleEnd={setTitleEnd} />
             </View>
           }
           // A new order comes in above the others: whoever is at work on one of them keeps it under the finger.
           maintainVisibleContentPosition={isPastHead ? { minIndexForVisible: 0 } : undefined}
-          onScroll={({ nativeEvent }) => setPastHead(nativeEvent.contentOffset.y > headHeight.current)}
+          onScroll={({ nativeEvent: { contentOffset } }) => {
+            setPastHead(contentOffset.y > headHeight.current);
+            setPastTitle(contentOffset.y > titleEnd);
+          }}
           ref={list}
           renderItem={renderOrder}
           // The history below is long too, and draws only what comes near the screen.
@@ -74,15 +82,18 @@ export function QueuePage() {
 
 type Groups = ReturnType<typeof merchantOrderGroups>;
 
-type HeadProps = { newCount: number; onOrders(): void };
+type HeadProps = { newCount: number; onOrders(): void; onTitleEnd(y: number): void };
 
-function DeskHead({ newCount, onOrders }: HeadProps) {
+function DeskHead({ newCount, onOrders, onTitleEnd }: HeadProps) {
   const { panel, loads } = useShop();
   const busy = useStore(panel, isBusy);
   return (
     <View style={styles.head}>
       <PageHead />
-      <View style={styles.title}>
+      <View
+        onLayout={({ nativeEvent: { layout } }) => onTitleEnd(space.l + layout.y + layout.height)}
+        style={styles.title}
+      >
         <Text accessibilityRole="header" message="Ordini del negozio" style={styles.titleText} />
         <ShopButton disabled={busy} label="Aggiorna" onPress={() => loads.load(true)} small />
         <Alert />

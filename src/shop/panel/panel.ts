@@ -64,6 +64,8 @@ type PanelWords = {
   notice: string;
   /** When the last error or notice was shown. */
   toastAt: number;
+  /** How much of a desk's top they leave free. */
+  toastTop: number;
   /** The clock that screens go by while they stay open: it moves on each minute. */
   time: number;
   /** The same, for what holds a whole day at the stores: it moves on at their midnight. */
@@ -99,6 +101,7 @@ const initialState = (): PanelState => ({
   error: '',
   notice: '',
   toastAt: 0,
+  toastTop: 0,
   active: true,
   dayTools: {},
   isDockHosted: false,
