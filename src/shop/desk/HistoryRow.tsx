@@ -39,6 +39,10 @@ export function HistoryRow(props: Props) {
   const [open, setOpen] = useState(false);
   const isCancelled = order.status === 'cancelled';
   const look = isCancelled ? red : green;
+  const stage = isCancelled ? '✕ ANNULLATO' : '✓ CONSEGNATO';
+  const customer = order.customerName || t('Cliente');
+  const time = shownInstant(order.createdAt, 'short');
+  const amount = money(amountOf(order));
   return (
     <View style={[styles.row, { borderColor: look.border }]}>
       <View style={[styles.stripe, { backgroundColor: look.stripe }]} />
@@ -47,21 +51,22 @@ export function HistoryRow(props: Props) {
         onToggle={() => setOpen(!open)}
         open={open}
         spoken="Dettagli ordine completato"
+        value={[t(stage), customer, time, amount].join(', ')}
       >
         <View style={styles.left}>
           <Text adjustsFontSizeToFit minimumFontScale={0.7} numberOfLines={1} style={styles.code}>
             {['#', orderCode(order.id)]}
           </Text>
           <View style={[styles.pill, { backgroundColor: look.pill }]}>
-            <Text message={isCancelled ? '✕ ANNULLATO' : '✓ CONSEGNATO'} style={styles.pillText} />
+            <Text message={stage} style={styles.pillText} />
           </View>
           <View style={styles.customer}>
             <InkIcon color={shopColors.muted} name="user" size={16} />
-            <Written style={shopStyles.description}>{order.customerName || t('Cliente')}</Written>
+            <Written style={shopStyles.description}>{customer}</Written>
           </View>
-          <Text style={shopStyles.muted}>{shownInstant(order.createdAt, 'short')}</Text>
+          <Text style={shopStyles.muted}>{time}</Text>
         </View>
-        <Text style={[styles.amount, { color: look.text }]}>{money(amountOf(order))}</Text>
+        <Text style={[styles.amount, { color: look.text }]}>{amount}</Text>
       </DetailsToggle>
       {note ? (
         <Text

@@ -36,6 +36,12 @@ test.each<[string, Partial<ShopOrder>, string[]]>([
   expect(labels()).toEqual(offered);
 });
 
+test('an order says by ear whose it is, and how much', () => {
+  show({});
+  const value = { text: /^✓ CONSEGNATO, Giulia Ferrari, .*11,00\s€$/ };
+  expect(screen.getByRole('button', { name: /^Dettagli ordine completato/, value })).toBeTruthy();
+});
+
 test('points are resumed with the method of the payment', () => {
   show({ cashState: 'paid', ...byCard });
   fireEvent.press(screen.getByText('Riprendi assegnazione punti'));

@@ -11,19 +11,22 @@ type ToggleProps = {
   id: string;
   /** What a screen reader says before the order's code. */
   spoken: string;
+  /** What it says after that, of what stands in it. */
+  value?: string;
   open: boolean;
   onToggle(): void;
   children: ReactNode;
 };
 
 /** The part of a card that opens and closes its details. */
-export function DetailsToggle({ id, spoken, open, onToggle, children }: ToggleProps) {
+export function DetailsToggle({ id, spoken, value, open, onToggle, children }: ToggleProps) {
   const { t } = useAppPreferences();
   return (
     <Pressable
       accessibilityLabel={`${t(spoken)} ${orderCode(id)}`}
       accessibilityRole="button"
       accessibilityState={{ expanded: open }}
+      accessibilityValue={{ text: value }}
       onPress={onToggle}
       style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
     >
