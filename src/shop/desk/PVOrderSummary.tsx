@@ -262,9 +262,10 @@ function Points({ arrow, color, points, word }: PointsProps) {
   );
 }
 
+/** Not spoken as it comes: each step of an order reads the day again, and most warnings are old. */
 function Warning({ text }: { text: ReactNode }) {
   return (
-    <Text accessibilityRole="alert" style={styles.warning}>
+    <Text accessibilityLiveRegion="none" accessibilityRole="alert" style={styles.warning}>
       {text}
     </Text>
   );
