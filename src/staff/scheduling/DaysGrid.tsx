@@ -7,6 +7,8 @@ type Props = {
   weekdays: string[];
   /** In weeks; null leaves a place empty. */
   rows: (string | null)[][];
+  /** Of a week, unless its days hold more. */
+  rowHeight: number;
   cell(day: string): ReactNode;
   /** What opens under a week. */
   under?(week: (string | null)[]): ReactNode;
@@ -16,7 +18,7 @@ type Props = {
  * The days of a month or a week under their weekdays. Each place keeps its views when another month shows: that is
  * much quicker than making them anew.
  */
-export function DaysGrid({ weekdays, rows, cell, under }: Props) {
+export function DaysGrid({ weekdays, rows, rowHeight, cell, under }: Props) {
   return (
     <View style={styles.grid}>
       <View style={styles.week}>
@@ -29,7 +31,7 @@ export function DaysGrid({ weekdays, rows, cell, under }: Props) {
       {rows.map((week, row) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the places stay, whatever days they show
         <Fragment key={row}>
-          <View style={styles.week}>
+          <View style={[styles.week, { minHeight: rowHeight }]}>
             {week.map((day, column) => (
               <Fragment key={weekdays[column]}>
                 {day === null ? <View style={styles.noDay} /> : cell(day)}

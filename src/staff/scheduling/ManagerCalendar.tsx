@@ -77,6 +77,7 @@ function Month({ plansOf, openDay, onOpen, pending, ...props }: MonthProps) {
             selected={date === openDay}
           />
         )}
+        rowHeight={74}
         rows={monthRows(offset, dates)}
         under={(week) =>
           openDay !== null && week.includes(openDay) ? (
@@ -217,7 +218,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     flex: 1,
     gap: 2,
-    minHeight: 74,
     overflow: 'hidden',
     padding: 3,
   },

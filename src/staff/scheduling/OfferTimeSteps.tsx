@@ -38,6 +38,7 @@ export function DaysStep({ offer, change, onContinue, today }: StepProps & { tod
             selected={days.includes(day)}
           />
         )}
+        rowHeight={46}
         rows={monthRows(offset, dates)}
         weekdays={weekdayShort}
       />
@@ -120,7 +121,6 @@ const styles = StyleSheet.create({
     ...quietGround,
     borderRadius: radius.small,
     flex: 1,
-    height: 46,
     justifyContent: 'center',
   },
   selected: solid(colours.accent),

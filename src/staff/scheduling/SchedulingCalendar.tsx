@@ -85,6 +85,7 @@ export function SchedulingCalendar({ day, today, mode, onDay, onMode, ...records
             />
           );
         }}
+        rowHeight={46}
         rows={monthRows(0, calendarCells(day, mode))}
         weekdays={weekdays}
       />
@@ -146,7 +147,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     flex: 1,
     gap: 3,
-    minHeight: 46,
     paddingTop: 7,
   },
   today: { borderColor: '#22d3ee' },

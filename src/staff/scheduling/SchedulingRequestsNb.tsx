@@ -45,6 +45,7 @@ export function SchedulingRequestsNb({ day, today, requests, disabled, onMonth, 
             today={today}
           />
         )}
+        rowHeight={56}
         rows={monthRows(offset, dates)}
         weekdays={weekdayShort.map((weekday) => t(weekday).toUpperCase())}
       />
@@ -123,7 +124,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     flex: 1,
     gap: 3,
-    minHeight: 56,
     overflow: 'hidden',
     paddingTop: 5,
   },

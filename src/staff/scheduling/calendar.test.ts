@@ -1,5 +1,12 @@
 import { setAppLanguage } from '#/core/formats/locale';
-import { calendarCells, calendarDay, calendarMonth, calendarRange, schedulingToday } from './calendar';
+import {
+  calendarCells,
+  calendarDay,
+  calendarMonth,
+  calendarRange,
+  monthRows,
+  schedulingToday,
+} from './calendar';
 import { dayLabel, dayOfYear, longDay, monthLayout, shortDay, weekdayDay, weekLayout } from './labels';
 
 afterEach(() => setAppLanguage('it'));
@@ -33,6 +40,13 @@ test('months and days follow each other over every border', () => {
   expect([february.length, february[0], february[41]]).toEqual([42, '2026-01-26', '2026-03-08']);
   expect(calendarCells('2026-06-10', 'month')[0]).toBe('2026-06-01');
   expect(monthLayout('2026-02-28')).toMatchObject({ offset: 6, title: 'febbraio 2026' });
+});
+
+test('a month of four weeks takes as much room as one of six, and a week its own', () => {
+  const rowsOf = ({ offset = 0, dates }: { offset?: number; dates: string[] }) =>
+    monthRows(offset, dates).length;
+  const months = ['2027-02-01', '2027-08-01'].map(monthLayout);
+  expect([...months, weekLayout('2027-02-01')].map(rowsOf)).toEqual([6, 6, 1]);
 });
 
 test.each([

@@ -44,10 +44,13 @@ export function calendarCells(day: string, mode: CalendarMode): string[] {
   return mode === 'week' ? daysFrom(weekBegin(day), 7) : daysFrom(weekBegin(calendarMonth(day, 0)), 42);
 }
 
-/** The days of one month in rows of a week, with null for the places before the first and after the last. */
+/**
+ * The days of one month or week in rows of a week, with null for the places before the first and after the last. A
+ * month has six rows, whether it needs them or not: else the page would slide under the finger that leafs.
+ */
 export function monthRows(offset: number, dates: string[]): (string | null)[][] {
   const places: (string | null)[] = [...Array(offset).fill(null), ...dates];
-  return Array.from({ length: Math.ceil(places.length / 7) }, (_, row) =>
+  return Array.from({ length: dates.length > 7 ? 6 : 1 }, (_, row) =>
     Array.from({ length: 7 }, (_, column) => places[row * 7 + column] ?? null),
   );
 }
