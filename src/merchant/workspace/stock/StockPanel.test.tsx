@@ -157,6 +157,10 @@ test('pays by card on the provider’s page only, and nothing takes the key of s
   // Sent once, the form has nothing left to send again.
   await press('Richiedi ricarica manuale');
   await screen.findByText('Inserisci da 100 a 10.000.000 punti interi.');
+  expect(screen.queryByText(/^Richiesta registrata/)).toBeNull();
+  await press('Acquista punti');
+  await screen.findByText(/^Quantità precompilata/);
+  expect(screen.queryByText(/^Inserisci da 100/)).toBeNull();
   expect(pending()).toHaveLength(3);
 
   circuit.fail({ action: 'request', kind: 'lost' });

@@ -68,19 +68,15 @@ function StockPage({ onClose, ...subject }: Props) {
 }
 
 /** What became of the last press. It stays in sight, since the buttons stand far down a long page. */
-function Outcome({ stock: { error, notice, refuse, tell } }: { stock: Stock }) {
+function Outcome({ stock: { error, notice, refuse } }: { stock: Stock }) {
   if (!error && !notice) return null;
-  const hide = () => {
-    refuse('');
-    tell(undefined);
-  };
   return (
     <View style={styles.outcome}>
       <View style={styles.words}>
         <Notice message={error} />
         {notice ? <Notice {...notice} /> : null}
       </View>
-      <IconButton icon="Close" message="Nascondi" onPress={hide} />
+      <IconButton icon="Close" message="Nascondi" onPress={() => refuse('')} />
     </View>
   );
 }

@@ -38,6 +38,7 @@ export function useRecharge(stock: Stock) {
   function prefill(points: number) {
     setQuantity(String(points));
     setPrefilled((times) => times + 1);
+    refuse('');
     const message =
       'Quantità precompilata: {points} punti. Controlla e conferma con uno dei pulsanti di ricarica qui sotto.';
     tell({ kind: 'info', message: filled(t(message), { points }) });
