@@ -11,8 +11,9 @@ import { pizzeria } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { StockPanel } from './StockPanel';
+import { stockRequest } from './stockClient';
 import { points } from './stockFormats';
-import { overviewFrom } from './stockRecords';
+import { contextFrom, overviewFrom } from './stockRecords';
 
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
 
@@ -115,6 +116,18 @@ test('what is refused at once is forgotten; a refused retry can only be let go',
   await press('Scarta richiesta');
   await waitFor(() => expect(canPress('Richiedi ricarica manuale')).toBe(true));
   expect(keystore.size).toBe(0);
+});
+
+test('a request whose key another phone was quicker to use is free to go again', async () => {
+  const { account, pending } = openStock();
+  await overview();
+  const { requestKey } = contextFrom(await stockRequest(account, { action: 'context' }));
+  await stockRequest(account, { action: 'request', merchantId: pizzeria.id, points: 300, requestKey });
+  await ask('500');
+  await screen.findByText('Questa richiesta esiste già con una quantità diversa.');
+  await ask('500');
+  await screen.findByText(/^Richiesta registrata/);
+  expect(pending().map(({ points }) => points)).toEqual([500, 300]);
 });
 
 test('a damaged copy and a malformed reply leave the rest of the screen alive', async () => {

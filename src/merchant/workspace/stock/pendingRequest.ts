@@ -39,4 +39,6 @@ export const refusedForGood = [
   'INVALID_STOCK_REQUEST',
   'INVALID_STOCK_POINTS',
   'INVALID_REQUEST',
+  // Another phone has asked for something else under its key.
+  'STOCK_REQUEST_CONFLICT',
 ];
