@@ -6,8 +6,9 @@ import { pizzeria } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { failuresOnMutations } from '#dev/testing/mutations';
 import { canPress, open, press } from '#dev/testing/screen';
+import { commandOf, draftOf } from './permissionDraft';
 import { StaffPermissionsPanel } from './StaffPermissionsPanel';
-import { readStaffPermissions, validStaffPermissions } from './staffPermissions';
+import { readStaffPermissions, saveStaffPermissions, validStaffPermissions } from './staffPermissions';
 
 const onClose = jest.fn();
 const onAccessRevoked = jest.fn();
@@ -67,6 +68,23 @@ test('rights for an account that has changed are granted only after it was looke
   await press('Salva permessi');
   await screen.findByText('Permessi staff salvati.');
   expect(lucaIn(circuit).rights).toMatchObject({ canManageMenu: true });
+});
+
+test('a change that another phone of the same account was quicker than goes again on what holds now', async () => {
+  const { circuit, account } = show();
+  await press('Modifica permessi Luca Moretti');
+  await press('Gestione menu');
+  const scope = { ...account, merchantId: pizzeria.id };
+  const read = await readStaffPermissions(scope, account.getToken);
+  const [colleague] = read.profiles.map((profile) => commandOf(draftOf(profile, read), pizzeria.id));
+  if (colleague) await saveStaffPermissions(scope, account.getToken, colleague);
+  await press('Salva permessi');
+  await screen.findByText(/^I permessi sono cambiati/);
+  expect(keystore.size).toBe(0);
+  await press('Mantieni bozza sulla nuova revisione');
+  await press('Salva permessi');
+  await screen.findByText('Permessi staff salvati.');
+  expect(lucaIn(circuit).rights).toMatchObject({ canManageMenu: true, canManageStaff: false });
 });
 
 test('who takes the right from themselves sees their colleagues’ no more', async () => {

@@ -1,6 +1,9 @@
 import { codeOf, errorText } from '#/core/requests/errorText';
 import { supportReference } from '#/shop/service/shopMessage';
 
+const changed =
+  'I permessi sono cambiati. La bozza è conservata: confronta i dati aggiornati prima di salvare.';
+
 const texts = {
   STAFF_PERMISSIONS_NOT_READY:
     'La gestione dei permessi staff non è ancora attiva. Non è possibile salvare modifiche.',
@@ -8,8 +11,8 @@ const texts = {
     'Questo profilo non può ricevere deleghe. Verifica stato e collegamento account; puoi revocare entrambi i permessi.',
   STAFF_BINDING_CHANGED:
     'L’account o il ruolo collegato a questo profilo è cambiato. La bozza è conservata: verifica il nuovo collegamento prima di concedere permessi.',
-  STAFF_PERMISSIONS_CHANGED:
-    'I permessi sono cambiati. La bozza è conservata: confronta i dati aggiornati prima di salvare.',
+  STAFF_PERMISSIONS_CHANGED: changed,
+  REQUEST_CONFLICT: changed,
   SHOP_FORBIDDEN: 'Non hai più accesso alla gestione dei permessi staff.',
   UNAUTHENTICATED: 'Accesso scaduto. Accedi di nuovo per riprendere lo stesso invio.',
   INSUFFICIENT_SCOPE: 'Questo accesso non include il servizio negozi.',
@@ -19,7 +22,6 @@ const texts = {
   STAFF_PENDING_EXISTS: 'Un altro invio è già salvato. Riprendi quello prima di nuove modifiche.',
   INVALID_SAVED_COMMAND:
     'Comando salvato non leggibile. Verifica la memoria del dispositivo prima di altre modifiche.',
-  REQUEST_CONFLICT: 'Il comando salvato richiede verifica. Non inviare una seconda modifica.',
 };
 
 export function staffPermissionMessage(error: unknown): string {
@@ -39,6 +41,8 @@ const overtaking = [
   'STAFF_BINDING_CHANGED',
   'STAFF_PROFILE_NOT_LINKED',
   'INVALID_STAFF_PERMISSIONS',
+  // Another phone of the same account has made its change under this one's key.
+  'REQUEST_CONFLICT',
 ];
 
 export const isOvertaken = (error: unknown): boolean => overtaking.includes(codeOf(error));
