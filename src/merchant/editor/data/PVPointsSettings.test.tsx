@@ -54,6 +54,10 @@ test('settings that somebody else has overtaken are refused, and can be let go',
   await screen.findByText('Salva impostazioni punti');
   reopen();
   await screen.findByText('Salva impostazioni punti');
+  const code = 'REQUEST_CONFLICT';
+  circuit.fail({ action: 'savePointsSettings', kind: 'refused', status: 409, code });
+  await confirm('20');
+  await press('Scarta comando rifiutato');
 });
 
 test('a damaged command gives way once the settings show again', async () => {

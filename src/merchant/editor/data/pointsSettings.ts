@@ -110,8 +110,8 @@ export async function savePointsSettings(store: StoreAccess, sent: PointsSetting
   if (!isAbout(store, reply) || !outcome(reply)) throw new Error('INVALID_RESPONSE');
 }
 
-const outdated = ['POINTS_SETTINGS_CHANGED', 'INVALID_POINTS_SETTINGS'];
-const refusals = [...outdated, 'SHOP_FORBIDDEN', 'POINTS_SETTINGS_NOT_READY', 'REQUEST_CONFLICT'];
+const outdated = ['POINTS_SETTINGS_CHANGED', 'INVALID_POINTS_SETTINGS', 'REQUEST_CONFLICT'];
+const refusals = [...outdated, 'SHOP_FORBIDDEN', 'POINTS_SETTINGS_NOT_READY'];
 
 const isRefusal = (failure: unknown, codes: string[]) =>
   failure instanceof ShopRequestError && codes.includes(codeOf(failure));
