@@ -80,6 +80,7 @@ test('a shift that ended otherwise meanwhile is not told as ended by the store',
   circuit.fail({ action: 'reconcileAttendance', kind: 'unreachable' });
   await confirmEnd();
   await screen.findByText('Operazione non confermata. Aggiorna e riprova.');
+  expect(canPress('Termina Luca Moretti')).toBe(false);
 });
 
 test('whoever has just clocked in is at work, also by a phone whose clock is behind', async () => {

@@ -27,7 +27,9 @@ export function TeamTodayNb(props: TodayProps) {
   const manages = canManage === true;
   const { outcome, about } = board;
   // A refusal shows in the row's open box, which may be far below.
-  const isInRow = outcome?.failed && [board.ending, board.correction?.id, board.rating].includes(about);
+  const isLive = live.some(({ id }) => id === about);
+  const boxes = isLive ? [board.ending, board.correction?.id] : [board.rating];
+  const isInRow = outcome?.failed && boxes.includes(about);
   return (
     <View style={styles.board}>
       <AtWork board={board} live={live} manages={manages} />

@@ -52,6 +52,7 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       } catch {
         setOutcome({ message: unconfirmed, failed: true });
         if (leaving.aborted) onLateFailure(unconfirmed);
+        else await onRefresh();
       }
       setBusyWith('');
     });
