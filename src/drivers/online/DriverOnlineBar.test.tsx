@@ -153,7 +153,7 @@ test('without the permission for a closed app the position is shared from the sc
   now.mockRestore();
 });
 
-test('a driver who allows more in the phone’s settings is shared from the closed app too once they return', async () => {
+test('back in the app a driver is shared as the phone’s settings allow by then, and no more once removed', async () => {
   const phone = jest.requireMock('#/platform/locationUpdates');
   phone.askForBackgroundLocation.mockReset().mockResolvedValue(false);
   phone.locationReach.mockResolvedValue(1);
@@ -163,7 +163,7 @@ test('a driver who allows more in the phone’s settings is shared from the clos
       for (const [, listener] of listen.mock.calls) (listener as (state: AppStateStatus) => void)('active');
     });
   keystore.set(DISCLOSURE_KEY, 'yes');
-  show();
+  const { driver } = show();
   await press('Offline');
   await screen.findByText(/^Posizione condivisa solo con l’app aperta/);
   await comeBack();
@@ -173,6 +173,11 @@ test('a driver who allows more in the phone’s settings is shared from the clos
   phone.locationReach.mockResolvedValue(2);
   await comeBack();
   expect(await screen.findByText('GPS attivo')).toBeOnTheScreen();
+
+  driver.status = 'removed';
+  await comeBack();
+  await screen.findByText('Disponibilità e candidatura');
+  expect(screen.queryByText('GPS attivo')).toBeNull();
 });
 
 test.each([

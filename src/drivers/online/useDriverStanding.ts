@@ -24,6 +24,7 @@ export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken)
     read: readStatus,
     // Who waits for the store's decision sees it without a touch.
     every: isPending ? decisionEvery : undefined,
+    onReturn: 0,
     enabled: !command.busy,
   });
 
