@@ -369,7 +369,7 @@ describe('the orders', () => {
     expect(now().error).not.toBe('');
     service.orders = { orders: [order({ deliveryId: 'd1' })] };
     await orders.dispatch(order());
-    expect(now().error).toBe('');
+    expect(now()).toMatchObject({ error: '', notice: 'Consegna inviata ai driver.' });
   });
 
   test('a stage that a colleague has reached first is no failure', async () => {

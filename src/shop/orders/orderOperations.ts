@@ -46,6 +46,8 @@ function movedNotice(order: ShopOrder): string {
   return moved[order.status] ?? '';
 }
 
+const dispatched = 'Consegna inviata ai driver.';
+
 const afterPayment: Partial<Record<OnlinePaymentState, string>> = {
   paid_pending: 'Pagamento registrato. I punti sono da verificare: non pagare di nuovo.',
   processing: 'Pagamento in elaborazione. Aggiorna lo stato senza effettuare un secondo pagamento.',
@@ -250,12 +252,14 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       await operate(
         async () => {
           await ask('dispatchDelivery', order);
+          panel.showToast({ notice: dispatched });
           await loads.refresh();
         },
         async (error) => {
           await loads.refresh();
           // The drivers have it: only the answer was lost, or a colleague was faster.
-          if (!found(order)?.deliveryId) panel.reportError(shopMessage(error));
+          if (found(order)?.deliveryId) panel.showToast({ notice: dispatched });
+          else panel.reportError(shopMessage(error));
         },
       );
     },
