@@ -397,6 +397,15 @@ describe('the orders', () => {
     await waitFor(() => expect(now().context?.actorId).toBe(actorId));
   });
 
+  test('a receipt asked for without a network leaves the list as it was', async () => {
+    const lost = new TypeError('Network request failed');
+    const { orders, now, service } = await open();
+    Object.assign(service, { context: lost, sendReceiptEmail: lost });
+    await orders.sendReceipt(order());
+    expect(now().orders).toEqual([order()]);
+    expect(now().error).toMatch(/^Invio non confermato/);
+  });
+
   test('a second operation has to wait, and says so on its order', async () => {
     const { orders, now, actions } = await open({}, { managedStore: storeId });
     const first = orders.transition(order(), 'accepted');

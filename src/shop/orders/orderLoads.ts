@@ -34,6 +34,7 @@ export type Loads = ReturnType<typeof createLoads>;
 export function createLoads(panel: Panel) {
   let viewChosen = false;
   let isReadingContext = false;
+  let isLooking = false;
 
   const asked = createShopOrderReader(onEvent);
   const quiet = createShopOrderReader(onEvent);
@@ -63,6 +64,7 @@ export function createLoads(panel: Panel) {
   const isFresh = () => Date.now() - panel.now.toastAt < shortestToast;
 
   function fail(error: unknown) {
+    if (isLooking) return;
     panel.change({
       orders: [],
       areOrdersKnown: false,
@@ -142,6 +144,13 @@ export function createLoads(panel: Panel) {
       const { page, queueStore } = panel.now;
       if (page !== 'orders' && page !== 'queue') return;
       await quiet.load({ request: panel.ask, queue: page === 'queue', storeId: queueStore, quiet: true });
+    },
+
+    /** The same after an operation that failed: where the list can't be read either, it stays as it was. */
+    async look(): Promise<void> {
+      isLooking = true;
+      await loads.refresh();
+      isLooking = false;
     },
 
     cancelQuiet(): void {

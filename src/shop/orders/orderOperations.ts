@@ -149,7 +149,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const text = shopMessage(error);
           note(order, { tone: 'error', text }, order.status);
           panel.reportError(text);
-          await loads.refresh();
+          await loads.look();
           // A colleague was faster, or only the answer was lost: the order stands where it was wanted.
           const latest = found(order);
           if (latest?.status !== status) return;
@@ -187,7 +187,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const otherwise = mayBeDone(error) ? unconfirmed : undefined;
           const isCancelling = action === 'cancelOnline';
           // Pressed again on the order as it was, it would be refused again.
-          if (isAnswer || isCancelling) await loads.refresh();
+          if (isAnswer || isCancelling) await loads.look();
           if (isCancelling && found(order)?.status === 'cancelled') return;
           panel.reportFailure(error, isAnswer ? shopMessage(error, otherwise) : unconfirmed);
         },
@@ -206,7 +206,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           panel.showToast({ notice: receiptNotices[state] });
         },
         async (error) => {
-          if (mayBeDone(error)) await loads.refresh();
+          if (mayBeDone(error)) await loads.look();
           const state = found(order)?.receiptEmailState;
           if (state && state !== order.receiptEmailState) {
             return panel.showToast({ notice: receiptNotices[state] });
@@ -256,7 +256,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           await loads.refresh();
         },
         async (error) => {
-          await loads.refresh();
+          await loads.look();
           // The drivers have it: only the answer was lost, or a colleague was faster.
           if (found(order)?.deliveryId) panel.showToast({ notice: dispatched });
           else panel.reportError(shopMessage(error));
