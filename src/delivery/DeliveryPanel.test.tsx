@@ -38,7 +38,10 @@ const ticket = (circuit: ReturnType<typeof createCircuit>, reference: string) =>
   return run;
 };
 
-beforeEach(() => keystore.clear());
+beforeEach(() => {
+  keystore.clear();
+  jest.clearAllMocks();
+});
 
 test('a driver takes a run to its customer, one step after the other', async () => {
   const { circuit } = openDeliveries('Karim Benali');
@@ -61,13 +64,21 @@ test('a driver takes a run to its customer, one step after the other', async () 
   expect(showToast).toHaveBeenLastCalledWith('Corsa chiusa');
 });
 
-test('a step that was taken is told so, also when the queue can’t be read after it', async () => {
+test('a step that was taken goes on, and says so for as long as the queue can’t be read after it', async () => {
   const { circuit } = openDeliveries('Karim Benali');
+  const told = expect.stringMatching(/^Operazione confermata/);
   await press(/Rue Hors-Château 41/);
   circuit.fail({ action: 'queue', kind: 'unreachable' });
   await press('Prendi questo ticket');
-  await screen.findByText(/^Operazione confermata/);
   await screen.findByText('Inizia navigazione');
+  expect(showToast).not.toHaveBeenCalledWith(told, 'long');
+
+  for (let readings = 0; readings < 2; readings++) circuit.fail({ action: 'queue', kind: 'unreachable' });
+  await press('Inizia navigazione');
+  expect(openLink).toHaveBeenCalled();
+  expect(showToast).toHaveBeenCalledWith(told, 'long');
+  await screen.findByText('Ho incassato i contanti');
+  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
 });
 
 test('a refused step says why, with the reference for support', async () => {

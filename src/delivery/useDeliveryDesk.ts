@@ -77,12 +77,13 @@ export type DeliveryDesk = {
   dropDraft(): Promise<void>;
 };
 
+const silence = { message: '', tone: 'info' as Tone };
 const unread = 'Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.';
 
 export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }: Place): DeliveryDesk {
   const { t } = useAppPreferences();
   const action = useOneAction();
-  const [{ message, tone }, setNews] = useState({ message: '', tone: 'info' as Tone });
+  const [{ message, tone }, setNews] = useState(silence);
   const [picked, setPicked] = useState<string>();
   /** The store to which a draft has brought the screen: it stays there when the draft is gone. */
   const [drafted, setDrafted] = useState<string>();
@@ -125,6 +126,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
 
   async function readQueue(reader: DeliveryScope): Promise<DeliveryQueueView> {
     const view = await readDeliveryQueue(reader, merchantId);
+    setNews((now) => (now.message === t(unread) ? silence : now));
     if (view.isDriver) for (const run of view.deliveries) tellReceived(run, reader);
     return asDriver ? asDriverSees(view, reader.actorId) : view;
   }
@@ -137,10 +139,16 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     deliveryRequest(reader, { action: 'received', deliveryId: id }).catch(() => received.current.delete(id));
   }
 
-  async function reload() {
+  /** After a step that was taken it tries twice, and gives why that failed: what follows the step goes on. */
+  async function reload(isDone: boolean): Promise<unknown> {
     if (!scope || !merchantId) return;
-    const view = await readQueue(scope);
-    queue.change((held) => keepingSameParts(held, view));
+    try {
+      const view = await readQueue(scope);
+      queue.change((held) => keepingSameParts(held, view));
+    } catch (failure) {
+      if (!isDone) throw failure;
+      return (await queue.refresh()).failure;
+    }
   }
 
   async function send(command: ApiCommand) {
@@ -158,8 +166,9 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
         if (step) await step();
         isDone = !isLook;
         if (leaving.aborted) return;
-        await reload();
+        const failure = await reload(isDone);
         if (after) await after();
+        if (failure) throw failure;
       } catch (failure) {
         const text =
           messageOf?.(failure, leaving.aborted) ?? (isDone ? t(unread) : deliveryMessage(failure, t));
