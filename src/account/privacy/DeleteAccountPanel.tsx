@@ -28,7 +28,7 @@ export function DeleteAccountPanel(props: Props) {
   // Read before the end: an erased account tells nothing any more.
   const { value: traces } = useReading({
     about: [origin, getToken],
-    read: (signal) => findTraces(origin, getToken, signal),
+    read: async (signal) => findTraces(origin, getToken, signal),
     enabled: confirming,
   });
   if (confirming) {

@@ -27,8 +27,9 @@ const field = 'Scrivi ELIMINA per confermare';
 const confirm = 'Elimina il mio account';
 
 /** Giulia has all her orders, has given her points away, unless told otherwise, and stands before the last step. */
-async function begin({ points = false } = {}) {
+async function begin({ points = false, until }: { points?: boolean; until?: Promise<void> } = {}) {
   const circuit = createCircuit();
+  if (until) circuit.fail({ action: 'orders', kind: 'late', until });
   const [giulia, luca] = ['Giulia Ferrari', 'Luca Moretti'].map(
     (name) => memberOf(circuit.person(name), circuit) as Member,
   ) as [Member, Member];
@@ -92,7 +93,11 @@ test('a success that confirms nothing leaves the outcome open', async () => {
 });
 
 test('an erased account leaves nothing on the phone that was written there, and others keep theirs', async () => {
-  const { circuit, giulia, account, onDone } = await begin();
+  let giveOrders = () => {};
+  const until = new Promise<void>((resolve) => {
+    giveOrders = resolve;
+  });
+  const { circuit, giulia, account, onDone } = await begin({ until });
   const { origin, actorId, getToken } = account;
   const [conversation] = (await readNetworkSection(origin, getToken, 'chat', new AbortController().signal))
     .items;
@@ -116,6 +121,7 @@ test('an erased account leaves nothing on the phone that was written there, and 
   const lucas = circuit.person('Luca Moretti').subject;
   await write(field, ERASURE_WORD);
   await press(confirm);
+  giveOrders();
   await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
   expect([...keystore.keys()].sort()).toEqual([addressBookKey(origin, lucas), cartKey(lucas)].sort());
   expect(await listFiles('documents/zefo-chat-outbox')).toEqual([]);

@@ -16,28 +16,34 @@ import { lastBalanceKey } from '#/wallet/balance/lastBalance';
 import { pendingTransferKey } from '#/wallet/transfers/pendingTransfer';
 import { serviceDraftKey } from '../imported/supportDraft';
 
-/** By whose names the phone keeps what a person writes; only their account can tell them all. */
+/**
+ * By whose names the phone keeps what a person writes; only their account can tell them all. Each is there once it was
+ * read, and says nothing if it could not be: what is slow holds up no other.
+ */
 export type Traces = {
-  accountId: string;
-  memberId: string | null;
-  conversationIds: string[];
+  account: Promise<{ accountId: string; memberId: string | null } | undefined>;
+  conversationIds: Promise<string[]>;
   /** What they may have rated: stores, and their orders there. */
-  rated: Pick<RatingTarget, 'storeId' | 'orderId'>[];
+  rated: Promise<Pick<RatingTarget, 'storeId' | 'orderId'>[]>;
 };
 
-export async function findTraces(origin: string, getToken: GetToken, signal: AbortSignal): Promise<Traces> {
-  const [{ accountId, memberId }, conversationIds] = await Promise.all([
-    readPersonalProfile(origin, getToken, signal),
-    readNetworkSection(origin, getToken, 'chat', signal).then(
+export function findTraces(origin: string, getToken: GetToken, signal: AbortSignal): Traces {
+  const account = readPersonalProfile(origin, getToken, signal);
+  const ask = (body: ShopRequestBody, actorId?: string) =>
+    shopRequest(origin, getToken, body, actorId, signal);
+  return {
+    account: account.catch(() => undefined),
+    conversationIds: readNetworkSection(origin, getToken, 'chat', signal).then(
       ({ items }) => items.map(({ id }) => id),
       () => [],
     ),
-  ]);
-  const ask = (body: ShopRequestBody, actorId?: string) =>
-    shopRequest(origin, getToken, body, actorId, signal);
-  const orders = await readOrders(ask, accountId).catch(() => []);
-  const rated = orders.flatMap(({ id: orderId, storeId }) => [{ storeId }, { storeId, orderId }]);
-  return { accountId, memberId, conversationIds, rated };
+    rated: account
+      .then(({ accountId }) => readOrders(ask, accountId))
+      .then(
+        (orders) => orders.flatMap(({ id: orderId, storeId }) => [{ storeId }, { storeId, orderId }]),
+        () => [],
+      ),
+  };
 }
 
 /**
@@ -45,20 +51,21 @@ export async function findTraces(origin: string, getToken: GetToken, signal: Abo
  * keystore tells nobody what lies in it, so nothing would find it later. What the phone doesn't delete stays.
  */
 export async function eraseTraces(origin: string, { subject }: GetToken, traces?: Traces): Promise<void> {
-  const keys: string[] = [];
-  if (subject) keys.push(addressBookKey(origin, subject), cartKey(subject));
-  if (traces) {
-    const { accountId, memberId, conversationIds, rated } = traces;
-    keys.push(serviceDraftKey(origin, accountId, 'support'), ...personalCommandKeys(origin, accountId));
-    keys.push(...rated.map((target) => ratingKey({ ...target, origin, actorId: accountId })));
-    if (memberId) {
-      keys.push(
-        linkStore(origin, memberId).key,
-        pendingTransferKey(origin, memberId),
-        lastBalanceKey(memberId),
-      );
-      await forgetChats({ origin, actorId: accountId, memberId }, conversationIds);
-    }
+  if (subject) await erase([addressBookKey(origin, subject), cartKey(subject)]);
+  const account = await traces?.account;
+  if (!traces || !account) return;
+  const { accountId, memberId } = account;
+  await erase([serviceDraftKey(origin, accountId, 'support'), ...personalCommandKeys(origin, accountId)]);
+  if (memberId) {
+    await erase([
+      linkStore(origin, memberId).key,
+      pendingTransferKey(origin, memberId),
+      lastBalanceKey(memberId),
+    ]);
+    await forgetChats({ origin, actorId: accountId, memberId }, await traces.conversationIds);
   }
-  await Promise.allSettled(keys.map((key) => inOrder(key, () => deleteItem(key))));
+  const rated = await traces.rated;
+  await erase(rated.map((target) => ratingKey({ ...target, origin, actorId: accountId })));
 }
+
+const erase = (keys: string[]) => Promise.allSettled(keys.map((key) => inOrder(key, () => deleteItem(key))));
