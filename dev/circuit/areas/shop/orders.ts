@@ -3,7 +3,6 @@ import type { Circuit } from '../../machine/call';
 import { need } from '../../machine/refusal';
 import { hold, purchasesOf } from '../../town/ledger';
 import type { Person } from '../../town/people';
-import { managedStores, workplaces } from '../../town/staff';
 import { notify } from '../notifications';
 import { firstOrders } from './history';
 import { customerOf, euros, isPaid, type Order, orderCode } from './order';
@@ -103,14 +102,13 @@ export function tellCustomer(order: Order, title: string, circuit: Circuit): voi
   }
 }
 
-/** Reaches whoever runs the store, and whoever works there. */
+/** Reaches whoever runs the store: the desk is theirs alone. */
 export function tellStore(order: Order, title: string, circuit: Circuit): void {
   const shop = shopOf(circuit, order.storeId);
   const count = order.lines.reduce((total, { quantity }) => total + quantity, 0);
   const message = `${count} ${count === 1 ? 'articolo' : 'articoli'} · ${euros(order.money.amountMinor)}`;
   for (const person of circuit.people) {
-    const stores = [...managedStores(person, circuit), ...workplaces(person, circuit)];
-    if (!stores.some(({ id }) => id === shop.merchantId)) continue;
+    if (!managedShops(person, circuit).includes(shop)) continue;
     notify(circuit, person, {
       // Only by this the app opens the store's desk.
       type: 'new_order',
