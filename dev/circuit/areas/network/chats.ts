@@ -47,7 +47,8 @@ export function preview({ content, media, deleted }: Message): string {
   return content;
 }
 
-const visible = ({ messages }: Conversation, { id }: Member) =>
+/** The messages that a member has not deleted for themselves. */
+export const visible = ({ messages }: Conversation, { id }: Member) =>
   messages.filter(({ hiddenFrom }) => !hiddenFrom?.includes(id));
 
 /** The latest messages, those before one of them, those that hold a text, or word that nothing has changed. */

@@ -11,6 +11,7 @@ import { openTalk, positionFor, talkOf } from '../../town/friends';
 import { availableTo, hold, transferPoints } from '../../town/ledger';
 import { type Member, memberById, memberOf } from '../../town/members';
 import type { Person } from '../../town/people';
+import { preview, visible } from '../network/chats';
 import { tell } from './friends';
 
 type Offer = {
@@ -122,7 +123,7 @@ function pastFor(member: Member, offer: Offer, circuit: Circuit): PastMeetup {
   const { role, other } = sideOf(member, offer, circuit);
   const { id, type, status, at, endedAt } = offer;
   const talk = talkOf(member.id, other.id, circuit);
-  const last = talk?.messages.at(-1);
+  const last = talk && visible(talk, member).at(-1);
   const account = circuit.people.find(({ memberId }) => memberId === other.id);
   return {
     id,
@@ -137,7 +138,7 @@ function pastFor(member: Member, offer: Offer, circuit: Circuit): PastMeetup {
     otherMemberId: other.id,
     conversationId: talk?.id ?? null,
     ...(talk && { unread: unreadBy(member, talk).length, blocked: talk.blockedBy.has(member.id) }),
-    ...(last && { lastMessage: last.content, lastMessageAt: iso(last.at) }),
+    ...(last && { lastMessage: preview(last), lastMessageAt: iso(last.at) }),
   };
 }
 
