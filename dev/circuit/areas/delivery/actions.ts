@@ -5,11 +5,9 @@ import { activeDriver, type Driver } from '../../town/drivers';
 import { bookEntry } from '../../town/ledger';
 import { memberById } from '../../town/members';
 import { measuredMeters, noteStep } from '../../town/whereabouts';
-import { needManager, operates, runOf, runsAt } from './runs';
+import { namedRun, needManager, type OnRun, operates, runOf, runsAt } from './runs';
 import { deliver, give, start, takeMoney } from './steps';
 import { announce, tellDriver, tellStore } from './telling';
-
-type OnRun = Command<{ deliveryId: string }>;
 
 /** What drivers and stores do with a run. Done twice, each is done once. */
 export const runActions = {
@@ -33,7 +31,8 @@ function received(command: OnRun) {
 }
 
 function claim(command: OnRun) {
-  const run = runOf(command);
+  // A colleague may have taken it just now.
+  const run = namedRun(command);
   const { person, circuit } = command;
   const driver = activeDriver(person.userId, run.merchantId, circuit);
   need(driver, 'FORBIDDEN');

@@ -178,6 +178,7 @@ test('who may not see or decide something is refused', async () => {
   for (const [name, command, area] of refused) {
     await expect(ask(name, command, area)).rejects.toThrow('FORBIDDEN');
   }
+  await expect(ask(karim, { action: 'claim', deliveryId })).rejects.toThrow('DELIVERY_STATE_CONFLICT');
 });
 
 test('a report goes on from page to page as it began', async () => {

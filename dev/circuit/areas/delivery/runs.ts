@@ -63,10 +63,19 @@ export function isFor(userId: string, { driverUserId }: Run): boolean {
   return driverUserId === null || driverUserId === userId;
 }
 
-/** The run that a command names, for its store and for the drivers that it concerns. */
-export function runOf({ person, body, circuit }: Command<{ deliveryId: string }>): Run {
+export type OnRun = Command<{ deliveryId: string }>;
+
+/** The run that a command names, whoever may see it. */
+export function namedRun({ body, circuit }: OnRun): Run {
   const run = runsOf(circuit).find(({ id }) => id === String(body.deliveryId).toLowerCase());
   need(run, 'DELIVERY_NOT_FOUND');
+  return run;
+}
+
+/** The same for its store and for the drivers that it concerns. */
+export function runOf(command: OnRun): Run {
+  const run = namedRun(command);
+  const { person, circuit } = command;
   const { userId } = person;
   const drives = activeDriver(userId, run.merchantId, circuit) && isFor(userId, run);
   need(drives || operates(person, run.merchantId, circuit), 'FORBIDDEN');
