@@ -1,10 +1,11 @@
 import type { Circuit } from '../machine/call';
+import { activeDays } from './firstMembers';
 import { purchasesOf } from './ledger';
 import type { Member } from './members';
 
-const month = 30 * 24 * 60 * 60_000;
-/** So long after a purchase somebody's activity lapses. */
-const term = 9 * month;
+const day = 24 * 60 * 60_000;
+const month = 30 * day;
+const term = activeDays * day;
 
 /** What administrators decided about a member. */
 export type Decision = { at: number; overrideUntil?: number; before?: Member['status'] };

@@ -7,6 +7,8 @@ import { type Person, people } from './people';
 export type Founder = Omit<Member, 'joinedAt'> & { daysAgo: number };
 
 const day = 24 * 60 * 60_000;
+/** So many days after a purchase somebody's activity lapses. */
+export const activeDays = 270;
 
 export function firstMembers(signedUp: Person[], now: number): Member[] {
   const names = new Map(signedUp.map(({ memberId, name }) => [memberId, name]));
@@ -34,6 +36,7 @@ function grown(random: Random): Founder[] {
   const taken = new Map<string, number>();
   const room = ({ id }: Founder) => 5 - (taken.get(id) ?? 0);
   const names = everyName(random);
+  const lapses = seeded(8);
 
   function place(known: Partial<Founder>, parent?: Founder, sponsor = parent): Founder {
     const slot = parent ? 6 - room(parent) : null;
@@ -68,13 +71,17 @@ function grown(random: Random): Founder[] {
 
   /** Somebody without an account here, who came some time after whoever stands above. */
   function stranger(parent: Founder, top: Founder): Founder {
-    const status = pick(random, standings);
-    const purchased = status !== 'pending' && random() < 0.85;
+    const standing = pick(random, standings);
+    const buys = standing !== 'pending' && random() < 0.85;
     const age = random();
     // Some have only just come.
     const daysAgo =
       age > 0.95 ? Math.min(parent.daysAgo, 2 + (1 - age) * 500) : parent.daysAgo * (0.55 + age * 0.42);
     const hasSpilled = random() < 0.15;
+    const purchased = buys && daysAgo > 1.2;
+    // Some of the first ones have bought nothing for long.
+    const hasLapsed = standing === 'active' && daysAgo > activeDays * 1.2 && lapses() < 0.3;
+    const status = !purchased ? 'pending' : hasLapsed ? 'inactive' : standing;
     return place({ name: names.pop(), status, purchased, daysAgo }, parent, hasSpilled ? top : parent);
   }
 
@@ -131,9 +138,7 @@ function signUpAgain({ name }: Founder, second: Founder | undefined): void {
 }
 
 const standings: Member['status'][] = [
-  ...Array<Member['status']>(14).fill('active'),
-  'inactive',
-  'inactive',
+  ...Array<Member['status']>(16).fill('active'),
   'pending',
   'pending',
   'suspended',

@@ -1,5 +1,5 @@
 import { pick, type Random, seeded, uuid } from '../../testing/random';
-import { type Founder, founders } from './firstMembers';
+import { activeDays, type Founder, founders } from './firstMembers';
 import type { Purchase, Side, Transfer } from './ledger';
 import { people } from './people';
 import type { Store } from './stores';
@@ -47,11 +47,15 @@ function thoughtUp(random: Random): PastPurchase[] {
     const below = buyers.filter((member) => member.status === 'active' && isBelow(member, top));
     return [78, 41, 14].map((ago) => ({ ago, buyer: pick(random, below).id }));
   });
-  for (const buyer of accounts) ofToday.push({ ago: 95, buyer });
+  for (const { id: buyer, status } of buyers) {
+    if (accounts.includes(buyer) && status === 'active') ofToday.push({ ago: 95, buyer });
+  }
 
   const purchases = buyers.flatMap((member) => {
     const times: PastPurchase['at'][] = [];
-    for (let days = member.daysAgo * (0.9 + random() * 0.1); days > 1; days -= pause(member) * 2 * random()) {
+    const last = member.status === 'inactive' ? activeDays : 1;
+    let days = member.daysAgo * (0.9 + random() * 0.1);
+    for (; days > last; days -= pause(member) * 2 * random()) {
       const whole = Math.floor(days);
       const inOpeningHours = (10 + random() * 10.5) * 60 * minute;
       times.push((now) => Math.floor(now / day - whole) * day + inOpeningHours);
