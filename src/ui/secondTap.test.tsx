@@ -155,6 +155,44 @@ test('nobody can have meant what came there a moment ago, however long they wait
   expect(onPress).toHaveBeenCalledTimes(2);
 });
 
+test('what a button does next was read while it rested, and is pressed as soon as it lights up', async () => {
+  const onPress = jest.fn();
+  const order = (message: string, disabled: boolean) => (
+    <Button disabled={disabled} message={message} onPress={onPress} />
+  );
+  const { rerender } = render(order('Conferma', false));
+  await pass(2_000);
+  tap('Conferma');
+  rerender(order('Conferma', true));
+  await pass(200);
+  rerender(order('In Preparazione', true));
+  await pass(1_000);
+  rerender(order('In Preparazione', false));
+  await pass(50);
+  tap('In Preparazione');
+  expect(onPress).toHaveBeenCalledTimes(2);
+});
+
+test('whoever waited long for an answer doesn’t press the row that it brings under the finger', async () => {
+  const onPress = jest.fn();
+  const rows = (names: string[], disabled: boolean) => (
+    <View>
+      {names.map((name) => (
+        <Button disabled={disabled} key={name} message={name} onPress={onPress} />
+      ))}
+    </View>
+  );
+  const { rerender } = render(rows(['Approva Luca', 'Approva Emma'], false));
+  await pass(2_000);
+  tap('Approva Luca');
+  rerender(rows(['Approva Luca', 'Approva Emma'], true));
+  await pass(2_000);
+  rerender(rows(['Approva Emma'], false));
+  await pass(200);
+  tap('Approva Emma');
+  expect(onPress).toHaveBeenCalledTimes(1);
+});
+
 test('a clock that is put back makes no press a second tap', async () => {
   const onPress = jest.fn();
   render(<Button message="Aggiungi" onPress={onPress} />);

@@ -3,8 +3,8 @@ import type { AccessibilityState, GestureResponderEvent } from 'react-native';
 
 type OnPress = ((event: GestureResponderEvent) => void) | null;
 type Spot = { x: number; y: number; time: number };
-/** What a control says of itself, and since when. */
-type Told = { name?: string; state: string; disabled: boolean; since: number };
+/** What a control says of itself, and since when: all of it, and its name alone. */
+type Told = { name?: string; state: string; disabled: boolean; since: number; namedAt: number };
 type Press = Spot & Told & { control: object; heardAt: number };
 
 /** Nobody has seen and pressed what came less than this ago. */
@@ -30,9 +30,11 @@ export function useMeantPresses<Handler extends OnPress | undefined>(
   disabled = false,
 ): Handler {
   const state = [checked, expanded, selected].join('');
-  const control = useRef<Told>({ name, state, disabled, since: 0 });
+  const control = useRef<Told>({ name, state, disabled, since: 0, namedAt: 0 });
   useEffect(() => {
-    control.current = { name, state, disabled, since: performance.now() };
+    const since = performance.now();
+    const { name: before, namedAt } = control.current;
+    control.current = { name, state, disabled, since, namedAt: name === before ? namedAt : since };
   }, [name, state, disabled]);
   if (!onPress) return onPress;
 
@@ -58,7 +60,9 @@ function isSecondTap(first: Press, press: Press): boolean {
   if (press.control === first.control && (isSameName || press.state)) return isNew && age < unseenMs;
   // The same step of the next page, but not the next row of a list, which was there before and has moved up.
   if (press.name && isSameName && isNew) return age < byHeartMs;
-  return age < unseenMs || press.time - first.time < slowTapMs;
+  // The next step of the same button was read while it rested; another one may have moved here only now.
+  const seenMs = press.control === first.control ? press.heardAt - press.namedAt : age;
+  return seenMs < unseenMs || press.time - first.time < slowTapMs;
 }
 
 /** Whoever has typed since the last press expects the button that waited for it: the next press is no second tap. */
