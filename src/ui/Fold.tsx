@@ -1,9 +1,15 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from './kit';
 import { ShellIcon } from './ShellIcon';
-import { colours, font, radius, space } from './theme';
+import { colours, font, radius, smallPrint, space } from './theme';
 
-type Props = { message: string; values?: Record<string, string | number>; children: ReactNode };
+type Props = {
+  message: string;
+  values?: Record<string, string | number>;
+  /** Stands under the title, open or closed. */
+  hint?: string;
+  children: ReactNode;
+};
 
 /** A line that opens and closes what stands under it; closed at first. */
 export function Fold(props: Props) {
@@ -19,7 +25,7 @@ type HeldProps = Props & {
 };
 
 /** A fold that its screen opens and closes. */
-export function HeldFold({ message, values, isOpen, onPress, sign, children }: HeldProps) {
+export function HeldFold({ message, values, hint, isOpen, onPress, sign, children }: HeldProps) {
   return (
     <View style={styles.fold}>
       <Pressable
@@ -28,7 +34,10 @@ export function HeldFold({ message, values, isOpen, onPress, sign, children }: H
         onPress={onPress}
         style={styles.line}
       >
-        <Text message={message} style={styles.title} values={values} />
+        <View style={styles.words}>
+          <Text message={message} style={styles.title} values={values} />
+          {hint ? <Text message={hint} style={smallPrint} /> : null}
+        </View>
         {sign ?? <ShellIcon color={colours.muted} name={isOpen ? 'ChevronUp' : 'ChevronDown'} size={20} />}
       </Pressable>
       {isOpen ? <View style={styles.content}>{children}</View> : null}
@@ -45,7 +54,9 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     minHeight: 48,
     paddingHorizontal: space.l,
+    paddingVertical: space.m,
   },
-  title: { color: colours.text, flexShrink: 1, fontSize: font.body, fontWeight: '700' },
+  words: { flexShrink: 1 },
+  title: { color: colours.text, fontSize: font.body, fontWeight: '700' },
   content: { gap: space.m, padding: space.m, paddingTop: 0 },
 });

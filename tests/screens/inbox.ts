@@ -4,7 +4,7 @@ screens('inbox', async ({ signIn, press, sees }, shot) => {
   await signIn('Marco Esposito');
   await press('Altro');
   await press(/^Notifiche/);
-  await sees('Preferenze di ricezione');
+  await press(/^Preferenze di ricezione/);
   await press('Non disturbare di notte');
   await sees(/Attivo/);
   await shot('01-inbox', { height: 2000 });

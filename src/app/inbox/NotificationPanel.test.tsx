@@ -45,6 +45,7 @@ test('reads, opens and deletes notices', async () => {
 
 test('sends one change of the preferences at a time, and shows what the server kept', async () => {
   const { circuit } = await open();
+  await press('Preferenze di ricezione');
   fireEvent.press(screen.getByRole('switch', { name: 'Messaggi chat' }));
   fireEvent.press(screen.getByRole('switch', { name: 'Consegne' }));
   await waitFor(() => expect(screen.getByRole('switch', { name: 'Messaggi chat' })).not.toBeChecked());
@@ -73,6 +74,7 @@ test('sends one change of the preferences at a time, and shows what the server k
 
 test('a change whose answer got lost shows as it is, and one that was left fails aloud', async () => {
   const { circuit } = await open();
+  await press('Preferenze di ricezione');
   circuit.fail({ action: 'updatePreferences', kind: 'lost' });
   await press('Messaggi chat');
   await screen.findByText('Esito non ricevuto. Controlla l’elenco prima di riprovare.');

@@ -1,8 +1,8 @@
 import { toggleChoice } from '#/core/toggleChoice';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { Card, Heading } from '#/ui/Card';
 import { Field } from '#/ui/Field';
+import { Fold } from '#/ui/Fold';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, smallPrint, space } from '#/ui/theme';
@@ -38,11 +38,7 @@ export function ReceivingPreferences({
     </SwitchRow>
   );
   return (
-    <Card>
-      <View style={styles.heading}>
-        <Heading message="Preferenze di ricezione" />
-        <Text message="Interruttore a destra: Sì = ricevi, No = non ricevi." style={styles.hint} />
-      </View>
+    <Fold hint="Interruttore a destra: Sì = ricevi, No = non ricevi." message="Preferenze di ricezione">
       {preferenceSwitches.map(({ key, label, hint }) =>
         row(label, preferences[key], { [key]: !preferences[key] }, hint),
       )}
@@ -53,7 +49,7 @@ export function ReceivingPreferences({
           mutedTypes: toggleChoice(preferences.mutedTypes, key),
         }),
       )}
-    </Card>
+    </Fold>
   );
 }
 
@@ -95,7 +91,6 @@ function QuietHoursForm({ inbox, saved }: { inbox: Inbox; saved: QuietHours }) {
 }
 
 const styles = StyleSheet.create({
-  heading: { gap: space.xs },
   hint: smallPrint,
   question: { color: colours.text, fontSize: font.strong, fontWeight: '700', marginTop: space.s },
   answer: { color: colours.muted, fontSize: font.small, fontWeight: '700' },
