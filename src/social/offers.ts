@@ -25,3 +25,8 @@ export const offerIcons: Record<OfferType, string> = {
 export function offerTo(name: string, type: OfferType, t: Translate): string {
   return filled(t('Offri {offer} a {name}'), { offer: t(offerLabels[type]), name });
 }
+
+/** What it says after that name, which leaves the cost out. */
+export function spokenCost(type: OfferType, t: Translate): string {
+  return filled(t('{points} punti'), { points: offerCosts[type] });
+}

@@ -5,7 +5,7 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { distanceLabel, distanceMeters } from '../distance';
 import { ageLabel } from '../map/positionAge';
-import { offerCosts, offerLabels, offerTo, offerTypes } from '../offers';
+import { offerCosts, offerLabels, offerTo, offerTypes, spokenCost } from '../offers';
 import type { Player, SocialView } from '../socialView';
 import { NobodyYet, Person } from './Person';
 import type { Social } from './useSocial';
@@ -75,6 +75,7 @@ function Neighbour({ person, now, social }: NeighbourProps) {
             accessibilityLabel={offerTo(name, type, t)}
             accessibilityRole="button"
             accessibilityState={{ disabled: !social.canOffer }}
+            accessibilityValue={{ text: spokenCost(type, t) }}
             disabled={!social.canOffer}
             key={type}
             onPress={() => social.offerTo(memberId, type)}

@@ -3,7 +3,15 @@ import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import { type OfferType, offerCosts, offerNames, offerSigns, offerTo, offerTypes } from '../offers';
+import {
+  type OfferType,
+  offerCosts,
+  offerNames,
+  offerSigns,
+  offerTo,
+  offerTypes,
+  spokenCost,
+} from '../offers';
 import type { MapMode, MapPoint } from './mapPoints';
 import { ageLabel } from './positionAge';
 
@@ -62,6 +70,7 @@ function Offers({ name, busy, onOffer }: OffersProps) {
             accessibilityLabel={offerTo(name, type, t)}
             accessibilityRole="button"
             accessibilityState={{ disabled: busy }}
+            accessibilityValue={{ text: spokenCost(type, t) }}
             disabled={busy}
             key={type}
             onPress={() => onOffer(type)}
