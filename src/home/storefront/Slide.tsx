@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StoreRewardsRow } from '#/shop/directory/StoreRewardsRow';
+import { StoreRewardsRow, spokenRewards } from '#/shop/directory/StoreRewardsRow';
 import type { ShopStore } from '#/shop/service/shopContext';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -33,6 +33,7 @@ export function Slide({ store, width, picture, priority, reorder, onPress }: Pro
       accessibilityLabel={store.name || undefined}
       accessibilityMessage={store.name ? undefined : 'Negozio'}
       accessibilityRole="button"
+      accessibilityValue={{ text: spokenRewards(store, t) }}
       onPress={onPress}
       style={({ pressed }) => [
         styles.card,

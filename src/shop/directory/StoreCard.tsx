@@ -7,7 +7,7 @@ import { Written } from '#/ui/Written';
 import type { ShopStore } from '../service/shopContext';
 import type { StoreOpenState } from '../service/shopTime';
 import { storePause } from '../service/storePause';
-import { StoreRewardsRow } from './StoreRewardsRow';
+import { StoreRewardsRow, spokenRewards } from './StoreRewardsRow';
 import { distanceLabel } from './search';
 import type { Found } from './useDirectory';
 
@@ -32,7 +32,7 @@ export function StoreCard({ store, opening, distance, followed, time, onPress, o
         accessibilityLabel={name}
         accessibilityRole="button"
         accessibilityValue={{
-          text: [opens.join(''), t(service)].filter(Boolean).join(', ') || undefined,
+          text: [opens.join(''), t(service), spokenRewards(store, t)].filter(Boolean).join(', ') || undefined,
         }}
         onPress={onPress}
         style={({ pressed }) => [styles.card, pressed && styles.pressed]}

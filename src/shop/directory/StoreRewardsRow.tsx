@@ -1,9 +1,11 @@
+import type { Translate } from '#/i18n/filled';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { shopTones } from '../look/shopColors';
 import type { ShopStore } from '../service/shopContext';
 import { storeRewards } from './search';
 
-type Props = { store: Pick<ShopStore, 'cashbackRateBps' | 'maxPointsPercent'>; large?: boolean };
+type Rewarding = Pick<ShopStore, 'cashbackRateBps' | 'maxPointsPercent'>;
+type Props = { store: Rewarding; large?: boolean };
 
 /** What a store gives back in points, and how much of an order points may pay. */
 export function StoreRewardsRow({ store, large = false }: Props) {
@@ -15,6 +17,14 @@ export function StoreRewardsRow({ store, large = false }: Props) {
       {rewards.usePercent ? <Reward caption="USA FINO A" large={large} value={rewards.usePercent} /> : null}
     </View>
   );
+}
+
+/** The same for the ear, where the row stands in something whose name hides it. */
+export function spokenRewards(store: Rewarding, t: Translate): string {
+  const { receive, usePercent } = storeRewards(store) ?? {};
+  return [receive && `${t('RICEVI')} ${receive}`, usePercent && `${t('USA FINO A')} ${usePercent}`]
+    .filter(Boolean)
+    .join(', ');
 }
 
 function Reward({ caption, value, large }: { caption: string; value: string; large: boolean }) {
