@@ -6,6 +6,7 @@ import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { ActivityIndicator, Share, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
+import { usePageTop } from '#/ui/pageTop';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { EnrollmentForm } from './EnrollmentForm';
@@ -31,18 +32,21 @@ export function NetworkEnrollmentPanel(props: EnrollmentProps) {
   const carried = (kind: DocumentKind) =>
     context?.enabled ? bundledLegalDocument(kind, context[`${kind}Version`]) : null;
   const document = open && carried(open);
+  const top = usePageTop(open, true);
   if (document) {
     return (
-      <Card>
-        <LegalDocumentView
-          document={document}
-          onClose={() => setOpen(undefined)}
-          onRead={() => {
-            enrollment.markRead(document.kind);
-            setOpen(undefined);
-          }}
-        />
-      </Card>
+      <View ref={top}>
+        <Card>
+          <LegalDocumentView
+            document={document}
+            onClose={() => setOpen(undefined)}
+            onRead={() => {
+              enrollment.markRead(document.kind);
+              setOpen(undefined);
+            }}
+          />
+        </Card>
+      </View>
     );
   }
 
