@@ -8,18 +8,20 @@ type Props = {
   /** What a screen reader says instead. */
   accessibilityMessage?: string;
   disabled?: boolean;
+  /** Whether what it opens and closes is open. */
+  expanded?: boolean;
   onPress(): void;
 };
 
 /** A way to somewhere else that needs no more than its words. */
 export function TextLink(props: Props) {
-  const { message, values, accessibilityMessage, disabled = false, onPress } = props;
+  const { message, values, accessibilityMessage, disabled = false, expanded, onPress } = props;
   return (
     <View style={styles.place}>
       <Pressable
         accessibilityMessage={accessibilityMessage}
         accessibilityRole="button"
-        accessibilityState={{ disabled }}
+        accessibilityState={{ disabled, expanded }}
         disabled={disabled}
         onPress={onPress}
         style={[styles.link, disabled && styles.off]}

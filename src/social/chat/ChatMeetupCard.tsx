@@ -95,6 +95,7 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
         ) : (
           <>
             <TextLink
+              expanded={showsMap}
               message={showsMap ? 'Nascondi mappa live' : 'Mostra mappa live'}
               onPress={() => setShowsMap(!showsMap)}
             />
