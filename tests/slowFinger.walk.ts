@@ -128,7 +128,8 @@ walk(
     await phone.signIn('Giulia Ferrari');
     await press('Altro');
     await press(/^Notifiche/);
-    await sees('Preferenze di ricezione');
+    await press(/^Preferenze di ricezione/);
+    await sees('Quali avvisi vuoi ricevere');
     const inbox = () => inboxOf(circuit.person('Giulia Ferrari'), circuit);
     const preferences = structuredClone(inbox().preferences);
     for (const pause of pauses) {
