@@ -103,8 +103,14 @@ const tones: Record<StockCoverage['tone'], string> = {
 type StockProps = Actions & { summary: PVOrderSummaryView };
 
 function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
+  const { t } = useAppPreferences();
   const { name, imageUrl, stockPoints, stockReconciled, forecast } = summary;
   const coverage = pvStockCoverage(stockPoints, forecast.issuedPoints, forecast.daysSpanned);
+  const parts = coverage.label.split(daysInFront);
+  const lasts = parts
+    .map((part) => t(part.trim()))
+    .join(' ')
+    .trim();
   return (
     <View style={styles.card}>
       <View style={styles.row}>
@@ -128,7 +134,7 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
           accessibilityMessage="Scorta Nubix del negozio"
           accessibilityRole={onStock ? 'button' : 'text'}
           accessibilityState={{ disabled: !onStock }}
-          accessibilityValue={{ text: `${pvEuro(stockPoints)}, ${pvPoints(stockPoints)} NB` }}
+          accessibilityValue={{ text: `${pvEuro(stockPoints)}, ${pvPoints(stockPoints)} NB, ${lasts}` }}
           disabled={!onStock}
           onPress={onStock}
           style={[styles.tile, styles.stock]}
@@ -141,9 +147,7 @@ function Stock({ summary, onStock, onSwitchPV, pvPosition }: StockProps) {
                 {pvEuro(stockPoints)}
               </Text>
             </View>
-            <Text style={styles.small}>
-              {[pvPoints(stockPoints), ' NB · ', ...coverage.label.split(daysInFront)]}
-            </Text>
+            <Text style={styles.small}>{[pvPoints(stockPoints), ' NB · ', ...parts]}</Text>
           </View>
           {onStock ? <InkIcon name="plus" size={20} /> : null}
         </Pressable>
