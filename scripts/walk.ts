@@ -12,10 +12,16 @@ const kinds = {
     app: 'web',
     folder: tests,
     ending: '.walk.ts',
-    abreast: Math.max(2, Math.floor((availableParallelism() * 3) / 4)),
+    // Each of them waits now and then.
+    abreast: Math.floor(availableParallelism() * 1.25),
   },
   // Fingers and animations keep time, which a busy machine would spoil.
-  gestures: { app: 'web', folder: tests, ending: '.gestures.ts', abreast: 1 },
+  gestures: {
+    app: 'web',
+    folder: tests,
+    ending: '.gestures.ts',
+    abreast: availableParallelism() < 8 ? 1 : 2,
+  },
   android: { app: 'android', folder: tests, ending: '.android.ts', abreast: 5 },
   screens: { app: 'web', folder: join(tests, 'screens'), ending: '.ts', abreast: 2 },
 } as const;
