@@ -106,12 +106,18 @@ function useErasure(props: ConfirmationProps, word: string) {
 
   async function erase(leaving: AbortSignal) {
     setFailure('');
+    let known = traces.current;
+    if (!(await known?.account)) {
+      // The line was bad so far, and an erased account tells nothing any more.
+      known = findTraces(origin, getToken, new AbortController().signal);
+      await Promise.all([known.conversationIds, known.rated]);
+    }
     try {
       await eraseAccount(origin, getToken, word);
     } catch (error) {
       if (!isRefusedAsErased(error)) return tell(erasureMessage(error), leaving);
     }
-    await eraseTraces(origin, getToken, traces.current).catch(() => {});
+    await eraseTraces(origin, getToken, known).catch(() => {});
     if (!getToken.hasLeft?.()) onDone();
   }
 

@@ -11,6 +11,7 @@ import { saveBalance } from '#/wallet/balance/lastBalance';
 import type { Order } from '#dev/circuit/areas/shop/order';
 import { ordersOf } from '#dev/circuit/areas/shop/orders';
 import { createCircuit } from '#dev/circuit/machine/circuit';
+import type { Fault } from '#dev/circuit/machine/faults';
 import type { signedIn } from '#dev/circuit/machine/signedIn';
 import { balanceOf, transferPoints } from '#dev/circuit/town/ledger';
 import { type Member, memberOf } from '#dev/circuit/town/members';
@@ -27,9 +28,9 @@ const field = 'Scrivi ELIMINA per confermare';
 const confirm = 'Elimina il mio account';
 
 /** Giulia has all her orders, has given her points away, unless told otherwise, and stands before the last step. */
-async function begin({ points = false, until }: { points?: boolean; until?: Promise<void> } = {}) {
+async function begin({ points = false, fault }: { points?: boolean; fault?: Fault } = {}) {
   const circuit = createCircuit();
-  if (until) circuit.fail({ action: 'orders', kind: 'late', until });
+  if (fault) circuit.fail(fault);
   const [giulia, luca] = ['Giulia Ferrari', 'Luca Moretti'].map(
     (name) => memberOf(circuit.person(name), circuit) as Member,
   ) as [Member, Member];
@@ -92,12 +93,16 @@ test('a success that confirms nothing leaves the outcome open', async () => {
   expect(onDone).not.toHaveBeenCalled();
 });
 
-test('an erased account leaves nothing on the phone that was written there, and others keep theirs', async () => {
-  let giveOrders = () => {};
-  const until = new Promise<void>((resolve) => {
-    giveOrders = resolve;
-  });
-  const { circuit, giulia, account, onDone } = await begin({ until });
+let giveOrders = () => {};
+const until = new Promise<void>((resolve) => {
+  giveOrders = resolve;
+});
+
+test.each<[string, Fault]>([
+  ['orders come late', { action: 'orders', kind: 'late', until }],
+  ['profile could not be read at first', { path: 'me', kind: 'unreachable' }],
+])('an erased account whose %s leaves nothing of its own on the phone', async (_trouble, fault) => {
+  const { circuit, giulia, account, onDone } = await begin({ fault });
   const { origin, actorId, getToken } = account;
   const [conversation] = (await readNetworkSection(origin, getToken, 'chat', new AbortController().signal))
     .items;
