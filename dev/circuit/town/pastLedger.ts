@@ -55,10 +55,14 @@ function thoughtUp(random: Random): PastPurchase[] {
     const times: PastPurchase['at'][] = [];
     const last = member.status === 'inactive' ? activeDays : 1;
     let days = member.daysAgo * (0.9 + random() * 0.1);
-    for (; days > last; days -= pause(member) * 2 * random()) {
+    while (days > last) {
       const whole = Math.floor(days);
       const inOpeningHours = (10 + random() * 10.5) * 60 * minute;
       times.push((now) => Math.floor(now / day - whole) * day + inOpeningHours);
+      const next = days - pause(member) * 2 * random();
+      // Nobody is active who has bought nothing for so long.
+      const lapses = member.status === 'active' && days > activeDays && next <= last;
+      days = lapses ? activeDays / 2 : next;
     }
     for (const { ago, buyer } of ofToday) if (buyer === member.id) times.push((now) => now - ago * minute);
     return withPoints(member.id, times, random);

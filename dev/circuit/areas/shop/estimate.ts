@@ -35,7 +35,7 @@ export function preparationEstimate({ person, body, circuit }: Command<Question>
   const minimumMinutes =
     10 + 3 * queueLength + Math.floor(items / 2) + (rushHour ? 5 : 0) + (isDelivery ? 15 : 0);
   // Nobody has begun with an order that waits for its store.
-  const sinceStep = order && order.status !== 'received' ? now - order.movedAt : 0;
+  const underway = order && order.status !== 'received' ? now - (order.takenOnAt ?? order.movedAt) : 0;
   return {
     ...asked,
     state: 'ready',
@@ -46,6 +46,6 @@ export function preparationEstimate({ person, body, circuit }: Command<Question>
     averagePreparationMinutes: 14.5,
     rushHour,
     confidence: sampleSize > 5 ? 'high' : 'medium',
-    ...(order && { remainingMinutes: Math.max(0, minimumMinutes - Math.floor(sinceStep / minute)) }),
+    ...(order && { remainingMinutes: Math.max(0, minimumMinutes - Math.floor(underway / minute)) }),
   };
 }

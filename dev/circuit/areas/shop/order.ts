@@ -31,6 +31,8 @@ export type Order = {
   createdAt: number;
   /** When the status last changed. */
   movedAt: number;
+  /** When its store took it on. */
+  takenOnAt?: number;
   /** The account of whoever called it off for the store; null when the customer did. */
   calledOffBy?: string | null;
   lines: ShopOrder['lines'];

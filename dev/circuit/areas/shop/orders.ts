@@ -83,7 +83,8 @@ const news: Partial<Record<OrderStatus, string>> = {
 };
 
 export function move(order: Order, status: OrderStatus, circuit: Circuit, at = circuit.now()): void {
-  Object.assign(order, { status, movedAt: at });
+  const takenOnAt = order.takenOnAt ?? (order.status === 'received' ? at : order.movedAt);
+  Object.assign(order, { status, movedAt: at, takenOnAt });
   tellCustomer(order, news[status] ?? 'Il tuo ordine è cambiato', circuit);
 }
 
