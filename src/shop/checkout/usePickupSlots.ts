@@ -41,7 +41,7 @@ async function askForSlots({ origin, getToken, storeId }: PickupChoice, day?: st
 export function usePickupSlots(choice: PickupChoice) {
   const { origin, getToken, storeId, value, locked } = choice;
   // Without one the shop takes the first.
-  const [day, setDay] = useState(() => dayOf(value) ?? choice.day);
+  const [day, setDay] = useState(() => dayOf(value) ?? pickupDays().find((one) => one === choice.day));
 
   function showDay(chosen: string | undefined) {
     setDay(chosen);

@@ -1,3 +1,4 @@
+import { isRefusal } from '#/core/requests/refusal';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import type { Panel } from '../panel/panel';
 import type { ShopContext } from '../service/shopContext';
@@ -64,7 +65,7 @@ export function createLoads(panel: Panel) {
   const isFresh = () => Date.now() - panel.now.toastAt < shortestToast;
 
   function fail(error: unknown) {
-    if (isLooking) return;
+    if (isLooking && !isRefusal(error)) return;
     panel.change({
       orders: [],
       areOrdersKnown: false,
