@@ -11,6 +11,7 @@ import chatTexts from './more/chat.json';
 import deliveryTexts from './more/delivery.json';
 import driverConsoleTexts from './more/driverConsole.json';
 import driverDepartmentTexts from './more/driverDepartment.json';
+import driversTexts from './more/drivers.json';
 import driversOnlineTexts from './more/driversOnline.json';
 import homeTexts from './more/home.json';
 import joiningTexts from './more/joining.json';
@@ -20,7 +21,6 @@ import merchantTexts from './more/merchant.json';
 import networkTexts from './more/network.json';
 import payrollTexts from './more/payroll.json';
 import peopleTexts from './more/people.json';
-import rolesTexts from './more/roles.json';
 import schedulingTexts from './more/scheduling.json';
 import shopTexts from './more/shop.json';
 import socialTexts from './more/social.json';
@@ -164,7 +164,7 @@ const moreTexts: Rows[] = [
   networkTexts,
   payrollTexts,
   peopleTexts,
-  rolesTexts,
+  driversTexts,
   schedulingTexts,
   shopTexts,
   socialTexts,

@@ -10,7 +10,7 @@ import { ShopDirectoryPanel } from './directory/ShopDirectoryPanel';
 import { TableQRPanel } from './directory/TableQRPanel';
 import { MenuPage } from './menu/MenuPage';
 import { OrdersPage } from './orders/OrdersPage';
-import { PageHead } from './orders/PageHead';
+import { PageHead } from './panel/PageHead';
 import { storeOf } from './panel/panel';
 import { useShop } from './panel/useShop';
 

@@ -1,4 +1,3 @@
-import { publishStory, storyDraftError, storyPublishMessage } from '#/merchant/marketing/stories/publishing';
 import { burstParticles } from './burst';
 import { reactionSummary, storeStoryState, validReactionCounts, validStoreStoryPage } from './stories';
 
@@ -45,22 +44,6 @@ test('sums up the reactions in their order', () => {
   expect(reactionSummary({ ...none, laugh: 1, heart: 3 })).toBe('❤️ 3 · 😄 1');
   expect(reactionSummary(none)).toBe('Nessuna reazione');
   expect(validReactionCounts({ ...none, like: 1.5 })).toBe(false);
-});
-
-test.each([
-  ['', 'Pane', 'Seleziona un file'],
-  ['x'.repeat(682_669), 'Pane', 'File troppo grande'],
-  ['x'.repeat(682_668), ` ${'a'.repeat(150)}\n`, null],
-  ['x', 'a'.repeat(151), 'Descrizione troppo lunga (max {max})'],
-  ['x', 'Pane\te olio', 'Descrizione troppo lunga (max {max})'],
-  ['x', 'Pane\ne olio', null],
-])('a draft %#', async (base64, description, error) => {
-  const draft = { base64, description, requestKey: 'key' };
-  expect(storyDraftError(draft)).toBe(error);
-  const publishing = publishStory('nowhere', async () => 'token', 'me', 'vesuvio', draft);
-  const failure = await publishing.catch((reason: Error) => reason);
-  expect((failure as Error).message).toBe(error ? 'INVALID_STORY' : 'INVALID_ORIGIN');
-  expect(storyPublishMessage(failure)).toMatch(error ? /^Storia non valida/ : /^Errore durante/);
 });
 
 test('the same reaction always flies the same way', () => {

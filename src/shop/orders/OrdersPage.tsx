@@ -1,6 +1,7 @@
 import { useStore } from '#/core/screen/store';
 import { FlatList, StyleSheet, View } from '#/ui/kit';
 import { space } from '#/ui/theme';
+import { PageHead } from '../panel/PageHead';
 import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/useShop';
 import type { ShopOrder } from '../service/shopOrder';
@@ -8,7 +9,6 @@ import { CustomerOrderCard, CustomerPastOrderCard } from './OrderCards';
 import { CustomerOrdersChrome, CustomerOrdersEmpty } from './OrderList';
 import { isCollected, isOnline } from './orderFacts';
 import { customerOrdersEmptyKind, personalOrderGroups } from './orderGroups';
-import { PageHead } from './PageHead';
 import { PreparationEstimate } from './PreparationEstimate';
 
 /** The member's own orders. */

@@ -4,9 +4,9 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ShopButton } from '../look/ShopButton';
-import type { PhoneCustomer } from '../panel/panel';
-import { useShop } from '../panel/useShop';
-import { OrderNavigation } from './OrderList';
+import { OrderNavigation } from './OrderNavigation';
+import type { PhoneCustomer } from './panel';
+import { useShop } from './useShop';
 
 /** What stands above every page: the ways through the shop, or for whom a store is ordering. */
 export function PageHead() {
