@@ -168,6 +168,7 @@ test.each([
     await press('Confermo');
     await screen.findAllByText('Completo');
     await screen.findAllByText(reason);
+    await screen.findAllByText('Seleziona una fascia di ritiro.');
     expect(screen.getByRole('button', { name: 'Domani' })).toBeSelected();
   },
 );

@@ -206,6 +206,10 @@ describe('the cart', () => {
 
     openStore('b2');
     expect(now().error).toMatch(/^Risposta non confermata/);
+    panel.change({ error: '' });
+    openStore();
+    expect(now().error).toBe('');
+    openStore('b2');
     await loads.reload();
     show('shops');
     expect(now().error).toMatch(/^Risposta non confermata/);
@@ -402,7 +406,7 @@ describe('the orders', () => {
     const { orders, now, service } = await open();
     Object.assign(service, { context: lost, sendReceiptEmail: lost });
     await orders.sendReceipt(order());
-    expect(now().orders).toEqual([order()]);
+    expect(now()).toMatchObject({ orders: [order()], areOrdersOld: true });
     expect(now().error).toMatch(/^Invio non confermato/);
   });
 

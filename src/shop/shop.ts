@@ -48,13 +48,17 @@ export function createShop(host: Host) {
   const cart = createCart(panel, loads);
   const orders = createOrderOperations(panel, loads);
 
+  /** The load that is given up may have been the one to bring the context. */
   function leaveOrders() {
     loads.cancel();
-    // The load that is given up may have been the one to bring the context.
     if (!panel.now.context) void loads.readContext();
-    // Nothing else tells why no menu takes a dish while an order waits for its answer.
-    const { error, working, cart } = panel.now;
-    if (!error && !working && cart.pending) panel.change({ error: cartNotice(panel.now) });
+  }
+
+  /** Nothing else tells why a menu takes no dish while an order waits for its answer. */
+  function tellOfLock() {
+    const { page, store, error, working, cart } = panel.now;
+    if (page !== 'shops' || !store || error || working || !cart.pending) return;
+    panel.change({ error: cartNotice(panel.now) });
   }
 
   /** An order that was created behind another screen is announced now, if it still waits for its store. */
@@ -121,12 +125,14 @@ export function createShop(host: Host) {
       if (store && store !== panel.now.store) panel.change({ error: '' });
       leaveOrders();
       panel.change({ page: 'shops', store, menuCategory: allCategories, menuSearch: '' });
+      tellOfLock();
     },
 
     /** A page that reads no orders; the menu behind it stays as it was. */
     show(page: 'shops' | 'addresses' | 'table'): void {
       leaveOrders();
       panel.change({ page });
+      tellOfLock();
     },
 
     /** From an order list or a menu back to the directory; from a page beside a menu back to that menu. */

@@ -142,16 +142,22 @@ function Totals() {
 }
 
 /**
- * Beside the button, wherever the sheet is scrolled to: why its press failed, what is to be known of the cart, or
+ * Beside the button, wherever the sheet is scrolled to: why its press failed, or what is to be known of the cart, and
  * what is still missing.
  */
 function FooterText() {
   const { panel } = useShop();
   const priced = useCartPrice(panel)?.whole;
   const alert = useStore(panel, (now) => now.error || (isBusy(now) ? '' : cartNotice(now)));
-  const obstacle = useStore(panel, (now) => (isBusy(now) ? '' : obstacleTo(now, priced)));
-  if (alert) return <Text accessibilityRole="alert" message={alert} style={styles.alert} />;
-  return obstacle ? <Text message={obstacle} style={styles.missing} /> : null;
+  const obstacle = useStore(panel, (now) =>
+    isBusy(now) || now.cart.pending || now.isCartUnreadable ? '' : obstacleTo(now, priced),
+  );
+  return (
+    <>
+      {alert ? <Text accessibilityRole="alert" message={alert} style={styles.alert} /> : null}
+      {obstacle && obstacle !== alert ? <Text message={obstacle} style={styles.missing} /> : null}
+    </>
+  );
 }
 
 const obstacleTo = (now: PanelState, priced?: PricedCart) =>

@@ -17,6 +17,8 @@ export type OrdersState = {
   orders: ShopOrder[];
   /** The shop gave this list: an empty one means that there are no orders. */
   areOrdersKnown: boolean;
+  /** After an operation that failed the list could not be read again: it may have changed. */
+  areOrdersOld: boolean;
   /** The store whose queue is read. */
   queueStore: string;
   /** Orders are being read because somebody asked for them. */
@@ -65,7 +67,7 @@ export function createLoads(panel: Panel) {
   const isFresh = () => Date.now() - panel.now.toastAt < shortestToast;
 
   function fail(error: unknown) {
-    if (isLooking && !isRefusal(error)) return;
+    if (isLooking && !isRefusal(error)) return panel.change({ areOrdersOld: true });
     panel.change({
       orders: [],
       areOrdersKnown: false,
@@ -79,6 +81,7 @@ export function createLoads(panel: Panel) {
     panel.change({
       orders: keepingSameParts(panel.now.orders, orders),
       areOrdersKnown: true,
+      areOrdersOld: false,
       notes: stillTrue(orders),
       ...(queue ? { queueStore: target } : { ...firstView(orders), created: stillWaiting(orders) }),
     });

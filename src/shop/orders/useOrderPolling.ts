@@ -18,7 +18,7 @@ export function useOrderPolling({ panel, loads }: Shop): void {
   const active = useStore(panel, (now) => now.active);
   const page = useStore(panel, (now) => now.page);
   const queueStore = useStore(panel, (now) => now.queueStore);
-  const isKnown = useStore(panel, (now) => now.areOrdersKnown);
+  const isKnown = useStore(panel, (now) => now.areOrdersKnown && !now.areOrdersOld);
   const hasLiveOrders = useStore(panel, ({ orders }) => !orders.every(isFinished));
 
   const isPolled =

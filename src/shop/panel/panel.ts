@@ -91,6 +91,7 @@ const initialState = (): PanelState => ({
   contextFailed: false,
   orders: [],
   areOrdersKnown: false,
+  areOrdersOld: false,
   notes: {},
   queueStore: '',
   view: 'active',
