@@ -8,7 +8,8 @@ import { enrollmentContextData, enrollmentRequest } from './enrollment';
 /** "needs": the identity has no profile at the service yet, and the welcome must make one. */
 type FirstRun = 'unknown' | 'done' | 'needs';
 
-function linkedKey(origin: string, subject: string): string {
+/** Under it the phone keeps that this identity has a profile. */
+export function linkedKey(origin: string, subject: string): string {
   return `zefo.linked.${hexadecimal(`${origin}|${subject}`)}`;
 }
 

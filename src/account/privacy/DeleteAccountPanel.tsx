@@ -11,7 +11,7 @@ import { ActivityIndicator, Alert, Text } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { prose } from '#/ui/theme';
 import { ERASURE_WORD, ErasureError, eraseAccount, erasureMessage } from './eraseAccount';
-import { eraseTraces, findTraces, type Traces } from './phoneTraces';
+import { areKnown, eraseTraces, findTraces, type Traces } from './phoneTraces';
 
 type Props = {
   origin: string;
@@ -107,10 +107,10 @@ function useErasure(props: ConfirmationProps, word: string) {
   async function erase(leaving: AbortSignal) {
     setFailure('');
     let known = traces.current;
-    if (!(await known?.account)) {
+    if (!mayBeErased && !(known && (await areKnown(known)))) {
       // The line was bad so far, and an erased account tells nothing any more.
       known = findTraces(origin, getToken, new AbortController().signal);
-      await Promise.all([known.conversationIds, known.rated]);
+      await areKnown(known);
     }
     try {
       await eraseAccount(origin, getToken, word);

@@ -2,6 +2,7 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { chatDraft } from '#/chat/composer/sending';
 import { chatStorageKey, saveChatPending } from '#/chat/outbox';
 import { readNetworkSection } from '#/member/sections';
+import { linkedKey } from '#/onboarding/useFirstRun';
 import { listFiles } from '#/platform/files';
 import * as storage from '#/platform/secureStorage';
 import { cartKey, emptyCart, writeCart } from '#/shop/cart/cartDraft';
@@ -101,6 +102,7 @@ const until = new Promise<void>((resolve) => {
 test.each<[string, Fault]>([
   ['orders come late', { action: 'orders', kind: 'late', until }],
   ['profile could not be read at first', { path: 'me', kind: 'unreachable' }],
+  ['chats could not be read at first', { path: 'network-dashboard', kind: 'unreachable' }],
 ])('an erased account whose %s leaves nothing of its own on the phone', async (_trouble, fault) => {
   const { circuit, giulia, account, onDone } = await begin({ fault });
   const { origin, actorId, getToken } = account;
@@ -123,6 +125,7 @@ test.each<[string, Fault]>([
     await keepRating({ ...target, origin, actorId }, stars);
   }
   await saveBalance(giulia.id, 12n);
+  keystore.set(linkedKey(origin, getToken.subject), '1');
   const lucas = circuit.person('Luca Moretti').subject;
   await write(field, ERASURE_WORD);
   await press(confirm);

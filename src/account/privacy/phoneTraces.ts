@@ -6,6 +6,7 @@ import { type ShopRequestBody, shopRequest } from '#/core/requests/shopRequest';
 import { readPersonalProfile } from '#/member/accountViews';
 import { readNetworkSection } from '#/member/sections';
 import { linkStore } from '#/network/referral/trackedLinks';
+import { linkedKey } from '#/onboarding/useFirstRun';
 import { deleteItem } from '#/platform/secureStorage';
 import { cartKey } from '#/shop/cart/cartDraft';
 import { addressBookKey } from '#/shop/checkout/addressBook';
@@ -18,14 +19,17 @@ import { serviceDraftKey } from '../imported/supportDraft';
 
 /**
  * By whose names the phone keeps what a person writes; only their account can tell them all. Each is there once it was
- * read, and says nothing if it could not be: what is slow holds up no other.
+ * read, and undefined if it could not be: what is slow holds up no other.
  */
 export type Traces = {
   account: Promise<{ accountId: string; memberId: string | null } | undefined>;
-  conversationIds: Promise<string[]>;
+  conversationIds: Promise<string[] | undefined>;
   /** What they may have rated: stores, and their orders there. */
-  rated: Promise<Pick<RatingTarget, 'storeId' | 'orderId'>[]>;
+  rated: Promise<Pick<RatingTarget, 'storeId' | 'orderId'>[] | undefined>;
 };
+
+/** Waits for all of them, and tells whether each could be read. */
+export const areKnown = async (traces: Traces) => (await Promise.all(Object.values(traces))).every(Boolean);
 
 export function findTraces(origin: string, getToken: GetToken, signal: AbortSignal): Traces {
   const account = readPersonalProfile(origin, getToken, signal);
@@ -35,13 +39,13 @@ export function findTraces(origin: string, getToken: GetToken, signal: AbortSign
     account: account.catch(() => undefined),
     conversationIds: readNetworkSection(origin, getToken, 'chat', signal).then(
       ({ items }) => items.map(({ id }) => id),
-      () => [],
+      () => undefined,
     ),
     rated: account
       .then(({ accountId }) => readOrders(ask, accountId))
       .then(
         (orders) => orders.flatMap(({ id: orderId, storeId }) => [{ storeId }, { storeId, orderId }]),
-        () => [],
+        () => undefined,
       ),
   };
 }
@@ -51,7 +55,7 @@ export function findTraces(origin: string, getToken: GetToken, signal: AbortSign
  * keystore tells nobody what lies in it, so nothing would find it later. What the phone doesn't delete stays.
  */
 export async function eraseTraces(origin: string, { subject }: GetToken, traces?: Traces): Promise<void> {
-  if (subject) await erase([addressBookKey(origin, subject), cartKey(subject)]);
+  if (subject) await erase([addressBookKey(origin, subject), cartKey(subject), linkedKey(origin, subject)]);
   const account = await traces?.account;
   if (!traces || !account) return;
   const { accountId, memberId } = account;
@@ -62,9 +66,9 @@ export async function eraseTraces(origin: string, { subject }: GetToken, traces?
       pendingTransferKey(origin, memberId),
       lastBalanceKey(memberId),
     ]);
-    await forgetChats({ origin, actorId: accountId, memberId }, await traces.conversationIds);
+    await forgetChats({ origin, actorId: accountId, memberId }, (await traces.conversationIds) ?? []);
   }
-  const rated = await traces.rated;
+  const rated = (await traces.rated) ?? [];
   await erase(rated.map((target) => ratingKey({ ...target, origin, actorId: accountId })));
 }
 

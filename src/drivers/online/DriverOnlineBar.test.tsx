@@ -153,6 +153,16 @@ test('without the permission for a closed app the position is shared from the sc
   now.mockRestore();
 });
 
+test('who was removed meanwhile is no longer called online once the store refuses their position', async () => {
+  keystore.set(DISCLOSURE_KEY, 'yes');
+  const { driver } = show();
+  await press('Offline');
+  await screen.findByText('Online e disponibile');
+  driver.status = 'removed';
+  move({ latitude: 50.64, longitude: 5.57, accuracy: 9 });
+  await screen.findByText('Disponibilità e candidatura');
+});
+
 test('back in the app a driver is shared as the phone’s settings allow by then, and no more once removed', async () => {
   const phone = jest.requireMock('#/platform/locationUpdates');
   phone.askForBackgroundLocation.mockReset().mockResolvedValue(false);

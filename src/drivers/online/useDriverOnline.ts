@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { stopDriverReportsOf } from '../locationTask';
 import type { DriverCommandScope } from '../useDriverCommand';
@@ -13,7 +13,7 @@ export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
   const disclosure = useDisclosure();
   /** Whether the disclosure was asked for, or put off. */
   const [isAsked, setAsked] = useState<boolean>();
-  const { command, reading, status, standing, sendSteps } = useDriverStanding(scope, getToken);
+  const { command, reading, status, standing, sendSteps } = useDriverStanding(scope, getToken, 0);
   const { pending } = command;
 
   const isOnline = status?.declaredOnline ?? false;
@@ -23,6 +23,13 @@ export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
     merchantId,
     hasRole && isOnline && disclosure.accepted === 'yes' && pending === null,
   );
+
+  // A store refuses the position of whoever is no driver there any more.
+  const isFailing = sharing === 'error';
+  const lookAgain = useEffectEvent(() => void reading.refresh());
+  useEffect(() => {
+    if (isFailing) lookAgain();
+  }, [isFailing]);
 
   const isKnownOffline = status !== undefined && !(hasRole && isOnline);
   useEffect(() => {

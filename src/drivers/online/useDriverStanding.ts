@@ -11,8 +11,11 @@ export type DriverStep = (view: DriverView) => DriverCommand | undefined;
 
 const decisionEvery = 15_000;
 
-/** How a driver stands at one store, and the commands that change it. */
-export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken) {
+/**
+ * How a driver stands at one store, and the commands that change it. Only who has no form open over it reads it again
+ * `onReturn`: what was typed would go.
+ */
+export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken, onReturn?: number) {
   /** What the next command is built on: nothing that was read before the last one. */
   const latest = useRef<DriverView>(undefined);
   const [isPending, setPending] = useState(false);
@@ -24,7 +27,7 @@ export function useDriverStanding(scope: DriverCommandScope, getToken: GetToken)
     read: readStatus,
     // Who waits for the store's decision sees it without a touch.
     every: isPending ? decisionEvery : undefined,
-    onReturn: 0,
+    onReturn,
     enabled: !command.busy,
   });
 

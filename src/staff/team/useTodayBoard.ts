@@ -52,10 +52,17 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       } catch {
         setOutcome({ message: unconfirmed, failed: true });
         if (leaving.aborted) onLateFailure(unconfirmed);
-        else await onRefresh();
+        // Without a network the day stays in sight, and what was said of it.
+        else if (await isReadable()) await onRefresh();
       }
       setBusyWith('');
     });
+
+  const isReadable = () =>
+    readTeamView(call, merchantId).then(
+      () => true,
+      () => false,
+    );
 
   const send = (command: ApiCommand, isDone: (attendance: OperationsAttendance[]) => boolean) => () =>
     doneOrFound(
