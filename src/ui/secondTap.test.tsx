@@ -168,7 +168,7 @@ test('what a button does next was read while it rested, and is pressed as soon a
   rerender(order('In Preparazione', true));
   await pass(1_000);
   rerender(order('In Preparazione', false));
-  await pass(50);
+  await pass(160);
   tap('In Preparazione');
   expect(onPress).toHaveBeenCalledTimes(2);
 });

@@ -11,6 +11,8 @@ type Press = Spot & Told & { control: object; heardAt: number };
 const unseenMs = 350;
 /** “‹” and “Avanti” of the next page are pressed by heart, without a look. */
 const byHeartMs = 250;
+/** Nobody reacts to a light sooner than this. */
+const reactionMs = 150;
 /** The second of two slow taps comes within this time. */
 const slowTapMs = 700;
 /** How far a finger strays between two taps. */
@@ -62,7 +64,7 @@ function isSecondTap(first: Press, press: Press): boolean {
   if (press.name && isSameName && isNew) return age < byHeartMs;
   // The next step of the same button was read while it rested; another one may have moved here only now.
   const seenMs = press.control === first.control ? press.heardAt - press.namedAt : age;
-  return seenMs < unseenMs || press.time - first.time < slowTapMs;
+  return age < reactionMs || seenMs < unseenMs || press.time - first.time < slowTapMs;
 }
 
 /** Whoever has typed since the last press expects the button that waited for it: the next press is no second tap. */

@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   stageText: { fontSize: 17, fontWeight: '900', textTransform: 'uppercase' },
   facts: { gap: 4 },
   chips: { alignItems: 'center', columnGap: 12, flexDirection: 'row', flexWrap: 'wrap', rowGap: 4 },
-  /** The time takes two lines rather than send the telephone below it. */
+  /** The time takes more lines rather than send the telephone below it. */
   reach: { alignItems: 'center', flexDirection: 'row', gap: 8, justifyContent: 'space-between' },
   chip: { alignItems: 'center', flexDirection: 'row', flexShrink: 1, gap: 6, minHeight: 34 },
   bordered: { borderRadius: 999, borderWidth: 1, paddingHorizontal: 12 },

@@ -31,8 +31,8 @@ export function QueuePage() {
   const [isPastHead, setPastHead] = useState(false);
   const [titleEnd, setTitleEnd] = useState(0);
   const [isPastTitle, setPastTitle] = useState(false);
-  const toastTop = isPastTitle ? 0 : titleEnd;
-  // Errors ask for "Aggiorna": as long as it is on the page, they begin below it.
+  // Errors ask for "Aggiorna": as long as it is on the page, they begin below it. In the shop it stands far down.
+  const toastTop = isPastTitle || panel.mode !== 'queue' ? 0 : titleEnd;
   useLayoutEffect(() => panel.change({ toastTop }), [panel, toastTop]);
   const leadToOrders = () => list.current?.scrollToOffset({ offset: headHeight.current });
   const hasMoved = useHasMoved();
