@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { availableParallelism, setPriority } from 'node:os';
+import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { exportApp } from '../dev/preview/expo';
 
@@ -61,8 +61,6 @@ async function run({ name, command, count }: Check) {
 function finished(command: string[]): Promise<{ ok: boolean; words: string }> {
   return new Promise((resolve) => {
     const running = spawn(process.execPath, command, { cwd: root });
-    // A walk waits only so long for its screen: what nobody waits for gives way to it.
-    if (running.pid && !command.includes('scripts/walk.ts')) setPriority(running.pid, 10);
     let words = '';
     for (const stream of [running.stdout, running.stderr]) {
       stream.on('data', (part) => {

@@ -12,8 +12,7 @@ const kinds = {
     app: 'web',
     folder: tests,
     ending: '.walk.ts',
-    // Each of them waits now and then.
-    abreast: Math.floor(availableParallelism() * 1.25),
+    abreast: Math.max(2, availableParallelism()),
   },
   // Fingers and animations keep time, which a busy machine would spoil.
   gestures: {

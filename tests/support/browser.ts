@@ -66,17 +66,21 @@ export type Start = {
 };
 
 /**
- * What the browser leaves out: the suggestions below its address bar, which are two more pages for each phone, and what
- * Playwright leaves out itself, since a browser heeds only the last such list.
+ * What the browser leaves out: the suggestions below its address bar, which are two more pages for each phone, an empty
+ * page held ready for the next one, and what Playwright leaves out itself, since a browser heeds only the last such
+ * list.
  */
 const unwanted = [
-  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup'],
+  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'SpareRendererForSitePerProcess'],
   ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'DestroyProfileOnBrowserClose', 'HttpsUpgrades'],
   ...['HttpsFirstBalancedModeAutoEnable', 'LensOverlay', 'MediaRouter', 'PaintHolding'],
   ...['SuppressFullscreenFromUnfocusedView', 'ThirdPartyStoragePartitioning', 'TcpPortRandomizationWin'],
   ...['AvoidCorsURLLoaderRestartOnRedirect', 'OptimizationHints', 'NetworkTimeServiceQuerying', 'AimEnabled'],
   'PreconnectToSearch',
 ].join();
+
+/** How the browser is started. */
+export const browserArguments = ['--disable-quic', `--disable-features=${unwanted}`, ...cameraArguments];
 
 let browser: Promise<Browser> | undefined;
 let built: Promise<string> | undefined;
@@ -162,7 +166,7 @@ function isOfApp(request: Request): boolean {
 async function newContext(permissions: boolean): Promise<BrowserContext> {
   browser ??= chromium.launch({
     executablePath: findChromium() ?? undefined,
-    args: ['--disable-quic', `--disable-features=${unwanted}`, ...cameraArguments],
+    args: browserArguments,
   });
   const context = await (await browser).newContext({
     viewport: phoneSize,

@@ -2,11 +2,14 @@ import assert from 'node:assert/strict';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { after, test } from 'node:test';
-import { closeBrowser, openPhone, type Phone, type Start } from './browser';
+import { browserArguments, closeBrowser, openPhone, type Phone, type Start } from './browser';
 
 export type { Phone, Start };
 
 const failures = join(__dirname, '../../.preview/failures');
+
+// A walk is over before the app's code would be worth optimizing.
+browserArguments.push('--js-flags=--no-opt,--no-maglev,--no-sparkplug');
 
 after(closeBrowser);
 
