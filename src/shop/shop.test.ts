@@ -403,11 +403,13 @@ describe('the orders', () => {
 
   test('a receipt asked for without a network leaves the list as it was', async () => {
     const lost = new TypeError('Network request failed');
-    const { orders, now, service } = await open();
+    const { orders, loads, now, service } = await open();
     Object.assign(service, { context: lost, sendReceiptEmail: lost });
     await orders.sendReceipt(order());
     expect(now()).toMatchObject({ orders: [order()], areOrdersOld: true });
     expect(now().error).toMatch(/^Invio non confermato/);
+    await loads.refresh();
+    expect(now().orders).toEqual([order()]);
   });
 
   test('a second operation has to wait, and says so on its order', async () => {

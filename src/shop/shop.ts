@@ -54,11 +54,13 @@ export function createShop(host: Host) {
     if (!panel.now.context) void loads.readContext();
   }
 
-  /** Nothing else tells why a menu takes no dish while an order waits for its answer. */
+  /** Nothing else tells why a menu takes no dish while an order waits for its answer. Other pages are free of it. */
   function tellOfLock() {
     const { page, store, error, working, cart } = panel.now;
-    if (page !== 'shops' || !store || error || working || !cart.pending) return;
-    panel.change({ error: cartNotice(panel.now) });
+    if (working || !cart.pending) return;
+    const notice = cartNotice(panel.now);
+    if (page !== 'shops' || !store) panel.change({ error: error === notice ? '' : error });
+    else if (!error) panel.change({ error: notice });
   }
 
   /** An order that was created behind another screen is announced now, if it still waits for its store. */

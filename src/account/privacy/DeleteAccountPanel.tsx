@@ -25,6 +25,8 @@ export function DeleteAccountPanel(props: Props) {
   const [confirming, setConfirming] = useState(false);
   const [mayBeErased, setMayBeErased] = useState(false);
   const { origin, getToken } = props;
+  /** What was found when the first reading had failed in part. */
+  const [found, setFound] = useState<Traces>();
   // Read before the end: an erased account tells nothing any more.
   const { value: traces } = useReading({
     about: [origin, getToken],
@@ -38,7 +40,8 @@ export function DeleteAccountPanel(props: Props) {
         mayBeErased={mayBeErased}
         onCancel={() => setConfirming(false)}
         onUnknown={() => setMayBeErased(true)}
-        traces={traces}
+        onFound={setFound}
+        traces={found ?? traces}
       />
     );
   }
@@ -61,6 +64,7 @@ type ConfirmationProps = Props & {
   /** An earlier attempt ended without a clear answer. */
   mayBeErased: boolean;
   traces?: Traces;
+  onFound(traces: Traces): void;
   onUnknown(): void;
   onCancel(): void;
 };
@@ -97,7 +101,7 @@ function Confirmation(props: ConfirmationProps) {
 }
 
 function useErasure(props: ConfirmationProps, word: string) {
-  const { origin, getToken, onDone, mayBeErased, onUnknown } = props;
+  const { origin, getToken, onDone, mayBeErased, onFound, onUnknown } = props;
   const { t } = useAppPreferences();
   const [failure, setFailure] = useState('');
   const { busy, run } = useOneAction();
@@ -107,9 +111,10 @@ function useErasure(props: ConfirmationProps, word: string) {
   async function erase(leaving: AbortSignal) {
     setFailure('');
     let known = traces.current;
-    if (!mayBeErased && !(known && (await areKnown(known)))) {
-      // The line was bad so far, and an erased account tells nothing any more.
-      known = findTraces(origin, getToken, new AbortController().signal);
+    if (!known || !(await areKnown(known))) {
+      // The line was bad so far.
+      known = findTraces(origin, getToken, new AbortController().signal, known);
+      onFound(known);
       await areKnown(known);
     }
     try {

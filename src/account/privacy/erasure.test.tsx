@@ -99,11 +99,16 @@ const until = new Promise<void>((resolve) => {
   giveOrders = resolve;
 });
 
-test.each<[string, Fault]>([
-  ['orders come late', { action: 'orders', kind: 'late', until }],
-  ['profile could not be read at first', { path: 'me', kind: 'unreachable' }],
-  ['chats could not be read at first', { path: 'network-dashboard', kind: 'unreachable' }],
-])('an erased account whose %s leaves nothing of its own on the phone', async (_trouble, fault) => {
+test.each<[string, Fault, Fault | null]>([
+  ['orders come late', { action: 'orders', kind: 'late', until }, null],
+  ['profile could not be read at first', { path: 'me', kind: 'unreachable' }, null],
+  [
+    'first answer got lost too',
+    { path: 'me', kind: 'unreachable' },
+    { path: 'personal-erasure', kind: 'lost' },
+  ],
+  ['chats could not be read at first', { path: 'network-dashboard', kind: 'unreachable' }, null],
+])('an erased account whose %s leaves nothing of its own on the phone', async (_trouble, fault, lost) => {
   const { circuit, giulia, account, onDone } = await begin({ fault });
   const { origin, actorId, getToken } = account;
   const [conversation] = (await readNetworkSection(origin, getToken, 'chat', new AbortController().signal))
@@ -128,6 +133,10 @@ test.each<[string, Fault]>([
   keystore.set(linkedKey(origin, getToken.subject), '1');
   const lucas = circuit.person('Luca Moretti').subject;
   await write(field, ERASURE_WORD);
+  if (lost) {
+    circuit.fail(lost);
+    await press(confirm);
+  }
   await press(confirm);
   giveOrders();
   await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));

@@ -31,21 +31,22 @@ export type Traces = {
 /** Waits for all of them, and tells whether each could be read. */
 export const areKnown = async (traces: Traces) => (await Promise.all(Object.values(traces))).every(Boolean);
 
-export function findTraces(origin: string, getToken: GetToken, signal: AbortSignal): Traces {
+/** What can't be read now stays as it was found `before`: an erased account tells nothing any more. */
+export function findTraces(origin: string, getToken: GetToken, signal: AbortSignal, before?: Traces): Traces {
   const account = readPersonalProfile(origin, getToken, signal);
   const ask = (body: ShopRequestBody, actorId?: string) =>
     shopRequest(origin, getToken, body, actorId, signal);
   return {
-    account: account.catch(() => undefined),
+    account: account.catch(() => before?.account),
     conversationIds: readNetworkSection(origin, getToken, 'chat', signal).then(
       ({ items }) => items.map(({ id }) => id),
-      () => undefined,
+      () => before?.conversationIds,
     ),
     rated: account
       .then(({ accountId }) => readOrders(ask, accountId))
       .then(
         (orders) => orders.flatMap(({ id: orderId, storeId }) => [{ storeId }, { storeId, orderId }]),
-        () => undefined,
+        () => before?.rated,
       ),
   };
 }

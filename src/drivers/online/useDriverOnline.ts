@@ -24,11 +24,14 @@ export function useDriverOnline(scope: DriverCommandScope, getToken: GetToken) {
     hasRole && isOnline && disclosure.accepted === 'yes' && pending === null,
   );
 
-  // A store refuses the position of whoever is no driver there any more.
+  // A store refuses the position of whoever is no driver there any more, and a bad line may have been first.
   const isFailing = sharing === 'error';
   const lookAgain = useEffectEvent(() => void reading.refresh());
   useEffect(() => {
-    if (isFailing) lookAgain();
+    if (!isFailing) return;
+    lookAgain();
+    const timer = setInterval(lookAgain, 60_000);
+    return () => clearInterval(timer);
   }, [isFailing]);
 
   const isKnownOffline = status !== undefined && !(hasRole && isOnline);

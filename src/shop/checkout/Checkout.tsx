@@ -142,7 +142,7 @@ function Totals() {
 }
 
 /**
- * Beside the button, wherever the sheet is scrolled to: why its press failed, or what is to be known of the cart, and
+ * Beside the button, wherever the sheet is scrolled to: why its press failed, what is to be known of the cart, or
  * what is still missing.
  */
 function FooterText() {
@@ -152,10 +152,12 @@ function FooterText() {
   const obstacle = useStore(panel, (now) =>
     isBusy(now) || now.cart.pending || now.isCartUnreadable ? '' : obstacleTo(now, priced),
   );
+  // A chosen one may have gone under an old reason, which doesn't ask for another.
+  const wantsTime = useStore(panel, ({ pickup, cart }) => pickup?.required && !cart.pickupAt);
   return (
     <>
       {alert ? <Text accessibilityRole="alert" message={alert} style={styles.alert} /> : null}
-      {obstacle && obstacle !== alert ? <Text message={obstacle} style={styles.missing} /> : null}
+      {obstacle && (!alert || wantsTime) ? <Text message={obstacle} style={styles.missing} /> : null}
     </>
   );
 }

@@ -110,13 +110,12 @@ async function conclude(
   { state, cashbackPoints, reason }: Outcome,
 ): Promise<Word> {
   const isSettled = state === 'completed';
+  update(order, { cashState: isSettled ? 'completed' : 'paid' });
   if (order.status === 'ready' && order.fulfilment !== 'delivery') {
     // Whoever pays at the counter takes the order along; if this fails, the new list shows it.
     await ask('transition', order, { status: 'completed' }).catch(() => {});
   }
   await reload();
-  // The list has it already, with the points, if it could be read: before that they would seem to be missing.
-  update(order, { cashState: isSettled ? 'completed' : 'paid' });
   if (!isSettled) return { tone: 'error', text: pointsFailure(reason, t) };
   if (!cashbackPoints) return { tone: 'ok', text: 'Incasso registrato e punti assegnati.' };
   const text = t('Incasso registrato e punti assegnati · cliente {points} NB.');

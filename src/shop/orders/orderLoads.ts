@@ -17,7 +17,7 @@ export type OrdersState = {
   orders: ShopOrder[];
   /** The shop gave this list: an empty one means that there are no orders. */
   areOrdersKnown: boolean;
-  /** After an operation that failed the list could not be read again: it may have changed. */
+  /** Since an operation failed, the list could not be read again. It stays in sight, and may have changed. */
   areOrdersOld: boolean;
   /** The store whose queue is read. */
   queueStore: string;
@@ -67,12 +67,11 @@ export function createLoads(panel: Panel) {
   const isFresh = () => Date.now() - panel.now.toastAt < shortestToast;
 
   function fail(error: unknown) {
-    if (isLooking && !isRefusal(error)) return panel.change({ areOrdersOld: true });
+    const isStillShown = (isLooking || panel.now.areOrdersOld) && !isRefusal(error);
     panel.change({
-      orders: [],
-      areOrdersKnown: false,
+      ...(isStillShown ? { areOrdersOld: true } : { orders: [], areOrdersKnown: false }),
       // The next load takes it back, however soon that is.
-      ...(panel.now.error === '' && { error: orderReadMessage(error), toastAt: 0 }),
+      ...(!isLooking && panel.now.error === '' && { error: orderReadMessage(error), toastAt: 0 }),
     });
   }
 
