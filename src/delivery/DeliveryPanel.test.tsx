@@ -81,6 +81,26 @@ test('a step that was taken goes on, and says so for as long as the queue can’
   expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
 });
 
+test('whoever has the phone next neither sees where a run goes nor hears that a queue was not read', async () => {
+  const { circuit } = openDeliveries('Karim Benali');
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(none);
+  let giveUp = none;
+  const until = new Promise<void>((resolve) => {
+    giveUp = resolve;
+  });
+  await press(/Rue Hors-Château 41/);
+  await press('Prendi questo ticket');
+  circuit.fail({ action: 'queue', kind: 'lost', until });
+  circuit.fail({ action: 'queue', kind: 'unreachable' });
+  await press('Inizia navigazione');
+  screen.unmount();
+  giveUp();
+  await settled();
+  expect(ticket(circuit, '2041').state).toBe('in_transit');
+  expect(openLink).not.toHaveBeenCalled();
+  expect(alert).not.toHaveBeenCalled();
+});
+
 test('a refused step says why, with the reference for support', async () => {
   const { circuit } = openDeliveries('Karim Benali');
   circuit.fail({ action: 'claim', kind: 'refused', code: 'GPS_REQUIRED' });

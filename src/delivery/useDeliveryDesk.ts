@@ -27,7 +27,7 @@ import { type DeliveryDraft, keptDraft } from './ticket/deliveryDraft';
 type Place = { origin: string; getToken: GetToken; initialMerchant?: string; asDriver: boolean };
 
 type Work = {
-  /** Runs once the queue was read again. */
+  /** Runs once the queue was read again, or couldn't be, unless the screen has closed by then. */
   after?(): Promise<void> | void;
   /** The text for a failure, in the app's language, when it isn't the usual one. They are away once this closed. */
   messageOf?(failure: unknown, isAway: boolean): string;
@@ -139,7 +139,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     deliveryRequest(reader, { action: 'received', deliveryId: id }).catch(() => received.current.delete(id));
   }
 
-  /** After a step that was taken it tries twice, and gives why that failed: what follows the step goes on. */
+  /** After a step that was taken it tries twice, and gives why that failed. */
   async function reload(isDone: boolean): Promise<unknown> {
     if (!scope || !merchantId) return;
     try {
@@ -149,6 +149,13 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
       if (!isDone) throw failure;
       return (await queue.refresh()).failure;
     }
+  }
+
+  /** What follows a step that was taken goes on though the queue can't be read, unless the screen has closed. */
+  async function conclude(isDone: boolean, leaving: AbortSignal, after?: Work['after']) {
+    const failure = await reload(isDone);
+    if (after && !leaving.aborted) await after();
+    if (failure) throw failure;
   }
 
   async function send(command: ApiCommand) {
@@ -166,16 +173,14 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
         if (step) await step();
         isDone = !isLook;
         if (leaving.aborted) return;
-        const failure = await reload(isDone);
-        if (after) await after();
-        if (failure) throw failure;
+        await conclude(isDone, leaving, after);
       } catch (failure) {
         const text =
           messageOf?.(failure, leaving.aborted) ?? (isDone ? t(unread) : deliveryMessage(failure, t));
         // Things may stand otherwise than they show: then another try would fail the same way.
         if (!isLook) emitDeliveryChanged();
         if (!leaving.aborted) say(text, 'error');
-        else if (!isLook) tellElsewhere(getToken, t, 'Consegne', text);
+        else if (!isLook && !isDone) tellElsewhere(getToken, t, 'Consegne', text);
       }
     });
   }
