@@ -520,6 +520,27 @@ describe('the orders', () => {
     expect(now().working).toBe(false);
   });
 
+  test('on a bad line the desk stays in sight after money and hand-overs, and what was paid for goes', async () => {
+    const lost = new TypeError('Network request failed');
+    const [ready, paid] = [order({ status: 'ready' }), order({ id: 'o2', cashState: 'paid' })];
+    const { orders, now, service } = await open(
+      { prepareCash: prepared, confirmCash: { state: 'completed' }, orders: { orders: [ready, paid] } },
+      { managedStore: storeId },
+    );
+    service.context = lost;
+    await orders.dispatch(ready);
+    expect(now().orders).toEqual([ready, paid]);
+    service.transition = { order: order({ status: 'completed' }) };
+    await orders.collect(ready);
+    expect(now().orders).toMatchObject([{ status: 'completed', cashState: 'completed' }, paid]);
+
+    // The old list can't tell whether the points have come.
+    service.prepareCash = { ...prepared, state: 'paid' };
+    service.confirmCash = lost;
+    await orders.collect(paid);
+    expect(now().notes.o2?.text).toBe(unconfirmed);
+  });
+
   test('a lost confirmation is no longer called unpaid once the list shows the payment', async () => {
     const { orders, loads, now, service } = await open(
       { prepareCash: prepared, confirmCash: new TypeError('Network request failed') },

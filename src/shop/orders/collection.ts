@@ -5,7 +5,7 @@ import { isRefusal } from '#/core/requests/refusal';
 import { filled, type Translate } from '#/i18n/filled';
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
-import type { ShopOrder } from '../service/shopOrder';
+import { type ShopOrder, validOrder } from '../service/shopOrder';
 import { isCollected } from './orderFacts';
 import type { OrderNote } from './orderOperations';
 
@@ -17,7 +17,7 @@ type Collection = {
   ask(action: string, order: ShopOrder, fields: object): Promise<unknown>;
   /** Shows what is known of the order before the list is read again. */
   update(order: ShopOrder, changes: Partial<ShopOrder>): void;
-  /** Reads the list again; gives the order as it stands there. */
+  /** Reads the list again; gives the order as it stands there, if it could be read. */
   reload(): Promise<ShopOrder | undefined>;
   t: Translate;
 };
@@ -113,7 +113,9 @@ async function conclude(
   update(order, { cashState: isSettled ? 'completed' : 'paid' });
   if (order.status === 'ready' && order.fulfilment !== 'delivery') {
     // Whoever pays at the counter takes the order along; if this fails, the new list shows it.
-    await ask('transition', order, { status: 'completed' }).catch(() => {});
+    const reply = await ask('transition', order, { status: 'completed' }).catch(() => null);
+    const taken = (reply as { order?: unknown } | null)?.order;
+    if (validOrder(taken)) update(order, taken);
   }
   await reload();
   if (!isSettled) return { tone: 'error', text: pointsFailure(reason, t) };

@@ -17,7 +17,7 @@ export type OrdersState = {
   orders: ShopOrder[];
   /** The shop gave this list: an empty one means that there are no orders. */
   areOrdersKnown: boolean;
-  /** Since an operation failed, the list could not be read again. It stays in sight, and may have changed. */
+  /** Since an operation the list could not be read again. It stays in sight, and may have changed. */
   areOrdersOld: boolean;
   /** The store whose queue is read. */
   queueStore: string;
@@ -149,7 +149,7 @@ export function createLoads(panel: Panel) {
       await quiet.load({ request: panel.ask, queue: page === 'queue', storeId: queueStore, quiet: true });
     },
 
-    /** The same after an operation that failed: where the list can't be read either, it stays as it was. */
+    /** The same after an operation: where the list can't be read, it stays as it was. */
     async look(): Promise<void> {
       isLooking = true;
       await loads.refresh();

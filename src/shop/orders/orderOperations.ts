@@ -232,8 +232,9 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
         async () => {
           const { t } = panel.host;
           const reload = async () => {
-            await loads.refresh();
-            return found(order);
+            await loads.look();
+            // The old list says nothing of what has happened since.
+            return panel.now.areOrdersOld ? undefined : found(order);
           };
           const word = await collect({ order, method, ask, update: amend, reload, t });
           note(order, word);
@@ -253,7 +254,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
         async () => {
           await ask('dispatchDelivery', order);
           panel.showToast({ notice: dispatched });
-          await loads.refresh();
+          await loads.look();
         },
         async (error) => {
           await loads.look();

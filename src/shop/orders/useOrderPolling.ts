@@ -10,7 +10,7 @@ const liveInterval = 60_000;
 const restingInterval = 300_000;
 /** What falls on a busy moment, a push above all, must not wait for the next poll. */
 const retryDelay = 2_000;
-/** A list that could not be read is empty: a store's orders are to come back soon after the connection. */
+/** A list that could not be read is empty or old: a store's orders are to come back soon after the connection. */
 const unknownInterval = 10_000;
 
 /** Reads the orders on screen again: now and then, at each push, and when the app comes back. */
