@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { GetToken } from '#/core/requests/exchange';
+import { type GetToken, within } from '#/core/requests/exchange';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -111,12 +111,15 @@ function useErasure(props: ConfirmationProps, word: string) {
   async function erase(leaving: AbortSignal) {
     setFailure('');
     let known = traces.current;
-    if (!known || !(await areKnown(known))) {
+    // An erased account tells nothing any more, but what is only tidying up keeps nobody from leaving.
+    const limit = { ms: 5_000, failure: () => new Error('LATE') };
+    await within(limit, async (late) => {
+      if ((known && (await areKnown(known))) || late.aborted) return;
       // The line was bad so far.
       known = findTraces(origin, getToken, new AbortController().signal, known);
       onFound(known);
       await areKnown(known);
-    }
+    }).catch(() => {});
     try {
       await eraseAccount(origin, getToken, word);
     } catch (error) {

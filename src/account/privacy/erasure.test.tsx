@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { chatDraft } from '#/chat/composer/sending';
 import { chatStorageKey, saveChatPending } from '#/chat/outbox';
 import { readNetworkSection } from '#/member/sections';
@@ -43,6 +43,8 @@ async function begin({ points = false, fault }: { points?: boolean; fault?: Faul
   await press('Continua');
   return { circuit, giulia, account, onDone };
 }
+
+afterEach(() => jest.useRealTimers());
 
 test('only the very word erases the account, and a cancelled one is forgotten', async () => {
   const { onDone } = await begin();
@@ -92,6 +94,16 @@ test('a success that confirms nothing leaves the outcome open', async () => {
   await press(confirm);
   screen.getByText(/^Nessuna risposta dal servizio/);
   expect(onDone).not.toHaveBeenCalled();
+});
+
+test('nobody has to wait for a slow list of orders to be gone', async () => {
+  jest.useFakeTimers();
+  const { circuit } = await begin({ fault: { action: 'orders', kind: 'late' } });
+  const giulia = circuit.person('Giulia Ferrari');
+  await write(field, ERASURE_WORD);
+  await press(confirm);
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  expect(giulia.subject).toBe('');
 });
 
 let giveOrders = () => {};
