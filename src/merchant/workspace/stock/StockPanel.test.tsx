@@ -170,7 +170,7 @@ test('pays by card on the provider’s page only, and nothing takes the key of s
   // Sent once, the form has nothing left to send again.
   await press('Richiedi ricarica manuale');
   await screen.findByText('Inserisci da 100 a 10.000.000 punti interi.');
-  expect(screen.queryByText(/^Richiesta registrata/)).toBeNull();
+  screen.getByText(/^Richiesta registrata/);
   await press('Acquista punti');
   await screen.findByText(/^Quantità precompilata/);
   expect(screen.queryByText(/^Inserisci da 100/)).toBeNull();
@@ -246,9 +246,11 @@ test('a recharge is a new one also where the last one’s reading got lost, and 
 });
 
 test('an administrator credits what was paid outside the app, once sure', async () => {
-  const { circuit, shop, again } = openStock();
-  await ask('500');
-  await screen.findByText(/^Richiesta registrata/);
+  const { circuit, shop, again, pending } = openStock();
+  for (const [place, points] of ['500', '700'].entries()) {
+    await ask(points);
+    await waitFor(() => expect(pending()).toHaveLength(place + 1));
+  }
   const before = stockOf(shop, circuit);
   again('Chiara Romano');
   await overview();
@@ -271,6 +273,10 @@ test('an administrator credits what was paid outside the app, once sure', async 
   // The forecast and the open statement speak of the same stock as the balance above them.
   await screen.findByText(`${points(before + 500)} pt`);
   await screen.findByText(`Saldo finale: ${points(before + 500)} pt`);
+  // Of the next request it would not be true.
+  await press('Approva pagamento offline');
+  await screen.findByText('Inserisci il motivo della verifica, almeno 5 caratteri.');
+  expect(screen.queryByText(/^Pagamento offline verificato/)).toBeNull();
 });
 
 test('a request that makes no sense hides itself, and not the stock', () => {

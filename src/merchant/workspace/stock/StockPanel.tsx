@@ -68,15 +68,19 @@ function StockPage({ onClose, ...subject }: Props) {
 }
 
 /** What became of the last press. It stays in sight, since the buttons stand far down a long page. */
-function Outcome({ stock: { error, notice, refuse } }: { stock: Stock }) {
+function Outcome({ stock: { error, notice, refuse, tell } }: { stock: Stock }) {
   if (!error && !notice) return null;
+  const hide = () => {
+    refuse('');
+    tell(undefined);
+  };
   return (
     <View style={styles.outcome}>
       <View style={styles.words}>
         <Notice message={error} />
         {notice ? <Notice {...notice} /> : null}
       </View>
-      <IconButton icon="Close" message="Nascondi" onPress={() => refuse('')} />
+      <IconButton icon="Close" message="Nascondi" onPress={hide} />
     </View>
   );
 }

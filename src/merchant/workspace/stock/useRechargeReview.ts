@@ -33,7 +33,11 @@ export function useRechargeReview(stock: Stock) {
   function review(purchase: StockPurchaseRequest, action: Word) {
     const why = reason.trim();
     if (!call) return;
-    if (why.length < 5) return refuse('Inserisci il motivo della verifica, almeno 5 caratteri.');
+    if (why.length < 5) {
+      // "Credited" was said of the request before.
+      tell(undefined);
+      return refuse('Inserisci il motivo della verifica, almeno 5 caratteri.');
+    }
     act(async (leaving) => {
       if (!(await confirmed(questionAbout(purchase, action, t))) || leaving.aborted) return;
       try {

@@ -135,11 +135,7 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     hold: (pending: PendingStockRequest | null) => reading.change((now) => ({ ...now, pending })),
     /** Why the last action failed, and what became of one. */
     error,
-    /** What became of the one before says nothing of this one. */
-    refuse(why: string) {
-      tell(undefined);
-      setError(why);
-    },
+    refuse: setError,
     notice,
     tell,
   };
