@@ -17,10 +17,11 @@ function upwardImports(): string[] {
   );
   return files.flatMap((file) => {
     const own = layerOf(file.split(/[\\/]/)[0], file);
-    const used = readFileSync(join(source, file), 'utf8').matchAll(/'#\/(\w+)\/[^']*'/g);
+    const used = readFileSync(join(source, file), 'utf8').matchAll(/'(#|\.\.?)\/([^']*)'/g);
     return [...used]
-      .filter(([path, name]) => layerOf(name, path) > own)
-      .map(([path]) => `${file} uses ${path}`);
+      .map(([, from = '', path = '']) => (from === '#' ? path : join(file, '..', from, path)))
+      .filter((path) => !path.startsWith('..') && layerOf(path.split(/[\\/]/)[0], path) > own)
+      .map((path) => `${file} uses ${path}`);
   });
 }
 

@@ -17,7 +17,10 @@ const installed = (program: string) => join(root, 'node_modules', program);
 
 const sideBySide: Check[] = [
   { name: 'types', command: [installed('typescript/bin/tsc'), '--noEmit'] },
-  { name: 'lint and import cycles', command: [installed('@biomejs/biome/bin/biome'), 'ci', '--colors=off'] },
+  {
+    name: 'lint and import cycles',
+    command: [installed('@biomejs/biome/bin/biome'), 'ci', '--colors=off', '--error-on-warnings'],
+  },
   { name: 'layers', command: ['--import', 'tsx', 'dev/layers.ts'] },
   { name: 'translations', command: ['--import', 'tsx', 'dev/translations.ts'] },
   { name: 'native project', command: ['--import', 'tsx', 'scripts/native.ts'] },

@@ -35,16 +35,19 @@ async function walk(words: string[]) {
   const names = words.filter((word) => !word.startsWith('--'));
   if (names.length === 0) process.env.SECOND_TRY = 'yes';
   let failed = false;
+  let found = 0;
   for (const kind of asked.length > 0 ? asked : (['walk', 'gestures'] as const)) {
     const { app, folder, ending, abreast } = kinds[kind];
     const files = readdirSync(folder)
       .filter((file) => file.endsWith(ending))
       .filter((file) => names.length === 0 || names.some((name) => file.startsWith(name)))
       .map((file) => join(folder, file));
+    found += files.length;
     if (files.length === 0) continue;
     await exportApp(app);
     failed = (await run([String(abreast), ...files])) || failed;
   }
+  if (found === 0) throw new Error(`No walk's file name begins with ${names.join(' or ')}.`);
   process.exit(failed ? 1 : 0);
 }
 
