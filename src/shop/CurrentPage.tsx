@@ -1,7 +1,8 @@
 import { type ReactNode, useDeferredValue } from 'react';
 import { useStore } from '#/core/screen/store';
 import { Button } from '#/ui/Button';
-import { ActivityIndicator, ScrollView, StyleSheet } from '#/ui/kit';
+import { ContentPage } from '#/ui/ContentPage';
+import { ActivityIndicator, StyleSheet } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { space } from '#/ui/theme';
 import { AddressBookPanel } from './checkout/AddressBookPanel';
@@ -100,10 +101,10 @@ function Awaited() {
 
 function SidePage({ children }: { children: ReactNode }) {
   return (
-    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+    <ContentPage style={styles.page}>
       <PageHead />
       {children}
-    </ScrollView>
+    </ContentPage>
   );
 }
 
