@@ -3,8 +3,8 @@ import type { ReadyNetwork } from '#/member/networkFormat';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import type { CareerLevel } from '#/wallet/career';
 import { Bar } from './Bar';
+import type { CareerLevel } from './career';
 import { careerSigns } from './careerSigns';
 
 type GoalProps = { career: ReadyNetwork['career']; next: CareerLevel; percent: number; tone: string };

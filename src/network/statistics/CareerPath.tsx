@@ -4,8 +4,8 @@ import { Card } from '#/ui/Card';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
-import { CAREER_LEVELS, type CareerLevel, careerProgress, networkCareerTone } from '#/wallet/career';
 import { CareerGoal } from './CareerGoal';
+import { CAREER_LEVELS, type CareerLevel, careerProgress, networkCareerTone } from './career';
 import { careerSigns } from './careerSigns';
 
 type Career = NonNullable<NetworkDashboard['career']>;

@@ -1,4 +1,4 @@
-import type { CareerLevel } from '#/wallet/career';
+import type { CareerLevel } from './career';
 
 export const careerSigns: Record<CareerLevel['name'], string> = {
   Cliente: '👤',

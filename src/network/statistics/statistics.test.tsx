@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
-import { careerQualification } from '#/wallet/career';
 import { sampleNetwork, samplePerson } from '#dev/testing/sampleNetwork';
+import { careerQualification } from './career';
 import { NetworkStatsPanel } from './NetworkStatsPanel';
 
 const show = (changes: Parameters<typeof sampleNetwork>[0]) =>
