@@ -22,7 +22,7 @@ export type QuotePreview = {
   earnings: OrderEarnings | null;
 };
 
-/** A reply to "quote"; only `readQuote` has looked at it, and only at what its callers share. */
+/** A reply to "quote", unchecked: each caller looks at what it needs of it. */
 export type ShopQuote = {
   totalMinor?: unknown;
   checkout?: unknown;

@@ -30,7 +30,7 @@ type RulesState = {
   document: object | null;
 };
 
-/** The readers of attendance, which stands above this module. */
+/** How attendance is read. */
 export type AttendanceReaders = {
   context(
     origin: string,

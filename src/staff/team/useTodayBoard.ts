@@ -46,7 +46,7 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       setOutcome(undefined);
       try {
         if (step) await step();
-        else if (!(await isReadable())) throw new Error('UNREADABLE');
+        else await readTeamView(call, merchantId);
         close();
         await onRefresh();
         setOutcome({ message, failed: false });
