@@ -37,6 +37,7 @@ walk(
     await press('Scansiona QR');
     await sees('Cliente selezionato: Giulia Ferrari');
     // The amount is typed right away: nothing has to be tapped before.
+    await page.locator('[aria-label="Importo in euro"]:focus').waitFor();
     await page.keyboard.type('18,40');
     await type('Punti da utilizzare', '400');
     circuit.fail({ action: 'create', kind: 'lost' });

@@ -5,7 +5,7 @@ import { walk } from './support/walk';
 walk(
   'an order’s movements lead back to the order, or on to all that the wallet holds',
   async (phone) => {
-    const { press, sees, seesNo, back } = phone;
+    const { page, press, sees, seesNo, back } = phone;
     await phone.signIn('Giulia Ferrari');
     await openOrderMovements(phone);
     await sees(/^Cronologia NB \(\d\)$/);
@@ -23,6 +23,8 @@ walk(
     await seesNo('Movimenti di questo ordine');
 
     await press('Apri lo storico completo');
+    // The list pushes the next button to where this one was: nobody looks and presses sooner.
+    await page.waitForTimeout(750);
     await press('Altri movimenti');
     await sees('Cronologia NB (100)');
     await sees('Contatori Nubix');
