@@ -34,21 +34,27 @@ async function walk(words: string[]) {
   const asked = (Object.keys(kinds) as Kind[]).filter((kind) => words.includes(`--${kind}`));
   const names = words.filter((word) => !word.startsWith('--'));
   if (names.length === 0) process.env.SECOND_TRY = 'yes';
+  const wanted: Kind[] = asked.length > 0 ? asked : ['walk', 'gestures'];
+  const unknown = names.filter((name) => wanted.every((kind) => filesOf(kind, [name]).length === 0));
+  if (unknown.length > 0) throw new Error(`No file name begins with ${unknown.join(' or ')}.`);
   let failed = false;
-  let found = 0;
-  for (const kind of asked.length > 0 ? asked : (['walk', 'gestures'] as const)) {
-    const { app, folder, ending, abreast } = kinds[kind];
-    const files = readdirSync(folder)
-      .filter((file) => file.endsWith(ending))
-      .filter((file) => names.length === 0 || names.some((name) => file.startsWith(name)))
-      .map((file) => join(folder, file));
-    found += files.length;
+  for (const kind of wanted) {
+    const { app, abreast } = kinds[kind];
+    const files = filesOf(kind, names);
     if (files.length === 0) continue;
     await exportApp(app);
     failed = (await run([String(abreast), ...files])) || failed;
   }
-  if (found === 0) throw new Error(`No walk's file name begins with ${names.join(' or ')}.`);
   process.exit(failed ? 1 : 0);
+}
+
+/** The walks of one kind: all of them, or those whose file names begin with one of the given. */
+function filesOf(kind: Kind, names: string[]): string[] {
+  const { folder, ending } = kinds[kind];
+  return readdirSync(folder)
+    .filter((file) => file.endsWith(ending))
+    .filter((file) => names.length === 0 || names.some((name) => file.startsWith(name)))
+    .map((file) => join(folder, file));
 }
 
 /** Whether any of them failed. */
