@@ -138,10 +138,13 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     }
     return desk.run(make, {
       messageOf(failure, isAway) {
-        if (isCreated)
+        if (isCreated) {
+          // Elsewhere there is no screen to read again.
+          if (isAway) return '';
           return t(
             'Consegna registrata e in coda. Aggiornamento della schermata non riuscito: premi Aggiorna.',
           );
+        }
         // Elsewhere no frozen form tells that the draft waits.
         const isWaiting = isAway && draft && isPassing(failure);
         return deliveryMessage(isWaiting ? new Error('RESULT_UNKNOWN') : failure, t, true);
