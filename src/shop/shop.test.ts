@@ -527,9 +527,9 @@ describe('the orders', () => {
       { prepareCash: prepared, confirmCash: { state: 'completed' }, orders: { orders: [ready, paid] } },
       { managedStore: storeId },
     );
-    service.context = lost;
+    Object.assign(service, { context: lost, dispatchDelivery: { order: order({ deliveryId: 'd1' }) } });
     await orders.dispatch(ready);
-    expect(now().orders).toEqual([ready, paid]);
+    expect(now().orders).toMatchObject([{ deliveryId: 'd1' }, paid]);
     service.transition = { order: order({ status: 'completed' }) };
     await orders.collect(ready);
     expect(now().orders).toMatchObject([{ status: 'completed', cashState: 'completed' }, paid]);

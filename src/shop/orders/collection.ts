@@ -5,7 +5,7 @@ import { isRefusal } from '#/core/requests/refusal';
 import { filled, type Translate } from '#/i18n/filled';
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
-import { type ShopOrder, validOrder } from '../service/shopOrder';
+import { orderOf, type ShopOrder } from '../service/shopOrder';
 import { isCollected } from './orderFacts';
 import type { OrderNote } from './orderOperations';
 
@@ -113,9 +113,8 @@ async function conclude(
   update(order, { cashState: isSettled ? 'completed' : 'paid' });
   if (order.status === 'ready' && order.fulfilment !== 'delivery') {
     // Whoever pays at the counter takes the order along; if this fails, the new list shows it.
-    const reply = await ask('transition', order, { status: 'completed' }).catch(() => null);
-    const taken = (reply as { order?: unknown } | null)?.order;
-    if (validOrder(taken)) update(order, taken);
+    const taken = await ask('transition', order, { status: 'completed' }).then(orderOf, () => undefined);
+    if (taken) update(order, taken);
   }
   await reload();
   if (!isSettled) return { tone: 'error', text: pointsFailure(reason, t) };

@@ -8,7 +8,7 @@ import { isBusy, type Panel } from '../panel/panel';
 import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../service/onlinePayment';
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
-import { type OrderStatus, type ShopOrder, validOrder } from '../service/shopOrder';
+import { type OrderStatus, orderOf, type ShopOrder } from '../service/shopOrder';
 import { type CollectionMethod, collect } from './collection';
 import { isCollected, isOnline, type PaymentStage, paymentStage } from './orderFacts';
 import type { Loads } from './orderLoads';
@@ -138,9 +138,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       await operate(
         async () => {
           if (status === 'cancelled') await insistUnmoved(order);
-          const reply = await ask('transition', order, { status });
-          const next = (reply as { order?: unknown } | null)?.order;
-          insist(validOrder(next), 'RESULT_UNKNOWN');
+          const next = orderOf(await ask('transition', order, { status }));
+          insist(next !== undefined, 'RESULT_UNKNOWN');
           update(next, () => next);
           unnote(order);
           panel.showToast({ notice: movedNotice(next) });
@@ -252,7 +251,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
       clearTexts();
       await operate(
         async () => {
-          await ask('dispatchDelivery', order);
+          const sent = orderOf(await ask('dispatchDelivery', order));
+          if (sent) amend(order, sent);
           panel.showToast({ notice: dispatched });
           await loads.look();
         },

@@ -66,6 +66,12 @@ export function validOrder(value: unknown): value is ShopOrder {
   );
 }
 
+/** The order that an answer brings along, if it does. */
+export function orderOf(reply: unknown): ShopOrder | undefined {
+  const order = (reply as { order?: unknown } | null | undefined)?.order;
+  return validOrder(order) ? order : undefined;
+}
+
 /** The number to call about an order. */
 export function orderContactNumber(
   order: Pick<ShopOrder, 'customerPhone' | 'deliveryAddress'>,
