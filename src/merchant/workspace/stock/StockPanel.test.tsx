@@ -174,6 +174,8 @@ test('pays by card on the provider’s page only, and nothing takes the key of s
   await press('Acquista punti');
   await screen.findByText(/^Quantità precompilata/);
   expect(screen.queryByText(/^Inserisci da 100/)).toBeNull();
+  await press('Nascondi');
+  expect(screen.queryByText(/^Quantità precompilata/)).toBeNull();
   expect(pending()).toHaveLength(3);
 
   circuit.fail({ action: 'request', kind: 'lost' });
@@ -247,10 +249,10 @@ test('a recharge is a new one also where the last one’s reading got lost, and 
 
 test('an administrator credits what was paid outside the app, once sure', async () => {
   const { circuit, shop, again, pending } = openStock();
-  for (const [place, points] of ['500', '700'].entries()) {
-    await ask(points);
-    await waitFor(() => expect(pending()).toHaveLength(place + 1));
-  }
+  await ask('500');
+  await screen.findByText(/^Richiesta registrata/);
+  await ask('700');
+  await waitFor(() => expect(pending()).toHaveLength(2));
   const before = stockOf(shop, circuit);
   again('Chiara Romano');
   await overview();

@@ -67,7 +67,7 @@ function StockPage({ onClose, ...subject }: Props) {
   );
 }
 
-/** What became of the last press. It stays in sight, since the buttons stand far down a long page. */
+/** What became of the last presses. It stays in sight, since the buttons stand far down a long page. */
 function Outcome({ stock: { error, notice, refuse, tell } }: { stock: Stock }) {
   if (!error && !notice) return null;
   const hide = () => {
