@@ -5,6 +5,7 @@ import { keystore } from '#dev/testing/keystore';
 import { type CartDraft, cartKey, emptyCart } from './cart/cartDraft';
 import { cartNotice } from './cart/cartNotice';
 import { cartPrice } from './cart/cartPrice';
+import { isSettled } from './orders/orderFacts';
 import type { PanelState, ShopPanelProps } from './panel/panel';
 import type { CatalogItem } from './service/pricing';
 import type { ShopOrder } from './service/shopOrder';
@@ -532,7 +533,8 @@ describe('the orders', () => {
     expect(now().orders).toMatchObject([{ deliveryId: 'd1' }, paid]);
     service.transition = { order: order({ status: 'completed' }) };
     await orders.collect(ready);
-    expect(now().orders).toMatchObject([{ status: 'completed', cashState: 'completed' }, paid]);
+    expect(now().orders).toMatchObject([{ status: 'completed' }, paid]);
+    expect(now().orders.map(isSettled)).toEqual([true, false]);
 
     // The old list can't tell whether the points have come.
     service.prepareCash = { ...prepared, state: 'paid' };

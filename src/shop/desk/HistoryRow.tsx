@@ -9,7 +9,7 @@ import { shopColors, shopTones } from '../look/shopColors';
 import { shopStyles } from '../look/shopStyles';
 import { DetailsToggle, DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
-import { amountOf, isCollected, isOnline, isSettled, shownInstant } from '../orders/orderFacts';
+import { amountOf, hasReceipt, isCollected, isOnline, isSettled, shownInstant } from '../orders/orderFacts';
 import type { OrderNote } from '../orders/orderOperations';
 import { printShopOrder } from '../orders/receipt';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
@@ -145,7 +145,7 @@ function Details(props: Props) {
       ) : null}
       <DiscountAndTip checkout={order.checkout} />
       <OnlinePayment {...props} />
-      {order.pointsReceipt || order.cashState === 'completed' ? (
+      {hasReceipt(order) ? (
         <View style={styles.box}>
           <OrderPointsSummary order={order} />
         </View>

@@ -9,7 +9,7 @@ import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
-import { isCollected, unitCount } from '../orders/orderFacts';
+import { hasReceipt, isCollected, unitCount } from '../orders/orderFacts';
 import type { OrderNote } from '../orders/orderOperations';
 import { printShopOrder } from '../orders/receipt';
 import { orderPaymentLabel, unpaidWarning } from '../orders/stages';
@@ -40,7 +40,6 @@ export function MerchantOrderCard({ order, busy, note, ...actions }: Props) {
   // All that puts other buttons, or the same ones elsewhere, under the finger.
   const hasMoved = useJustChanged([order.status, isCollected(order), isAtCounter, note?.text].join());
   const isHeld = busy || hasMoved;
-  const hasPoints = order.pointsReceipt || order.cashState === 'completed';
   return (
     <View style={[styles.card, { borderColor: cardBorders[order.status] ?? shopColors.border }]}>
       <OrderAtAGlance order={order} />
@@ -48,7 +47,7 @@ export function MerchantOrderCard({ order, busy, note, ...actions }: Props) {
       <ExpectedPoints order={order} />
       <Note busy={busy} note={note} />
       <Collection {...collection} busy={isHeld} isAtCounter={isAtCounter} order={order} />
-      {hasPoints ? (
+      {hasReceipt(order) ? (
         <View style={styles.summary}>
           <OrderPointsSummary order={order} />
         </View>

@@ -15,7 +15,7 @@ import { pickupLabel } from '../service/pickupTimes';
 import { orderContactNumber, type ShopOrder } from '../service/shopOrder';
 import { DetailsToggle, DiscountAndTip } from './OrderDetails';
 import { customerPoints, OrderPointsSummary } from './OrderPointsSummary';
-import { amountOf, isCollected, shownInstant, shownTime, unitCount } from './orderFacts';
+import { amountOf, hasReceipt, isCollected, shownInstant, shownTime, unitCount } from './orderFacts';
 import { printShopOrder } from './receipt';
 import { isFinished, type OrderStage, orderCode, orderPaymentLabel, stageFor } from './stages';
 
@@ -145,7 +145,6 @@ export function CustomerPastOrderCard(props: PastProps) {
 }
 
 function PastDetails({ order, busy, onWallet, onSendReceipt, onReview, onReorder }: PastProps) {
-  const hasPoints = order.pointsReceipt || order.cashState === 'completed';
   return (
     <>
       <OrderLines lines={order.lines} />
@@ -155,7 +154,7 @@ function PastDetails({ order, busy, onWallet, onSendReceipt, onReview, onReorder
       <Text style={shopStyles.description}>{pickupLabel(order.pickupAt)}</Text>
       <Contact order={order} />
       <Notes order={order} />
-      {hasPoints ? <OrderPointsSummary order={order} /> : null}
+      {hasReceipt(order) ? <OrderPointsSummary order={order} /> : null}
       <SendReceipt busy={busy} onPress={onSendReceipt} state={order.receiptEmailState} />
       <Print order={order} />
       {order.status === 'completed' ? (

@@ -92,7 +92,13 @@ async function prepare({ order, method, ask, update }: Collection): Promise<Prep
     quote: ShopOrder['cashQuote'];
   };
   const chosen = reply.paymentMethod ?? method;
-  update(order, { cashOrderId: orderId, cashState: state, cashQuote: quote, collectionMethod: chosen });
+  update(order, {
+    cashOrderId: orderId,
+    cashState: state,
+    awaitsReceipt: state === 'completed',
+    cashQuote: quote,
+    collectionMethod: chosen,
+  });
   return { state, amountMinor: reply.quote.amountMinor, method: chosen };
 }
 
@@ -110,13 +116,14 @@ async function conclude(
   { state, cashbackPoints, reason }: Outcome,
 ): Promise<Word> {
   const isSettled = state === 'completed';
-  update(order, { cashState: isSettled ? 'completed' : 'paid' });
+  update(order, { cashState: isSettled ? 'completed' : 'paid', awaitsReceipt: isSettled });
+  let taken: ShopOrder | undefined;
   if (order.status === 'ready' && order.fulfilment !== 'delivery') {
     // Whoever pays at the counter takes the order along; if this fails, the new list shows it.
-    const taken = await ask('transition', order, { status: 'completed' }).then(orderOf, () => undefined);
-    if (taken) update(order, taken);
+    taken = await ask('transition', order, { status: 'completed' }).then(orderOf, () => undefined);
   }
-  await reload();
+  const listed = await reload();
+  if (taken && !listed) update(order, taken);
   if (!isSettled) return { tone: 'error', text: pointsFailure(reason, t) };
   if (!cashbackPoints) return { tone: 'ok', text: 'Incasso registrato e punti assegnati.' };
   const text = t('Incasso registrato e punti assegnati · cliente {points} NB.');

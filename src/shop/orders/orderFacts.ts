@@ -9,13 +9,20 @@ export function isCollected({ cashState }: Pick<ShopOrder, 'cashState'>): boolea
   return cashState === 'paid' || cashState === 'processing' || cashState === 'completed';
 }
 
+type Settlement = Pick<ShopOrder, 'cashState' | 'pointsReceipt' | 'awaitsReceipt'>;
+
 /** The store has the money, and the points are assigned. */
-export function isSettled({ cashState, pointsReceipt }: Pick<ShopOrder, 'cashState' | 'pointsReceipt'>) {
-  return cashState === 'completed' && Boolean(pointsReceipt);
+export function isSettled({ cashState, pointsReceipt, awaitsReceipt }: Settlement): boolean {
+  return cashState === 'completed' && Boolean(pointsReceipt || awaitsReceipt);
+}
+
+/** There is a receipt of the points, or there should be one. */
+export function hasReceipt({ cashState, pointsReceipt, awaitsReceipt }: Settlement): boolean {
+  return Boolean(pointsReceipt) || (cashState === 'completed' && !awaitsReceipt);
 }
 
 /** How far an order's money is. */
-export function paymentStage(order: Pick<ShopOrder, 'cashState' | 'pointsReceipt'>) {
+export function paymentStage(order: Settlement) {
   if (isSettled(order)) return 'settled';
   return isCollected(order) ? 'collected' : 'awaited';
 }

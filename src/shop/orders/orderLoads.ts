@@ -71,7 +71,8 @@ export function createLoads(panel: Panel) {
     panel.change({
       ...(isStillShown ? { areOrdersOld: true } : { orders: [], areOrdersKnown: false }),
       // The next load takes it back, however soon that is.
-      ...(!isLooking && panel.now.error === '' && { error: orderReadMessage(error), toastAt: 0 }),
+      ...(!(isLooking && isStillShown) &&
+        panel.now.error === '' && { error: orderReadMessage(error), toastAt: 0 }),
     });
   }
 

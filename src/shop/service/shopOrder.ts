@@ -51,6 +51,8 @@ export type ShopOrder = Omit<Checked<typeof checkedOrder>, 'lines'> & {
   /** The store's collection of this order, which the wallet and the receipt know it by. */
   cashOrderId?: string;
   cashState?: 'pending' | 'paid' | 'processing' | 'completed' | 'cancelled';
+  /** The points were assigned since the order was read: their receipt comes with the next list. */
+  awaitsReceipt?: boolean;
   cashQuote?: { amountMinor: number; cashbackPoints: number; pointsSpent: number };
   cashPaidAt?: string;
   cashAmountMinor?: number | null;
