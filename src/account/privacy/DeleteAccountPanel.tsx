@@ -100,6 +100,10 @@ function Confirmation(props: ConfirmationProps) {
   );
 }
 
+/** What is only tidying up keeps nobody from leaving: once it takes longer, it ends by itself. */
+const briefly = (ms: number, tidy: (late: AbortSignal) => Promise<void>) =>
+  within({ ms, failure: () => new Error('LATE') }, tidy).catch(() => {});
+
 function useErasure(props: ConfirmationProps, word: string) {
   const { origin, getToken, onDone, mayBeErased, onFound, onUnknown } = props;
   const { t } = useAppPreferences();
@@ -111,21 +115,20 @@ function useErasure(props: ConfirmationProps, word: string) {
   async function erase(leaving: AbortSignal) {
     setFailure('');
     let known = traces.current;
-    // An erased account tells nothing any more, but what is only tidying up keeps nobody from leaving.
-    const limit = { ms: 5_000, failure: () => new Error('LATE') };
-    await within(limit, async (late) => {
+    // An erased account tells nothing any more.
+    await briefly(5_000, async (late) => {
       if ((known && (await areKnown(known))) || late.aborted) return;
       // The line was bad so far.
       known = findTraces(origin, getToken, new AbortController().signal, known);
       onFound(known);
       await areKnown(known);
-    }).catch(() => {});
+    });
     try {
       await eraseAccount(origin, getToken, word);
     } catch (error) {
       if (!isRefusedAsErased(error)) return tell(erasureMessage(error), leaving);
     }
-    await eraseTraces(origin, getToken, known).catch(() => {});
+    await briefly(2_000, () => eraseTraces(origin, getToken, known));
     if (!getToken.hasLeft?.()) onDone();
   }
 

@@ -98,12 +98,14 @@ test('a success that confirms nothing leaves the outcome open', async () => {
 
 test('nobody has to wait for a slow list of orders to be gone', async () => {
   jest.useFakeTimers();
-  const { circuit } = await begin({ fault: { action: 'orders', kind: 'late' } });
+  const { circuit, onDone } = await begin({ fault: { action: 'orders', kind: 'late' } });
   const giulia = circuit.person('Giulia Ferrari');
   await write(field, ERASURE_WORD);
   await press(confirm);
   await act(() => jest.advanceTimersByTimeAsync(5_000));
   expect(giulia.subject).toBe('');
+  await act(() => jest.advanceTimersByTimeAsync(2_000));
+  expect(onDone).toHaveBeenCalledTimes(1);
 });
 
 let giveOrders = () => {};
