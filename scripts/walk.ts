@@ -36,7 +36,10 @@ async function walk(words: string[]) {
   if (names.length === 0) process.env.SECOND_TRY = 'yes';
   const wanted: Kind[] = asked.length > 0 ? asked : ['walk', 'gestures'];
   const unknown = names.filter((name) => wanted.every((kind) => filesOf(kind, [name]).length === 0));
-  if (unknown.length > 0) throw new Error(`No file name begins with ${unknown.join(' or ')}.`);
+  if (unknown.length > 0) {
+    const files = wanted.map((kind) => `*${kinds[kind].ending}`).join(' or ');
+    throw new Error(`No ${files} begins with ${unknown.join(' or ')}.`);
+  }
   let failed = false;
   for (const kind of wanted) {
     const { app, abreast } = kinds[kind];

@@ -528,13 +528,20 @@ describe('the orders', () => {
       { prepareCash: prepared, confirmCash: { state: 'completed' }, orders: { orders: [ready, paid] } },
       { managedStore: storeId },
     );
-    Object.assign(service, { context: lost, dispatchDelivery: { order: order({ deliveryId: 'd1' }) } });
+    let told = '';
+    service.context = () => {
+      told = now().notice;
+      return lost;
+    };
+    service.dispatchDelivery = { order: order({ deliveryId: 'd1' }) };
     await orders.dispatch(ready);
     expect(now().orders).toMatchObject([{ deliveryId: 'd1' }, paid]);
     service.transition = { order: order({ status: 'completed' }) };
     await orders.collect(ready);
     expect(now().orders).toMatchObject([{ status: 'completed' }, paid]);
     expect(now().orders.map(isSettled)).toEqual([true, false]);
+    // Nobody waits for the list to hear it.
+    expect(told).toBe('Incasso registrato e punti assegnati.');
 
     // The old list can't tell whether the points have come.
     service.prepareCash = { ...prepared, state: 'paid' };

@@ -19,11 +19,13 @@ type Collection = {
   update(order: ShopOrder, changes: Partial<ShopOrder>): void;
   /** Reads the list again; gives the order as it stands there, if it could be read. */
   reload(): Promise<ShopOrder | undefined>;
+  /** Tells at once what became of it; it is given back for the order's note. */
+  tell(word: Word): Word;
   t: Translate;
 };
 
 /** The last word on a collection: the order's note, and what the whole panel says when it failed. */
-type Word = OrderNote & { error?: string };
+export type Word = OrderNote & { error?: string };
 
 const actions = {
   cash: { prepare: 'prepareCash', confirm: 'confirmCash' },
@@ -41,7 +43,7 @@ const confirmation = object({ state: oneOf('completed', 'paid_pending') });
  * Run again for an order that was paid already, the same two steps assign the points that are missing.
  */
 export async function collect(collection: Collection): Promise<Word> {
-  const { t } = collection;
+  const { tell, t } = collection;
   let prepared: Prepared;
   try {
     prepared = await prepare(collection);
@@ -49,14 +51,12 @@ export async function collect(collection: Collection): Promise<Word> {
     // Pressed again on the order as it was, it would be refused again.
     if (isRefusal(error)) await collection.reload();
     const reason = shopMessage(error);
-    return failed(
-      reason,
-      filled(t('Incasso non preparato: {reason}'), { reason: t(reason) }) + codeSuffix(error, t),
-    );
+    const text = filled(t('Incasso non preparato: {reason}'), { reason: t(reason) });
+    return tell(failed(reason, text + codeSuffix(error, t)));
   }
   if (prepared.state === 'completed') {
     await collection.reload();
-    return { tone: 'ok', text: 'Punti già assegnati per questo ordine.' };
+    return tell({ tone: 'ok', text: 'Punti già assegnati per questo ordine.' });
   }
   let outcome: Outcome;
   try {
@@ -66,11 +66,11 @@ export async function collect(collection: Collection): Promise<Word> {
     const found = await collection.reload();
     // Only the answer was lost, or a colleague was faster: nobody may ask for the money again.
     const isTaken = found && isCollected(found) && (isOpen || !isCollected(collection.order));
-    if (!isTaken && isOpen) return failed(unconfirmed, unconfirmed);
+    if (!isTaken && isOpen) return tell(failed(unconfirmed, unconfirmed));
     if (!isTaken) {
       const reason = shopMessage(error);
       const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
-      return failed(reason, text + codeSuffix(error, t));
+      return tell(failed(reason, text + codeSuffix(error, t)));
     }
     outcome = { state: found.cashState === 'completed' ? 'completed' : 'paid_pending' };
   }
@@ -112,19 +112,24 @@ async function confirm({ order, ask }: Collection, { amountMinor, method }: Prep
 }
 
 async function conclude(
-  { order, ask, update, reload, t }: Collection,
-  { state, cashbackPoints, reason }: Outcome,
+  { order, ask, update, reload, tell, t }: Collection,
+  outcome: Outcome,
 ): Promise<Word> {
-  const isSettled = state === 'completed';
+  const isSettled = outcome.state === 'completed';
   update(order, { cashState: isSettled ? 'completed' : 'paid', awaitsReceipt: isSettled });
-  let taken: ShopOrder | undefined;
   if (order.status === 'ready' && order.fulfilment !== 'delivery') {
     // Whoever pays at the counter takes the order along; if this fails, the new list shows it.
-    taken = await ask('transition', order, { status: 'completed' }).then(orderOf, () => undefined);
+    const taken = await ask('transition', order, { status: 'completed' }).then(orderOf, () => undefined);
+    if (taken) update(order, taken);
   }
-  const listed = await reload();
-  if (taken && !listed) update(order, taken);
-  if (!isSettled) return { tone: 'error', text: pointsFailure(reason, t) };
+  // The list may take its time.
+  const word = tell(wordOn(outcome, t));
+  await reload();
+  return word;
+}
+
+function wordOn({ state, cashbackPoints, reason }: Outcome, t: Translate): Word {
+  if (state !== 'completed') return { tone: 'error', text: pointsFailure(reason, t) };
   if (!cashbackPoints) return { tone: 'ok', text: 'Incasso registrato e punti assegnati.' };
   const text = t('Incasso registrato e punti assegnati · cliente {points} NB.');
   return { tone: 'ok', text: filled(text, { points: cashbackPoints }) };

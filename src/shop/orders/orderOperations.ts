@@ -9,7 +9,7 @@ import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../serv
 import { insist } from '../service/outcome';
 import { shopMessage } from '../service/shopMessage';
 import { type OrderStatus, orderOf, type ShopOrder } from '../service/shopOrder';
-import { type CollectionMethod, collect } from './collection';
+import { type CollectionMethod, collect, type Word } from './collection';
 import { isCollected, isOnline, type PaymentStage, paymentStage } from './orderFacts';
 import type { Loads } from './orderLoads';
 import { readOrders } from './orderReader';
@@ -235,11 +235,13 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
             // The old list says nothing of what has happened since.
             return panel.now.areOrdersOld ? undefined : found(order);
           };
-          const word = await collect({ order, method, ask, update: amend, reload, t });
-          note(order, word);
-          // The order has left the desk for the history, where nobody looks for its note.
-          if (word.tone === 'ok') panel.showToast({ notice: word.text });
-          else panel.reportError(word.error ?? word.text);
+          const tell = (word: Word) => {
+            // The order has left the desk for the history, where nobody looks for its note.
+            if (word.tone === 'ok') panel.showToast({ notice: word.text });
+            else panel.reportError(word.error ?? word.text);
+            return word;
+          };
+          note(order, await collect({ order, method, ask, update: amend, reload, tell, t }));
         },
         () => {},
       );
