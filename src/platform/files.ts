@@ -1,5 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { checkedPath, type FilePath } from './filePath';
+import { insisting } from './insisting';
 
 function place(path: FilePath): string {
   const [folder, ...names] = checkedPath(path).split('/');
@@ -8,11 +9,14 @@ function place(path: FilePath): string {
 
 /** Fails when there is no such file, as every reading does. */
 export async function readText(path: FilePath): Promise<string> {
-  return new File(place(path)).text();
+  const file = new File(place(path));
+  // One that isn't there doesn't come by waiting.
+  return file.exists ? insisting(() => file.text()) : file.text();
 }
 
 export async function readBase64(path: FilePath): Promise<string> {
-  return new File(place(path)).base64();
+  const file = new File(place(path));
+  return file.exists ? insisting(() => file.base64()) : file.base64();
 }
 
 /** Puts a text in the file's place, and makes the folders that it lacks. */

@@ -1,5 +1,6 @@
 import { checkedPath, type FilePath } from './filePath';
 import type { ListedFile } from './files';
+import { insisting } from './insisting';
 import { base64Of } from './pageBase64';
 import { ownPlace } from './pageStorage';
 
@@ -29,7 +30,9 @@ async function ask<T>(mode: IDBTransactionMode, what: (store: IDBObjectStore) =>
 }
 
 async function contentOf(path: FilePath): Promise<Blob | undefined> {
-  const entry = await ask<Entry | undefined>('readonly', (store) => store.get(checkedPath(path)));
+  const entry = await insisting(() =>
+    ask<Entry | undefined>('readonly', (store) => store.get(checkedPath(path))),
+  );
   return entry?.content;
 }
 

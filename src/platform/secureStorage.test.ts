@@ -7,7 +7,7 @@ const phone = jest.mocked(SecureStore);
 
 test('a value that a full phone could not write does not count as stored', async () => {
   phone.setItemAsync.mockResolvedValue();
-  phone.deleteItemAsync.mockResolvedValueOnce().mockRejectedValueOnce(new Error('Could not delete the item'));
+  phone.deleteItemAsync.mockResolvedValueOnce().mockRejectedValue(new Error('Could not delete the item'));
   await expect(setItem('zefo.order', '1')).resolves.toBeUndefined();
   await expect(setItem('zefo.order', '2')).rejects.toThrow();
 });

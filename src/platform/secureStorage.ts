@@ -1,15 +1,20 @@
 import * as SecureStore from 'expo-secure-store';
+import { insisting } from './insisting';
 
 /**
  * Short texts in the phone's keystore. Keys hold letters, digits, ".", "_" and "-" only;
  * anything else is refused.
  */
 export function getItem(key: string): Promise<string | null> {
-  return SecureStore.getItemAsync(key);
+  return insisting(() => SecureStore.getItemAsync(key));
 }
 
 /** Ends when the value is on the phone for good, and fails when it did not get there. */
-export async function setItem(key: string, value: string): Promise<void> {
+export function setItem(key: string, value: string): Promise<void> {
+  return insisting(() => write(key, value));
+}
+
+async function write(key: string, value: string): Promise<void> {
   await SecureStore.setItemAsync(key, value);
   // On a full phone that write fails without a word, and the value dies with the app (expo/expo#48988). Any
   // deletion writes what is still missing, and does say when it can't.
@@ -22,5 +27,5 @@ export function setItemSync(key: string, value: string): void {
 }
 
 export function deleteItem(key: string): Promise<void> {
-  return SecureStore.deleteItemAsync(key);
+  return insisting(() => SecureStore.deleteItemAsync(key));
 }

@@ -1,3 +1,4 @@
+import { insisting } from './insisting';
 import { ownPlace } from './pageStorage';
 
 /** The browser's stand-in for the phone's keystore, with the same rules for keys. */
@@ -6,18 +7,18 @@ function place(key: string): string {
   return ownPlace(`keystore:${key}`);
 }
 
-export async function getItem(key: string): Promise<string | null> {
-  return localStorage.getItem(place(key));
+export function getItem(key: string): Promise<string | null> {
+  return insisting(async () => localStorage.getItem(place(key)));
 }
 
-export async function setItem(key: string, value: string): Promise<void> {
-  setItemSync(key, value);
+export function setItem(key: string, value: string): Promise<void> {
+  return insisting(async () => setItemSync(key, value));
 }
 
 export function setItemSync(key: string, value: string): void {
   localStorage.setItem(place(key), value);
 }
 
-export async function deleteItem(key: string): Promise<void> {
-  localStorage.removeItem(place(key));
+export function deleteItem(key: string): Promise<void> {
+  return insisting(async () => localStorage.removeItem(place(key)));
 }

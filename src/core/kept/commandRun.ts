@@ -1,7 +1,9 @@
+import { doneButUnread } from '../requests/apiError';
 import { codeOf } from '../requests/errorText';
 import { emitEndedElsewhere } from '../screen/endedElsewhere';
 import { createStore } from '../screen/store';
 import type { Ended } from '../screen/useReading';
+import { isUnsound } from './kept';
 import type { CommandStore } from './keptCommand';
 
 /**
@@ -60,7 +62,7 @@ type Texts = {
 
 const usual: Texts = {
   done: 'Operazione confermata. Stato aggiornato.',
-  unread: 'Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.',
+  unread: doneButUnread,
   uncleared: 'Operazione confermata dal server. Il recupero sul dispositivo è da completare.',
   closed: 'Invio rifiutato chiuso. Verifica i dati aggiornati prima di riprovare.',
   unsaved: 'Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.',
@@ -68,6 +70,8 @@ const usual: Texts = {
 
 /** The area has words for it, as for another command that is kept: it is more than a phone without room. */
 const isNamed = (failure: unknown) => /^(?!STORAGE_UNAVAILABLE$)[A-Z_]+$/.test(codeOf(failure));
+
+const againMs = 2_000;
 
 const discarded = 'Richiesta scartata. Verifica i dati aggiornati prima di riprovare.';
 
@@ -133,7 +137,9 @@ function createRun<Command, Pending, Reply>(key: string) {
     done: null,
   });
   const screens = new Set<() => Rules>();
-  const run = { key, state, open, restore, send, dismiss };
+  /** How often in a row the phone has not told what it keeps: once is nothing to speak of. */
+  let silences = 0;
+  const run = { key, state, open, restore, send, dismiss, hush };
   return run;
 
   /** A screen shows the run until the returned function is called. */
@@ -150,7 +156,19 @@ function createRun<Command, Pending, Reply>(key: string) {
   /** All but a refusal that is still to be closed: read back from the phone, its command would seem to be open. */
   function forget() {
     const { rejected, pending } = state.now;
-    if (!rejected || pending === null) runs.delete(key);
+    if (rejected && pending !== null) return;
+    runs.delete(key);
+    // A screen that opens as this one closes has taken the run already: there it is no news.
+    state.change({ message: '', confirmed: false, done: null });
+  }
+
+  /** Until the phone tells what it keeps, it is asked again. */
+  function restoreLater() {
+    setTimeout(() => {
+      const [screen] = screens;
+      const { ready, damaged, busy } = state.now;
+      if (screen && !ready && !damaged && !busy) void restore(screen());
+    }, againMs);
   }
 
   async function restore({ store, message }: Rules): Promise<void> {
@@ -158,18 +176,22 @@ function createRun<Command, Pending, Reply>(key: string) {
       const pending = await store.restore();
       const { ready, rejected, pending: before } = state.now;
       const isGone = rejected && before !== null && pending === null;
+      const isOver = !ready && silences !== 1;
+      silences = 0;
       state.change({
         pending,
         ready: true,
         damaged: false,
         rejected: rejected && !isGone,
         // What was said of a phone that did not answer holds no more, nor of a refused command that has gone.
-        ...((!ready || isGone) && { message: '' }),
+        ...((isOver || isGone) && { message: '' }),
       });
     } catch (failure) {
-      state.change({ ready: false, damaged: false, message: message(failure) });
+      silences = isUnsound(failure) ? 0 : silences + 1;
+      state.change({ ready: false, damaged: false, ...(silences !== 1 && { message: message(failure) }) });
       // Whoever lets it go looks up first what may have come of it.
       if (codeOf(failure) === 'INVALID_SAVED_COMMAND') state.change({ damaged: !(await readAgain()) });
+      if (!isUnsound(failure)) restoreLater();
     }
   }
 
@@ -183,6 +205,11 @@ function createRun<Command, Pending, Reply>(key: string) {
     // The caller's screen has closed, and another one has opened with a run of its own.
     if (newest !== run) return newest.send(rules, command, label);
     runs.set(key, run);
+    if (!state.now.ready && !state.now.busy) {
+      await restore(rules);
+      // The person gave theirs without having seen the one that is kept.
+      if (command !== undefined && state.now.pending !== null) return;
+    }
     const { busy, ready, pending: kept } = state.now;
     const pending = kept ?? (command && rules.record(command, label));
     if (busy || !ready || pending === undefined) return;
@@ -201,8 +228,9 @@ function createRun<Command, Pending, Reply>(key: string) {
     } finally {
       state.change({ busy: false, fresh: false });
       if (screens.size === 0 && rules.tell) {
+        const ended = state.now;
         forget();
-        rules.tell(state.now, pending);
+        rules.tell(ended, pending);
       }
       if (begun.length === 0 || begun.some((screen) => !screens.has(screen))) emitEndedElsewhere();
     }
@@ -258,7 +286,8 @@ function createRun<Command, Pending, Reply>(key: string) {
   async function fail(rules: Rules, pending: Pending, failure: unknown): Promise<void> {
     const rejected = rules.isFinal(failure, !state.now.fresh);
     state.change({ message: rules.message(failure), rejected });
-    if (!rejected) return;
+    // It may have been carried out: the screen's data tell.
+    if (!rejected) return void readAgain();
     if (rules.refused === 'goes') {
       await rules.store.clear(pending).then(
         () => state.change({ pending: null }),
@@ -266,6 +295,12 @@ function createRun<Command, Pending, Reply>(key: string) {
       );
     }
     await readAgain();
+  }
+
+  /** Somebody goes on to the next thing, or has the screen read anew: what was said of the last command is over. */
+  function hush(): void {
+    const { busy, ready, pending } = state.now;
+    if (!busy && ready && pending === null) state.change({ message: '' });
   }
 
   /** Lets a kept command go: it will not be sent again. */

@@ -1,3 +1,4 @@
+import { codeOf } from '../requests/errorText';
 import { inOrder } from './inOrder';
 
 /**
@@ -36,6 +37,16 @@ export type Place<T> = Pick<Kept<T>, 'check' | 'read'> & {
   write(value: T, before?: T | null): Promise<void>;
   remove(): Promise<void>;
 };
+
+/** What is kept was read, and is no such value. After any other failure it may well be read the next time. */
+export const isUnsound = (failure: unknown) => unsound.includes(codeOf(failure));
+
+const unsound = [
+  'INVALID_SAVED_COMMAND',
+  'INVALID_SAVED_TRANSFER',
+  'LEGACY_PENDING_TRANSFER',
+  'PENDING_UNREADABLE',
+];
 
 export function isSame(one: unknown, other: unknown): boolean {
   return JSON.stringify(one) === JSON.stringify(other);

@@ -1,7 +1,7 @@
 import { matching, object, oneOf, whole } from '#/core/checks/check';
 import { parsed } from '#/core/requests/parsed';
 import type { FilePath } from '#/platform/filePath';
-import { listFiles, readText, remove, writeText } from '#/platform/files';
+import { fileSize, listFiles, readText, remove, writeText } from '#/platform/files';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { type Kept, keptAt } from './kept';
 
@@ -42,12 +42,25 @@ export function keptFile<T, Note extends object = object>(rules: FileRules<T, No
     const found = stored.length <= longestPointer && parsed(stored);
     if (!pointer(found)) throw invalid();
     const { version: _, id, bytes, ...note } = found;
-    const text = await readText(fileOf(id));
-    if (bytesOf(text) !== bytes) throw invalid();
-    const value = unpack(text, note as Note);
-    const packed = pack(value);
-    if (packed.id !== id || Object.keys(packed.note).length !== Object.keys(note).length) throw invalid();
-    return value;
+    const file = fileOf(id);
+    if ((await fileSize(file)) === null) throw invalid();
+    // What the phone doesn't give now may well be there the next time.
+    return soundOf(await readText(file), id, bytes, note as Note);
+  }
+
+  function soundOf(text: string, id: string, bytes: number, note: Note): T {
+    try {
+      const value = unpack(text, note);
+      const packed = pack(value);
+      const isPointedAt =
+        bytesOf(text) === bytes &&
+        packed.id === id &&
+        Object.keys(packed.note).length === Object.keys(note).length;
+      if (isPointedAt) return value;
+    } catch {
+      // Neither is it a value.
+    }
+    throw invalid();
   }
 
   async function read(): Promise<T | null> {
@@ -56,9 +69,7 @@ export function keptFile<T, Note extends object = object>(rules: FileRules<T, No
       await sweep();
       return null;
     }
-    const value = await pointedAt(stored).catch(() => {
-      throw invalid();
-    });
+    const value = await pointedAt(stored);
     await sweep(pack(value).id);
     return value;
   }

@@ -34,6 +34,7 @@ jest.mock('#/platform/secureStorage', () => ({
   deleteItem: (key: string) => mockAt(key, (place) => void mockPhone.values.delete(place)),
 }));
 jest.mock('#/platform/files', () => ({
+  fileSize: (path: string) => mockWait(() => mockPhone.files.get(path)?.length ?? null),
   readText: (path: string) =>
     mockWait(() => {
       const text = mockPhone.files.get(path);

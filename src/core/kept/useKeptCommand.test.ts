@@ -48,3 +48,16 @@ test('what ends after its screen was left is read where it shows, and the next c
   await act(async () => void left.result.current.send('cornetto'));
   expect([send.mock.calls.length, next.result.current.busy]).toEqual([2, true]);
 });
+
+test('that nothing was sent is said also when the phone doesn’t answer right after it', async () => {
+  const { store } = rulesWith({});
+  const restore = jest.fn(store.restore);
+  const persist = () => Promise.reject(new Error('No room'));
+  const { result } = await open({ store: { ...store, key: 'wishes of a full phone', restore, persist } });
+  restore.mockRejectedValueOnce(new Error('No answer'));
+  await act(async () => void (await result.current.send('caffè')));
+  expect(result.current).toMatchObject({
+    ready: false,
+    message: expect.stringContaining('Nessun invio eseguito'),
+  });
+});

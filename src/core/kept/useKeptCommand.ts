@@ -12,6 +12,8 @@ export type KeptCommand<Command, Pending, Reply = unknown> = CommandState<Pendin
   dismiss(): Promise<boolean>;
   /** Asks the phone again what it keeps. */
   restore(): Promise<void>;
+  /** Takes back what was said of the last command, unless that is still open. */
+  hush(): void;
 };
 
 /**
@@ -41,5 +43,6 @@ export function useKeptCommand<Command, Pending, Reply>(
     send: (command, label) => run.send(latest.current, command, label),
     dismiss: () => run.dismiss(latest.current),
     restore: () => run.restore(latest.current),
+    hush: run.hush,
   };
 }

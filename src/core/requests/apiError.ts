@@ -20,11 +20,23 @@ const unansweredStatus = { INVALID_ORIGIN: 400, UNAUTHENTICATED: 401, RESULT_UNK
 
 export const unansweredRead = (why: Unanswered) => new ApiError(unansweredStatus[why]);
 
+/** The phone could not renew its token just now, as without a network: nobody has to sign in again. */
+export const tokenNotRenewed = 'TOKEN_NOT_RENEWED';
+
+export const isUnrenewed = (error: unknown): boolean =>
+  error instanceof ApiError && error.causeCode === tokenNotRenewed;
+
+/** Said of a reading that failed: nothing was sent, so no outcome is open and nothing is kept. */
+export const unread = 'Dati non disponibili. Controlla la connessione e riprova.';
+
+/** Said of a reading that failed after a command was done: what shows is from before. */
+export const doneButUnread = 'Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.';
+
 export function apiMessage(error: unknown): string {
   const status = error instanceof ApiError ? error.status : undefined;
-  if (status === 401) return 'Accesso scaduto. Esci e accedi di nuovo.';
+  if (status === 401 && !isUnrenewed(error)) return 'Accesso scaduto. Esci e accedi di nuovo.';
   if (status === 403) return 'Il tuo account non è ancora abilitato a questi dati.';
-  return 'Dati non disponibili. Controlla la connessione e riprova.';
+  return unread;
 }
 
 /** A short technical suffix that some screens add, for whoever helps the person. */
