@@ -1,10 +1,11 @@
 import { ApiError } from './apiError';
 import { CommandFailure } from './confirmedCommand';
 import { codeOf } from './errorText';
+import { within } from './exchange';
 import { isRefusal } from './refusal';
 
 /** The request stayed on the phone: it had nowhere to go, or nobody to go for. */
-const unsent = ['UNAUTHENTICATED', 'INVALID_ORIGIN'];
+const isUnsent = (failure: unknown) => ['UNAUTHENTICATED', 'INVALID_ORIGIN'].includes(codeOf(failure));
 
 /**
  * Whether the circuit may have done what failed: it was sent, and the circuit didn't refuse it. Screens then say that
@@ -14,7 +15,7 @@ export function mayBeDone(failure: unknown): boolean {
   // Without a network the session has no token to send with, and fails like a reading.
   if (failure instanceof ApiError) return failure.status === 408 || failure.status >= 500;
   if (failure instanceof CommandFailure) return failure.retryable;
-  return !isRefusal(failure) && !unsent.includes(codeOf(failure));
+  return !isRefusal(failure) && !isUnsent(failure);
 }
 
 /**
@@ -30,7 +31,12 @@ export async function doneOrFound<T>(
   try {
     await sending;
   } catch (failure) {
-    const isFound = mayBeDone(failure) && (await read().then(isDone, () => false));
+    if (isUnsent(failure)) throw failure;
+    // An earlier try of the same may have been done: then this one was refused. A bad line may spoil the first look.
+    const look = () => read().then(isDone);
+    // Whoever has waited for an answer waits little longer.
+    const limit = { ms: 10_000, failure: () => new Error('RESULT_UNKNOWN') };
+    const isFound = await within(limit, () => look().catch(look)).catch(() => false);
     if (!isFound) throw failure;
   }
 }
@@ -44,5 +50,24 @@ export async function withOutcome<T>(sending: Promise<T>): Promise<T> {
     return await sending;
   } catch (failure) {
     throw mayBeDone(failure) ? new Error(OUTCOME_OPEN) : failure;
+  }
+}
+
+/** Refusals of the person or of the moment: they say nothing of a command that was sent before. */
+const passing = [401, 403, 408, 429];
+
+/**
+ * Sends a command that may come twice, since the service knows it by its key or it only sets something: once more where
+ * the answer may have got lost. The second one tells what became of it.
+ */
+export async function sentOnceMore<T>(send: () => Promise<T>): Promise<T> {
+  try {
+    return await send();
+  } catch (failure) {
+    if (!mayBeDone(failure)) throw failure;
+    return send().catch((second) => {
+      const isAbout = !mayBeDone(second) && !isUnsent(second) && !passing.includes(second?.status);
+      throw isAbout ? second : failure;
+    });
   }
 }

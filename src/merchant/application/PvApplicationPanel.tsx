@@ -9,7 +9,7 @@ import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { useUnsaved } from '#/ui/useUnsaved';
-import { arrivedBefore } from '../creation';
+import { arrivedBefore } from '#/core/requests/oneCreation';
 import { ApplicationData } from './ApplicationData';
 import { ApplicationSummary } from './ApplicationSummary';
 import { ContractStep } from './ContractStep';

@@ -7,7 +7,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
-import { arrivedBefore, oneCreation } from '../creation';
+import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import { onPvApplicationsChanged } from './applicationChanges';
 import {
   applicationsIn,

@@ -10,7 +10,7 @@ import { usePageTop } from '#/ui/pageTop';
 import { SideRow } from '#/ui/SideRow';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
-import { arrivedBefore } from '../../creation';
+import { arrivedBefore } from '#/core/requests/oneCreation';
 import { CampaignAnalytics } from './CampaignAnalytics';
 import { CampaignCard } from './CampaignCard';
 import { campaignStats } from './campaignFigures';

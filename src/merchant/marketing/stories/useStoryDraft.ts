@@ -5,7 +5,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { useUnsaved } from '#/ui/useUnsaved';
-import { arrivedBefore, oneCreation } from '../../creation';
+import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import type { StoreAccess } from '../../storeRequest';
 import { publishStory, type StoryDraft, storyPublishMessage } from './publishing';
 import { readStoreStories, type StoreStory } from './storeStories';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
-import { oneCreation } from '../../../creation';
+import { oneCreation } from '#/core/requests/oneCreation';
 import { type CampaignDraft, defaultCampaignDraft, stepError, submitBlocker } from '../campaign';
 import {
   type CampaignSummary,

@@ -1,4 +1,4 @@
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { mayBeDone } from './mayBeDone';
 
 type Attempt = {
   /** All that somebody may change before the next one. */
