@@ -14,13 +14,13 @@ import {
 import { changeEvent } from '#/core/screen/changeEvent';
 import { ScrollView, useWindowDimensions, View } from './kit';
 
-const Scrolled = createContext<((listener: () => void) => () => void) | null>(null);
+const PageScrolled = createContext<((listener: () => void) => () => void) | null>(null);
 
 /** What a whole page scrolls in: the long lists on it follow. */
 export function PageScroll({ onScroll, ...props }: ComponentProps<typeof ScrollView>) {
   const [scrolled] = useState(() => changeEvent());
   return (
-    <Scrolled value={scrolled.on}>
+    <PageScrolled value={scrolled.on}>
       <ScrollView
         scrollEventThrottle={50}
         {...props}
@@ -29,7 +29,7 @@ export function PageScroll({ onScroll, ...props }: ComponentProps<typeof ScrollV
           scrolled.emit();
         }}
       />
-    </Scrolled>
+    </PageScrolled>
   );
 }
 
@@ -47,10 +47,12 @@ type Props<T extends Entry> = {
  * leaves room for the rest.
  */
 export function LongList<T extends Entry>({ items, rowHeight, children }: Props<T>) {
-  const onScrolled = useContext(Scrolled);
+  const onScrolled = useContext(PageScrolled);
   const screen = useWindowDimensions().height;
   const list = useRef<ComponentRef<typeof View>>(null);
   const heights = useRef<Heights>(new Map());
+  /** Where somebody pressed or typed something last: those stay, out of sight, with what was entered. */
+  const [used] = useState(() => new Set<string>());
   const expected = items.map(() => rowHeight);
   const beginning = partBetween(expected, 0, onScrolled ? screen : Number.POSITIVE_INFINITY);
   const [seen, setSeen] = useState({ front: frontOf(items), part: beginning });
@@ -77,14 +79,25 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
   }, [onScrolled, items, screen]);
   useEffect(() => onScrolled?.(() => look()), [onScrolled]);
 
+  function noteUse(id: string) {
+    used.delete(id);
+    used.add(id);
+    const [oldest = id] = used;
+    if (used.size > most) used.delete(oldest);
+  }
+
   return (
     <View ref={list}>
       <View style={{ height: above }} />
-      {items.slice(first, end).map((item) => (
-        <Row heights={heights} item={item} key={item.id}>
-          {children}
-        </Row>
-      ))}
+      {items.map((item, place) => {
+        const isNear = place >= first && place < end;
+        if (!isNear && !used.has(item.id)) return null;
+        return (
+          <Row heights={heights} isNear={isNear} item={item} key={item.id} onUse={() => noteUse(item.id)}>
+            {children}
+          </Row>
+        );
+      })}
       <View style={{ height: below }} />
     </View>
   );
@@ -93,15 +106,29 @@ export function LongList<T extends Entry>({ items, rowHeight, children }: Props<
 /** By the entry, of those that were drawn. */
 type Heights = Map<string, number>;
 
-type RowProps<T> = { item: T; heights: RefObject<Heights>; children(item: T): ReactNode };
+type RowProps<T> = {
+  item: T;
+  heights: RefObject<Heights>;
+  isNear: boolean;
+  onUse(): void;
+  children(item: T): ReactNode;
+};
 
-function Row<T extends Entry>({ item, heights, children }: RowProps<T>) {
+function Row<T extends Entry>({ item, heights, isNear, onUse, children }: RowProps<T>) {
   return (
-    <View onLayout={({ nativeEvent }) => heights.current.set(item.id, nativeEvent.layout.height)}>
+    <View
+      onFocus={onUse}
+      onLayout={({ nativeEvent }) => isNear && heights.current.set(item.id, nativeEvent.layout.height)}
+      onTouchEnd={onUse}
+      style={isNear ? undefined : { display: 'none' }}
+    >
       {children(item)}
     </View>
   );
 }
+
+/** So many of those that somebody used are held: each costs as much as one in sight. */
+const most = 50;
 
 /** So many entries may come or go at the front at once, and it is still the same list. */
 const few = 4;

@@ -8,9 +8,10 @@ import { isSame } from '../kept/kept';
  * changed elsewhere.
  *
  * `newest` is the very object that a reading holds: one that is made anew at each drawing never comes to rest.
+ * `begun` is what the form opens with, where it takes the place of another one.
  */
-export function useDraftOf<Source, Draft>(newest: Source, draftOf: (source: Source) => Draft) {
-  const [{ source, draft }, hold] = useState(() => ({ source: newest, draft: draftOf(newest) }));
+export function useDraftOf<Source, Draft>(newest: Source, draftOf: (source: Source) => Draft, begun?: Draft) {
+  const [{ source, draft }, hold] = useState(() => ({ source: newest, draft: begun ?? draftOf(newest) }));
   if (source !== newest && [source, newest].some((one) => isSame(draft, draftOf(one)))) {
     hold({ source: newest, draft: draftOf(newest) });
   }

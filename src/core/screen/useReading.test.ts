@@ -220,6 +220,17 @@ test.each([
   expect(shown()).toMatchObject({ failure: undefined, loading: true });
 });
 
+test('the rows of one search go when the next one fails, not when the same does', async () => {
+  const { shown, answer, refuse, rerender } = use({ again: ['pizza'], afterFailure: 'dropOther' });
+  await answer(board('vesuvio'));
+  act(() => void shown().read());
+  await refuse();
+  expect(shown()).toMatchObject({ value: board('vesuvio'), failure: offline });
+  rerender({ again: ['sushi'] });
+  await refuse();
+  expect(shown()).toMatchObject({ value: undefined, failure: offline });
+});
+
 test('what a command has changed is not undone by a reading that began before it', async () => {
   const { asked, shown, answer } = use({});
   await answer(board('vesuvio', 1, 2));

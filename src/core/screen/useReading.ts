@@ -43,8 +43,12 @@ export type ReadingOptions<T> = {
    * `(again) => onStoreChanged((id) => id === storeId && again())`.
    */
   on?: Follow | Follow[];
-  /** Whether a failure that is shown leaves the value beside it ('keep', unless told) or takes its place. */
-  afterFailure?: 'keep' | 'drop';
+  /**
+   * Whether a failure that is shown leaves the value beside it ('keep', unless told) or takes its place ('drop').
+   * 'dropOther' drops only what was read for another `again`, as the rows of the last search; a function says which
+   * failures drop it.
+   */
+  afterFailure?: 'keep' | 'drop' | 'dropOther' | ((failure: unknown) => boolean);
   /**
    * What a silent reading does to `failure`. Its success clears it ('clear', unless told) or leaves it to the
    * next reading that somebody asks for ('leave'). Its own failure shows with 'tell' only.
@@ -82,6 +86,8 @@ export type Reading<T> = State<T> & {
    * it begins again.
    */
   change(next: (value: T) => T): void;
+  /** The same for an answer that tells all of it: it shows also where nothing could be read. */
+  replace(value: T): void;
 };
 
 /**
@@ -103,8 +109,8 @@ export function useReading<T>(options: ReadingOptions<T>): Reading<T> {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another interval, and what to read again for, count at once
   useEffect(() => reader.follow(enabled), [reader, enabled, every, ...again]);
 
-  const { read, refresh, change } = reader;
-  return { ...state, readAt: reader.readAt, read, refresh, change };
+  const { read, refresh, change, replace } = reader;
+  return { ...state, readAt: reader.readAt, read, refresh, change, replace };
 }
 
 const nothing: unknown[] = [];
@@ -127,8 +133,9 @@ function createReader<T>(
   let isDue = false;
   let startedAt = 0;
   let readFor = isGiven ? (options.current.again ?? nothing) : undefined;
+  let answeredFor = readFor;
 
-  const reader = { about, state, readAt: isGiven ? Date.now() : 0, read, refresh, change, follow };
+  const reader = { about, state, readAt: isGiven ? Date.now() : 0, read, refresh, change, replace, follow };
   return reader;
 
   async function read() {
@@ -170,6 +177,7 @@ function createReader<T>(
 
   function succeeded(value: T): Partial<State<T>> {
     reader.readAt = Date.now();
+    answeredFor = readFor;
     const { now } = state;
     const isLeft = !now.loading && options.current.whenSilent === 'leave';
     return {
@@ -182,12 +190,22 @@ function createReader<T>(
   function failed(failure: unknown): Partial<State<T>> {
     const { afterFailure, whenSilent } = options.current;
     if (!state.now.loading && whenSilent !== 'tell') return {};
-    return { failure, loading: false, ...(afterFailure === 'drop' && { value: undefined }) };
+    const isOther = !isSame(answeredFor ?? nothing, readFor ?? nothing);
+    const isDropped =
+      typeof afterFailure === 'function'
+        ? afterFailure(failure)
+        : afterFailure === 'drop' || (afterFailure === 'dropOther' && isOther);
+    return { failure, loading: false, ...(isDropped && { value: undefined }) };
   }
 
   function change(next: (value: T) => T) {
     const { value } = state.now;
     if (value !== undefined) state.change({ value: next(value) });
+    if (running) void refresh();
+  }
+
+  function replace(value: T) {
+    state.change({ value, failure: undefined });
     if (running) void refresh();
   }
 
