@@ -1,5 +1,5 @@
 // biome-ignore lint/correctness/useReactNativePlatformComponents: Android is the only phone that the app is for
-import { PixelRatio, ToastAndroid } from 'react-native';
+import { AccessibilityInfo, PixelRatio, ToastAndroid } from 'react-native';
 
 /** What two lines hold with letters of the usual size: since Android 12 the system shows no more of a toast. */
 const mostCharacters = 75;
@@ -12,6 +12,11 @@ export function showToast(text: string, length: 'short' | 'long' = 'short'): voi
   const parts = partsOf(text, mostCharacters / PixelRatio.getFontScale());
   const isLong = length === 'long' || parts.length > 1;
   for (const part of parts) ToastAndroid.show(part, isLong ? ToastAndroid.LONG : ToastAndroid.SHORT);
+}
+
+/** Shows what stands on the page too, where a screen reader has spoken it already. */
+export async function showToEyes(text: string): Promise<void> {
+  if (!(await AccessibilityInfo.isScreenReaderEnabled())) showToast(text, 'long');
 }
 
 function partsOf(text: string, most: number): string[] {

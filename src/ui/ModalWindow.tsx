@@ -1,6 +1,6 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { KeyboardAvoidingView, Modal, StyleSheet, View } from './kit';
+import { KeyboardAvoidingView, Modal, ScrolledIn, StyleSheet, View } from './kit';
 import { Back, backTable } from './NativeBack';
 import { colours, widest } from './theme';
 
@@ -21,6 +21,8 @@ type Props = {
 export function ModalWindow({ visible = true, onClose, appears, shade, children }: Props) {
   // The phone gives the back button to the window alone, so what is open inside it is asked here.
   const [back] = useState(backTable);
+  const below = useContext(Back);
+  useEffect(() => (visible ? below?.cover() : undefined), [visible, below]);
   // Mounted only while it shows: a later window then lies above the earlier ones in the browser too.
   if (!visible) return null;
   return (
@@ -32,14 +34,16 @@ export function ModalWindow({ visible = true, onClose, appears, shade, children 
       transparent={shade !== undefined}
     >
       <Back value={back}>
-        <View
-          style={[
-            styles.whole,
-            { backgroundColor: shade === undefined ? colours.ground : `rgba(0,0,0,${shade})` },
-          ]}
-        >
-          {shade === undefined ? <View style={styles.page}>{children}</View> : children}
-        </View>
+        <ScrolledIn value={null}>
+          <View
+            style={[
+              styles.whole,
+              { backgroundColor: shade === undefined ? colours.ground : `rgba(0,0,0,${shade})` },
+            ]}
+          >
+            {shade === undefined ? <View style={styles.page}>{children}</View> : children}
+          </View>
+        </ScrolledIn>
       </Back>
     </Modal>
   );

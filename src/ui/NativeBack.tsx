@@ -42,7 +42,16 @@ export const Back = createContext<ReturnType<typeof backTable> | null>(null);
 
 export function backTable() {
   const registrations: Registration[] = [];
+  let windows = 0;
   return {
+    /** A window lies over what registers here, until the returned function is called. */
+    cover() {
+      windows += 1;
+      return () => {
+        windows -= 1;
+      };
+    },
+    isCovered: () => windows > 0,
     register(handler: Handler, priority: number) {
       const registration = { handler, priority };
       registrations.push(registration);

@@ -1,13 +1,22 @@
 import { Button } from './Button';
-import { StyleSheet, Text, View } from './kit';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View } from './kit';
 import { colours, font, radius, space } from './theme';
+import { useToldInSight } from './useToldInSight';
+
+type NoticeProps = {
+  message: string;
+  kind?: 'error' | 'good' | 'info';
+  /** The text in a look of the area's own, without the frame of its kind. */
+  style?: StyleProp<TextStyle>;
+};
 
 /** Something the person must read: a failure unless told otherwise. */
-export function Notice({ message, kind = 'error' }: { message: string; kind?: 'error' | 'good' | 'info' }) {
+export function Notice({ message, kind = 'error', style }: NoticeProps) {
+  const place = useToldInSight(message);
   if (!message) return null;
   return (
-    <View style={[styles.notice, styles[kind]]}>
-      <Text accessibilityRole="alert" message={message} style={styles.text} />
+    <View ref={place} style={style ? undefined : [styles.notice, styles[kind]]}>
+      <Text accessibilityRole="alert" message={message} style={style ?? styles.text} />
     </View>
   );
 }
@@ -16,9 +25,10 @@ type FailureProps = { message: string; retryMessage?: string; onRetry(): void };
 
 /** What went wrong, if anything did, and the way to try again. */
 export function Failure({ message, retryMessage = 'Riprova', onRetry }: FailureProps) {
+  const place = useToldInSight(message);
   if (!message) return null;
   return (
-    <View style={styles.failure}>
+    <View ref={place} style={styles.failure}>
       <Notice message={message} />
       <Button kind="quiet" message={retryMessage} onPress={onRetry} />
     </View>

@@ -138,6 +138,7 @@ test('a member may drop a command of their own whenever they want; a refused one
   send.mockRejectedValueOnce(new Error('LOST')).mockRejectedValueOnce(new Error('TAKEN'));
   await open({ rules: { closing: 'any time', refused: 'goes' } });
   await press('Chiedi turno');
+  refresh.mockClear();
   await press('Chiudi invio rifiutato');
   // It may have been carried out.
   expect([keystore.size, refresh.mock.calls.length]).toEqual([0, 1]);

@@ -1,8 +1,9 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import type { KeptCommand } from '#/core/kept/useKeptCommand';
 import { Button, type ButtonLook } from './Button';
 import { DamagedNote } from './DamagedNote';
 import { StyleSheet, Text, type TextStyle, View, type ViewStyle } from './kit';
+import { Notice } from './Notice';
 import { colours, font, radius, space } from './theme';
 
 export type RecoveryLook = {
@@ -39,7 +40,7 @@ type Props = {
   question?: Question;
   /** A refused command may be sent again: the refusal may have passed. */
   resumesRefused?: boolean;
-  /** The screen asks for the next command: that an earlier one is done would seem to be said of this one. */
+  /** The screen asks for the next command: what became of the last one would seem to be said of this one. */
   isAsking?: boolean;
 };
 
@@ -56,14 +57,18 @@ export function RecoveryCard(props: Props) {
     texts,
     question,
     resumesRefused = false,
-    isAsking,
+    isAsking = false,
   } = props;
-  const { message, confirmed, pending, fresh, ready, busy, rejected, closable } = command;
+  const { message, confirmed, pending, fresh, ready, busy, rejected, closable, hush } = command;
   const [asking, setAsking] = useState(false);
   const text = { ...usualTexts, ...texts };
   // Then nothing is left open: the message above says why.
   const isRefused = rejected && !resumesRefused;
   const button = { busy: false, disabled: busy, look: look.button, kind: look.kind };
+
+  useEffect(() => {
+    if (isAsking) hush();
+  }, [isAsking, hush]);
 
   const resume = () => {
     setAsking(false);
@@ -76,9 +81,7 @@ export function RecoveryCard(props: Props) {
 
   return (
     <>
-      {message === '' || (confirmed && isAsking) ? null : (
-        <Text accessibilityRole="alert" message={message} style={confirmed ? look.success : look.warning} />
-      )}
+      <Notice message={message} style={confirmed ? look.success : look.warning} />
       {ready || command.damaged ? null : (
         <Button {...button} message={text.restore} onPress={() => void command.restore()} />
       )}

@@ -2,11 +2,15 @@ import {
   Children,
   type ComponentProps,
   type ComponentPropsWithRef,
+  type ComponentRef,
   type ComponentType,
   createContext,
   type ReactNode,
+  type RefObject,
   use,
   useContext,
+  useImperativeHandle,
+  useRef,
 } from 'react';
 import {
   type AccessibilityProps,
@@ -156,8 +160,23 @@ function surface<P extends object>(Platform: ComponentType<P>, isView = false) {
 
 export const View = surface<ComponentPropsWithRef<typeof PlatformView>>(PlatformView, true);
 const PlainPressable = surface<ComponentPropsWithRef<typeof PlatformPressable>>(PlatformPressable);
-export const ScrollView = surface<ComponentPropsWithRef<typeof PlatformScrollView>>(PlatformScrollView);
+const PlainScrollView = surface<ComponentPropsWithRef<typeof PlatformScrollView>>(PlatformScrollView);
 export const SafeAreaView = surface<ComponentPropsWithRef<typeof PlatformSafeAreaView>>(PlatformSafeAreaView);
+
+type Scroller = ComponentRef<typeof PlatformScrollView>;
+
+/** What the nearest part of a page scrolls in. */
+export const ScrolledIn = createContext<RefObject<Scroller | null> | null>(null);
+
+export function ScrollView({ ref, ...props }: ComponentProps<typeof PlainScrollView>) {
+  const scroller = useRef<Scroller>(null);
+  useImperativeHandle(ref, () => scroller.current as Scroller, []);
+  return (
+    <ScrolledIn value={scroller}>
+      <PlainScrollView {...props} ref={scroller} />
+    </ScrolledIn>
+  );
+}
 
 /**
  * Something to press. It fades a little under the finger, since Android shows nothing by itself; a style given

@@ -1,0 +1,57 @@
+import { type ComponentRef, type RefObject, useContext, useEffect, useEffectEvent, useRef } from 'react';
+import { showToEyes } from '#/platform/toast';
+import { useAppPreferences } from './AppPreferences';
+import { ScrolledIn, type View } from './kit';
+import { Back } from './NativeBack';
+
+/** What came in sight just now, or was told: one message may stand in two places. */
+const known = new Set<string>();
+
+function note(message: string) {
+  known.add(message);
+  setTimeout(() => known.delete(message), 1_000);
+}
+
+/**
+ * A message that comes while its page is open, and comes out of sight, shows over the page as well: the button that
+ * called for it may stand far away. What is there from the start answers nobody.
+ */
+export function useToldInSight(message: string): RefObject<ComponentRef<typeof View> | null> {
+  const { t } = useAppPreferences();
+  const scroller = useContext(ScrolledIn);
+  const table = useContext(Back);
+  const place = useRef<ComponentRef<typeof View>>(null);
+  const shown = useRef(message);
+
+  const tell = useEffectEvent(() => {
+    if (known.has(message) || table?.isCovered()) return;
+    note(message);
+    void showToEyes(t(message));
+  });
+
+  useEffect(() => {
+    const isNew = shown.current !== message;
+    shown.current = message;
+    if (!message) return;
+    let isCurrent = true;
+    /** Looks again until the page rests: it may be scrolling there, or sliding in. */
+    const look = (before?: number) =>
+      setTimeout(() => {
+        place.current?.measureInWindow((_x, top, _width, height) =>
+          scroller?.current?.getNativeScrollRef()?.measureInWindow((_left, from, _all, room) => {
+            if (!isCurrent || height === 0) return;
+            const middle = top + height / 2 - from;
+            if (top !== before) look(top);
+            else if (middle > 0 && middle < room) note(message);
+            else if (isNew) setTimeout(() => isCurrent && tell(), 50);
+          }),
+        );
+      }, 200);
+    look();
+    return () => {
+      isCurrent = false;
+    };
+  }, [message, scroller]);
+
+  return place;
+}
