@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
+import { changeEvent } from '#/core/screen/changeEvent';
 import { onHardwareBack } from '#/platform/hardwareBack';
 
 /**
@@ -42,6 +43,7 @@ export const Back = createContext<ReturnType<typeof backTable> | null>(null);
 
 export function backTable() {
   const registrations: Registration[] = [];
+  const uncovered = changeEvent();
   let windows = 0;
   return {
     /** A window lies over what registers here, until the returned function is called. */
@@ -49,9 +51,12 @@ export function backTable() {
       windows += 1;
       return () => {
         windows -= 1;
+        if (windows === 0) uncovered.emit();
       };
     },
     isCovered: () => windows > 0,
+    /** The last window over it has closed. */
+    onUncovered: uncovered.on,
     register(handler: Handler, priority: number) {
       const registration = { handler, priority };
       registrations.push(registration);

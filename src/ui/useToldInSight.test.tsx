@@ -56,6 +56,10 @@ test('a message that comes where nobody looks is told over the page', async () =
   // The page scrolls to it.
   expect(await told('Turno terminato', [900, 600, 300])).toEqual([]);
   expect(await told('Salvato', [900], true)).toEqual([]);
+  expect(await told('Salvato', [900])).toEqual(['Salvato']);
+  // And not again after the next window.
+  expect(await told('Salvato', [900], true)).toEqual([]);
+  expect(await told('Salvato', [900])).toEqual([]);
 });
 
 test('a failure is told once, though a notice stands in it', async () => {

@@ -24,7 +24,7 @@ export function useToldInSight(message: string): RefObject<ComponentRef<typeof V
   const shown = useRef(message);
 
   const tell = useEffectEvent(() => {
-    if (known.has(message) || table?.isCovered()) return;
+    if (known.has(message)) return;
     note(message);
     void showToEyes(t(message));
   });
@@ -34,9 +34,18 @@ export function useToldInSight(message: string): RefObject<ComponentRef<typeof V
     shown.current = message;
     if (!message) return;
     let isCurrent = true;
+    let stopWaiting: (() => void) | undefined;
     /** Looks again until the page rests: it may be scrolling there, or sliding in. */
     const look = (before?: number) =>
       setTimeout(() => {
+        // Nobody sees what comes under an open window, so it has to wait.
+        if (isCurrent && table?.isCovered()) {
+          stopWaiting = table.onUncovered(() => {
+            stopWaiting?.();
+            look();
+          });
+          return;
+        }
         place.current?.measureInWindow((_x, top, _width, height) =>
           scroller?.current?.getNativeScrollRef()?.measureInWindow((_left, from, _all, room) => {
             if (!isCurrent || height === 0) return;
@@ -50,8 +59,9 @@ export function useToldInSight(message: string): RefObject<ComponentRef<typeof V
     look();
     return () => {
       isCurrent = false;
+      stopWaiting?.();
     };
-  }, [message, scroller]);
+  }, [message, scroller, table]);
 
   return place;
 }
