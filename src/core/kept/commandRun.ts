@@ -71,6 +71,9 @@ const usual: Texts = {
 /** The area has words for it, as for another command that is kept: it is more than a phone without room. */
 const isNamed = (failure: unknown) => /^(?!STORAGE_UNAVAILABLE$)[A-Z_]+$/.test(codeOf(failure));
 
+/** The phone doesn't tell what it keeps: the area's words would speak of a command that was sent. */
+const silent = 'Comando salvato non leggibile. Verifica la memoria del dispositivo prima di altre modifiche.';
+
 const againMs = 2_000;
 
 const discarded = 'Richiesta scartata. Verifica i dati aggiornati prima di riprovare.';
@@ -188,7 +191,8 @@ function createRun<Command, Pending, Reply>(key: string) {
       });
     } catch (failure) {
       silences = isUnsound(failure) ? 0 : silences + 1;
-      state.change({ ready: false, damaged: false, ...(silences !== 1 && { message: message(failure) }) });
+      const text = isUnsound(failure) || isNamed(failure) ? message(failure) : silent;
+      state.change({ ready: false, damaged: false, ...(silences !== 1 && { message: text }) });
       // Whoever lets it go looks up first what may have come of it.
       if (codeOf(failure) === 'INVALID_SAVED_COMMAND') state.change({ damaged: !(await readAgain()) });
       if (!isUnsound(failure)) restoreLater();
