@@ -75,6 +75,8 @@ const isNamed = (failure: unknown) => /^(?!STORAGE_UNAVAILABLE$)[A-Z_]+$/.test(c
 const silent = 'Comando salvato non leggibile. Verifica la memoria del dispositivo prima di altre modifiche.';
 
 const againMs = 2_000;
+/** With it the screen's data are read, and a service may refuse them for long. */
+const lookAgainMs = 15_000;
 
 const discarded = 'Richiesta scartata. Verifica i dati aggiornati prima di riprovare.';
 
@@ -142,6 +144,7 @@ function createRun<Command, Pending, Reply>(key: string) {
   const screens = new Set<() => Rules>();
   /** How often in a row the phone has not told what it keeps: once is nothing to speak of. */
   let silences = 0;
+  let later: ReturnType<typeof setTimeout> | undefined;
   const run = { key, state, open, restore, send, dismiss, hush };
   return run;
 
@@ -152,6 +155,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     if (!state.now.busy) void restore(rules());
     return () => {
       screens.delete(rules);
+      if (screens.size === 0) clearTimeout(later);
       if (screens.size === 0 && !state.now.busy) forget();
     };
   }
@@ -165,13 +169,14 @@ function createRun<Command, Pending, Reply>(key: string) {
     state.change({ message: '', confirmed: false, done: null });
   }
 
-  /** Until the phone tells what it keeps, it is asked again. */
-  function restoreLater() {
-    setTimeout(() => {
+  /** Until the phone tells what it keeps, or what is damaged may be let go, it is asked again. */
+  function restoreLater(ms: number) {
+    clearTimeout(later);
+    later = setTimeout(() => {
       const [screen] = screens;
       const { ready, damaged, busy } = state.now;
       if (screen && !ready && !damaged && !busy) void restore(screen());
-    }, againMs);
+    }, ms);
   }
 
   async function restore({ store, message }: Rules): Promise<void> {
@@ -194,8 +199,11 @@ function createRun<Command, Pending, Reply>(key: string) {
       const text = isUnsound(failure) || isNamed(failure) ? message(failure) : silent;
       state.change({ ready: false, damaged: false, ...(silences !== 1 && { message: text }) });
       // Whoever lets it go looks up first what may have come of it.
-      if (codeOf(failure) === 'INVALID_SAVED_COMMAND') state.change({ damaged: !(await readAgain()) });
-      if (!isUnsound(failure)) restoreLater();
+      if (codeOf(failure) === 'INVALID_SAVED_COMMAND') {
+        state.change({ damaged: !(await readAgain()) });
+        restoreLater(lookAgainMs);
+      }
+      if (!isUnsound(failure)) restoreLater(againMs);
     }
   }
 

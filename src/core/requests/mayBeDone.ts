@@ -58,7 +58,8 @@ const passing = [401, 403, 408, 429];
 
 /**
  * Sends a command that may come twice, since the service knows it by its key or it only sets something: once more where
- * the answer may have got lost. The second one tells what became of it.
+ * the answer may have got lost. The second one tells what became of it. Whoever waits on a dead line waits twice as
+ * long: it is for what ends within some 15 s.
  */
 export async function sentOnceMore<T>(send: () => Promise<T>): Promise<T> {
   try {
