@@ -5,7 +5,7 @@ import * as phone from '#/platform/notifications';
 import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
-import { press, write } from '#dev/testing/screen';
+import { press, settled, write } from '#dev/testing/screen';
 import { NotificationPanel } from './NotificationPanel';
 import { noticesOf } from './notices';
 
@@ -32,6 +32,7 @@ test('reads, opens and deletes notices', async () => {
   await press('Segna tutte');
   await screen.findByText('Hai letto tutto');
   expect(screen.queryByText('Segna tutte')).toBeNull();
+  expect(circuit.requests.filter(({ text }) => text.includes('"list"'))).toHaveLength(1);
 
   await press('Vedi tutte');
   await press('Il tuo ordine è pronto');
@@ -41,6 +42,15 @@ test('reads, opens and deletes notices', async () => {
   fireEvent.press(second as never);
   await screen.findByText('Tutte (3)');
   expect(sent(circuit).map(({ action }) => action)).toEqual(['read', 'readAll', 'delete']);
+
+  circuit.fail({ action: 'delete', kind: 'refused' });
+  const [next, other] = screen.getAllByLabelText('Elimina notifica');
+  fireEvent.press(next as never);
+  await screen.findByText('Aggiornamento non completato. Riprova.');
+  // That has moved it to where the first one was pressed.
+  fireEvent.press(other as never);
+  await settled();
+  screen.getByText('Tutte (3)');
 });
 
 test('sends one change of the preferences at a time, and shows what the server kept', async () => {
@@ -77,8 +87,12 @@ test('a change whose answer got lost shows as it is, and one that was left fails
   await press('Preferenze di ricezione');
   circuit.fail({ action: 'updatePreferences', kind: 'lost' });
   await press('Messaggi chat');
-  await screen.findByText('Esito non ricevuto. Controlla l’elenco prima di riprovare.');
   await waitFor(() => expect(screen.getByRole('switch', { name: 'Messaggi chat' })).not.toBeChecked());
+  const isOpen = 'Esito non ricevuto. Controlla l’elenco prima di riprovare.';
+  expect(screen.queryByText(isOpen)).toBeNull();
+  circuit.fail({ action: 'updatePreferences', kind: 'unreachable' });
+  await press('Messaggi chat');
+  await screen.findByText(isOpen);
 
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
   circuit.fail({ action: 'updatePreferences', kind: 'refused' });
@@ -94,6 +108,7 @@ test('a failed reading offers another', async () => {
   circuit.fail({ action: 'list', kind: 'malformed' });
   render(<NotificationPanel {...signedIn(circuit, 'Giulia Ferrari')} onClose={jest.fn()} />);
   await screen.findByText('Notifiche non disponibili. Riprova.');
+  expect(screen.queryByText(/Tutte \(|da leggere/)).toBeNull();
   await press('Riprova');
   await screen.findByText('Il tuo ordine è pronto');
   expect(circuit.requests.filter(({ text }) => text.includes('context'))).toHaveLength(1);

@@ -34,7 +34,8 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
   const { notices, loading, error, deleting, read, remove } = inbox;
   const unread = notices.filter(({ isRead }) => !isRead);
   const shown = filter === 'unread' ? unread : notices;
-  const haveMoved = useJustArrived(notices);
+  const haveMoved = useJustMoved(notices, error);
+  const countOf = ({ length }: NotificationItem[]) => (inbox.isKnown ? length : undefined);
 
   function open(notice: NotificationItem, destination: ShellDestination | null) {
     if (!notice.isRead) void read(notice.id);
@@ -43,13 +44,13 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
 
   return (
     <View style={styles.panel}>
-      <Header onClose={onClose} onReadAll={inbox.readAll} unread={unread.length} />
+      <Header onClose={onClose} onReadAll={inbox.readAll} unread={countOf(unread)} />
       <Tabs
         chosen={filter}
         onChoose={setFilter}
         tabs={[
-          { key: 'unread', label: 'Da leggere', count: unread.length },
-          { key: 'all', label: 'Tutte', count: notices.length },
+          { key: 'unread', label: 'Da leggere', count: countOf(unread) },
+          { key: 'all', label: 'Tutte', count: countOf(notices) },
         ]}
       />
       <PermissionBanner />
@@ -72,33 +73,35 @@ export function NotificationPanel({ origin, getToken, onClose, onOpenDestination
           );
         }}
       </LongList>
-      {shown.length === 0 && !loading ? (
+      {shown.length === 0 && inbox.isKnown && !loading ? (
         <Nothing filter={filter} onShowAll={notices.length > 0 ? () => setFilter('all') : undefined} />
       ) : null}
     </View>
   );
 }
 
-/** Whether something new has just pushed the others down: the finger was on its way to the one above. */
-function useJustArrived([first]: NotificationItem[]): boolean {
+/** Whether something new, or a failure above, has just pushed the others down: the finger was on its way there. */
+function useJustMoved([first]: NotificationItem[], failure: string): boolean {
   const [{ newest, arrivals }, setSeen] = useState({ newest: '', arrivals: 0 });
   if (first && first.createdAt > newest) {
     setSeen({ newest: first.createdAt, arrivals: newest === '' ? 0 : arrivals + 1 });
   }
-  return useJustChanged(arrivals, 500);
+  return useJustChanged(`${arrivals} ${failure}`, 500);
 }
 
-function Header({ unread, onClose, onReadAll }: { unread: number; onClose(): void; onReadAll(): void }) {
+function Header({ unread, onClose, onReadAll }: { unread?: number; onClose(): void; onReadAll(): void }) {
   return (
     <SectionHead onBack={onClose}>
       <View style={styles.titles}>
         <Text accessibilityRole="header" message="Notifiche" style={styles.title} />
-        <Text style={styles.count}>
-          {`${unread}`}
-          {' da leggere'}
-        </Text>
+        {unread === undefined ? null : (
+          <Text style={styles.count}>
+            {`${unread}`}
+            {' da leggere'}
+          </Text>
+        )}
       </View>
-      {unread > 0 ? <Button kind="quiet" message="Segna tutte" onPress={onReadAll} /> : null}
+      {unread ? <Button kind="quiet" message="Segna tutte" onPress={onReadAll} /> : null}
     </SectionHead>
   );
 }

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { isSame } from '#/core/kept/kept';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { notificationsActor } from '#/member/contexts';
-import { onPushReceived } from '#/platform/notifications';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import {
@@ -15,7 +15,7 @@ import {
   preferencesOf,
   type QuietHours,
 } from './notices';
-import { emitNoticesChanged } from './noticesChanged';
+import { emitNoticesChanged, onNoticesChanged } from './noticesChanged';
 
 type Contents = { notices: NotificationItem[]; preferences: NotificationPreferences | null };
 
@@ -43,7 +43,7 @@ export function useInbox(origin: string, getToken: GetToken) {
             return { notices: noticesOf(reply), preferences: preferencesOf(reply) };
           },
     // A pressed push may lead here while the inbox is open: it must hold what that told.
-    on: onPushReceived,
+    on: (again) => onNoticesChanged((from) => from === 'inbox' || again()),
     onReturn: 0,
   });
   const { notices, preferences } = contents.value ?? nothing;
@@ -61,42 +61,55 @@ export function useInbox(origin: string, getToken: GetToken) {
 
   async function load() {
     setProblem('');
-    setTypedHours(undefined);
     await (actor.value === undefined ? actor : contents).read();
   }
 
-  /** Sends one change and shows it once it is made; a refused one changes nothing on screen. */
-  async function change(command: ApiCommand, made: (reply: unknown) => void, leaving?: AbortSignal) {
-    if (actor.value === undefined) return;
+  /**
+   * Sends one change and shows it once it is made; a refused one changes nothing on screen. Where only the answer got
+   * lost, the list tells that it was made.
+   */
+  async function change(
+    command: ApiCommand,
+    show: (reply: unknown) => void,
+    isMade: (now: Contents) => boolean,
+    leaving?: AbortSignal,
+  ): Promise<boolean> {
+    if (actor.value === undefined) return false;
     setProblem('');
     try {
-      made(await send(command));
+      show(await send(command));
+      return true;
     } catch (failure) {
+      const { value } = await contents.refresh();
+      if (value && isMade(value)) return true;
       const text = mayBeDone(failure)
         ? 'Esito non ricevuto. Controlla l’elenco prima di riprovare.'
         : 'Aggiornamento non completato. Riprova.';
-      if (leaving?.aborted) return tellElsewhere(getToken, t, 'Notifiche', text);
-      setProblem(text);
-      if (mayBeDone(failure)) await contents.refresh();
+      if (leaving?.aborted) tellElsewhere(getToken, t, 'Notifiche', text);
+      else setProblem(text);
+      return false;
     }
   }
 
-  const changeNotices = (command: ApiCommand, changed: (notices: NotificationItem[]) => NotificationItem[]) =>
-    change(command, () => {
-      contents.change((now) => ({ ...now, notices: changed(now.notices) }));
-      emitNoticesChanged();
-    });
+  async function changeNotices(
+    command: ApiCommand,
+    changed: (notices: NotificationItem[]) => NotificationItem[],
+  ) {
+    const show = () => contents.change((now) => ({ ...now, notices: changed(now.notices) }));
+    await change(command, show, ({ notices }) => isSame(changed(notices), notices));
+    emitNoticesChanged('inbox');
+  }
 
   const update = (changes: Partial<NotificationPreferences>, made?: () => void) =>
-    updates.run((leaving) => {
+    updates.run(async (leaving) => {
       const command = { action: 'updatePreferences', ...changes };
       const show = (reply: unknown) => {
         const saved = preferencesOf(reply);
         if (!saved) throw new Error('INVALID_NOTIFICATIONS_RESPONSE');
         contents.change((now) => ({ ...now, preferences: saved }));
-        made?.();
       };
-      return change(command, show, leaving);
+      const isMade = ({ preferences }: Contents) => isSame({ ...preferences, ...changes }, preferences);
+      if (await change(command, show, isMade, leaving)) made?.();
     });
 
   const isUnread = actor.failure || contents.failure;
@@ -104,6 +117,8 @@ export function useInbox(origin: string, getToken: GetToken) {
 
   return {
     notices,
+    /** What there is has been read. */
+    isKnown: contents.value !== undefined,
     preferences,
     quietHours,
     typeQuietHours: (typed: Partial<QuietHours>) => setTypedHours((now) => ({ ...now, ...typed })),
@@ -120,7 +135,8 @@ export function useInbox(origin: string, getToken: GetToken) {
         quietHoursEnd: quietHoursEnd.trim(),
         timezone: timezone.trim(),
       };
-      return update(typed, () => setTypedHours(undefined));
+      // What was typed on meanwhile stays.
+      return update(typed, () => setTypedHours((now) => (now === typedHours ? undefined : now)));
     },
     readAll: () =>
       changeNotices({ action: 'readAll' }, (shown) => shown.map((notice) => ({ ...notice, isRead: true }))),
