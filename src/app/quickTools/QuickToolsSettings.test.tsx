@@ -61,4 +61,9 @@ test('the owner switches one tool at a time, and a refusal changes nothing', asy
   fireEvent.press(luca());
   await screen.findByText('Il collaboratore non ha più un account staff attivo.');
   expect(luca()).toBeChecked();
+
+  circuit.fail({ action: 'setStaffQuickTool', kind: 'lost' });
+  fireEvent.press(luca());
+  await waitFor(() => expect(luca()).not.toBeChecked());
+  expect(screen.queryByRole('alert')).toBeNull();
 });

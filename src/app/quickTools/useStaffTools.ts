@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { mayBeDone } from '#/core/requests/mayBeDone';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -15,6 +16,8 @@ const refusals: Record<string, string> = {
   STAFF_PROFILE_NOT_LINKED: 'Il collaboratore non ha più un account staff attivo.',
 };
 
+const unread = 'Elenco staff non disponibile. Riprova.';
+
 /** A store's staff with the quick tools that its owner gave them. */
 export function useStaffTools({ origin, getToken, actorId, merchantId }: StoreStaff) {
   const {
@@ -26,6 +29,7 @@ export function useStaffTools({ origin, getToken, actorId, merchantId }: StoreSt
   } = useReading({
     about: [origin, getToken, actorId, merchantId],
     read: (signal) => readStaffQuickTools(origin, getToken, actorId, merchantId, signal),
+    on: onEndedElsewhere,
   });
   const { t } = useAppPreferences();
   const [refusal, setRefusal] = useState('');
@@ -52,14 +56,16 @@ export function useStaffTools({ origin, getToken, actorId, merchantId }: StoreSt
         const other = isOpen
           ? 'Esito non ricevuto. Controlla l’elenco prima di riprovare.'
           : 'Modifica non salvata. Riprova.';
-        const text = errorText(failed, refusals, other);
-        if (leaving.aborted) return tellElsewhere(getToken, t, 'Tasti per il tuo staff', text);
-        setRefusal(text);
-        if (isOpen) await refresh();
+        const { value, failure } = isOpen ? await refresh() : {};
+        const person = value?.staff.find((one) => one.profileId === profileId);
+        const isMade = person?.tools.includes(tool) === enabled;
+        const text = isMade ? '' : errorText(failed, refusals, other);
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Tasti per il tuo staff', text);
+        setRefusal(text && failure ? unread : text);
       }
       setChanging(null);
     });
 
-  const error = refusal || (failure ? 'Elenco staff non disponibile. Riprova.' : '');
+  const error = refusal || (failure ? unread : '');
   return { roster, loading, error, changing, change };
 }
