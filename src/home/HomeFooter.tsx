@@ -10,7 +10,12 @@ const pages = [
 ].filter(({ address }) => address);
 
 /** Who stands behind the points, and where else they are to be found. */
-export function HomeFooter({ onFailure }: { onFailure(): void }) {
+export function HomeFooter({ onProblem }: { onProblem(text: string): void }) {
+  function open(address: string) {
+    onProblem('');
+    openLink(address).catch(() => onProblem('Impossibile aprire il collegamento.'));
+  }
+
   return (
     <View style={styles.footer}>
       <View style={styles.brand}>
@@ -24,12 +29,7 @@ export function HomeFooter({ onFailure }: { onFailure(): void }) {
       </View>
       <View style={styles.links}>
         {pages.map(({ label, address }) => (
-          <Pressable
-            accessibilityRole="link"
-            key={label}
-            onPress={() => openLink(address).catch(onFailure)}
-            style={styles.link}
-          >
+          <Pressable accessibilityRole="link" key={label} onPress={() => open(address)} style={styles.link}>
             <Text message={label} style={styles.linkText} />
           </Pressable>
         ))}

@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { homeSettings } from '#dev/circuit/areas/home/settings';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press } from '#dev/testing/screen';
@@ -52,9 +52,39 @@ test('does without what can’t be read, and says so', async () => {
   screen.getByText(/^Sezioni aggiuntive non disponibili \(.+\)\. Riprova\.$/);
   await screen.findByText('Bentornato Giulia');
 
+  circuit.fail({ path: 'shop', action: 'orders', kind: 'refused', status: 503 });
   await press('Aggiorna sezioni Home');
   await screen.findByText('Nuovi nella tua rete');
   expect(screen.queryByText(/^Sezioni aggiuntive/)).toBeNull();
+  expect(screen.queryByText('Impossibile caricare i negozi')).toBeNull();
+  screen.getByText('Ordini recenti non disponibili.');
+  screen.getByText('Aggiornamento non completato. Riprova.');
+
+  await press('Aggiorna sezioni Home');
+  expect(screen.queryByText(/non disponibili\.|non completato/)).toBeNull();
+});
+
+test('a notice that comes late joins an order, and pushes nothing down where there is none', async () => {
+  jest.useFakeTimers();
+  const circuit = createCircuit();
+  const late = { path: 'notifications', action: 'list', kind: 'late', milliseconds: 5_000 } as const;
+  circuit.fail(late);
+  openHome(circuit);
+  await screen.findByText('Scopri i negozi', {}, { timeout: 4_000 });
+  expect(screen.queryByText('Notifiche non disponibili.')).toBeNull();
+  await screen.findByText('È successo qualcosa', {}, { timeout: 5_000 });
+
+  screen.unmount();
+  circuit.fail(late);
+  circuit.fail({ path: 'shop', action: 'orders', kind: 'refused', status: 503 });
+  openHome(circuit);
+  await screen.findByText('Scopri i negozi', {}, { timeout: 4_000 });
+  await act(() => jest.advanceTimersByTimeAsync(6_000));
+  expect(screen.queryByText('È successo qualcosa')).toBeNull();
+  circuit.fail(late);
+  await press('Aggiorna sezioni Home');
+  await screen.findByText('È successo qualcosa', {}, { timeout: 4_000 });
+  jest.useRealTimers();
 });
 
 test('a notice is opened, and leaves', async () => {

@@ -1,8 +1,9 @@
-import { useState } from 'react';
 import type { ShellDestination } from '#/core/destination';
 import type { GetToken } from '#/core/requests/exchange';
+import { useComplaint } from '#/core/screen/useComplaint';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { colours, smallPrint, space } from '#/ui/theme';
 import { HomeAdsReels } from './ads/HomeAdsReels';
@@ -54,7 +55,14 @@ export function NativeHomePanel(props: Props) {
   const storefront = useStorefront({ origin, getToken, actorId: identity }, settings);
   const position = useHomePosition();
   const stories = useStoryOrder(content?.stories ?? [], position.location);
-  const [linkFailed, setLinkFailed] = useState(false);
+  /** Why the last press below the blocks came to nothing. */
+  const [problem, complain] = useComplaint(home.loading);
+
+  async function readAgain() {
+    const [sections, { value }] = await Promise.all([home.read(), storefront.refresh()]);
+    // The sections have words of their own.
+    if (value?.isUnread && !sections.value?.failure) complain('Aggiornamento non completato. Riprova.');
+  }
 
   // The blocks come in their order, so that none moves when another one is read.
   const isRead = home.value !== undefined;
@@ -135,34 +143,20 @@ export function NativeHomePanel(props: Props) {
       ) : null}
       {isWhole ? (
         <>
-          {settings?.show_footer ? <HomeFooter onFailure={() => setLinkFailed(true)} /> : null}
+          {settings?.show_footer ? <HomeFooter onProblem={complain} /> : null}
           {home.loading || settings ? null : (
             <Text message="Sezioni Home aggiuntive non ancora disponibili." style={smallPrint} />
           )}
-          {failure ? (
+          {failure && !home.loading ? (
             <Text
               accessibilityRole="alert"
               message="Sezioni aggiuntive non disponibili ({code}). Riprova."
               style={styles.failure}
               values={{ code: failure }}
             />
-          ) : linkFailed ? (
-            <Text
-              accessibilityRole="alert"
-              message="Impossibile aprire il collegamento."
-              style={styles.failure}
-            />
           ) : null}
-          <Button
-            busy={home.loading}
-            kind="quiet"
-            message="Aggiorna sezioni Home"
-            onPress={() => {
-              setLinkFailed(false);
-              void home.read();
-              void storefront.refresh();
-            }}
-          />
+          <Notice message={problem} style={styles.failure} />
+          <Button busy={home.loading} kind="quiet" message="Aggiorna sezioni Home" onPress={readAgain} />
         </>
       ) : null}
     </>

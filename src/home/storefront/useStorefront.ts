@@ -9,7 +9,7 @@ import { onOrdersChanged } from '#/shop/service/orderChanges';
 import { type ShopStore, shopContext } from '#/shop/service/shopContext';
 import { type ShopOrder, validOrder } from '#/shop/service/shopOrder';
 import type { HomeSettings } from '../homeContent';
-import { type HomeNotice, homeNotificationDestination, latestUnread, showsFeed } from './feed';
+import { type HomeNotice, homeNotificationDestination, homeOrders, latestUnread, showsFeed } from './feed';
 
 type StorefrontAccount = {
   origin: string;
@@ -20,7 +20,14 @@ type StorefrontAccount = {
 
 type Shop = { stores: ShopStore[]; orders: ShopOrder[]; failure: 'stores' | 'orders' | null };
 type News = { notice: HomeNotice | null; actorId: string; failed: boolean };
-type Storefront = { shop: Shop; news?: News };
+type Storefront = {
+  shop: Shop;
+  news?: News;
+  /** What came after the stores would have pushed them down: it shows once they are read again. */
+  late?: News;
+  /** A part could not be read, though an older one may show in its place. */
+  isUnread: boolean;
+};
 type Opening = {
   onNotifications?: () => void;
   onOpenDestination?: (destination: ShellDestination) => void;
@@ -37,20 +44,32 @@ export function useStorefront(account: StorefrontAccount, settings?: HomeSetting
   const reading = useReading<Storefront>({
     about: [origin, getToken, actorId],
     again: [hasFeed, hasReorder],
-    read: async (_signal, held): Promise<Storefront> => {
+    read: async (signal, held): Promise<Storefront> => {
       const asked = hasFeed ? readNews(account) : undefined;
       const shop = await readShop(account, hasFeed || hasReorder);
-      const late = { ms: patience, failure: () => new Error('RESULT_UNKNOWN') };
-      const news = asked && (await within(late, () => asked).catch(() => noNews));
-      // A later reading that fails takes nothing away.
+      const limit = { ms: patience, failure: () => new Error('RESULT_UNKNOWN') };
+      const before = held?.late ?? held?.news;
+      const news = await within(limit, async () => asked).catch(() => {
+        void asked?.then((late) => signal.aborted || takeLate(late));
+        return before;
+      });
       return {
-        shop: held && shop.failure ? held.shop : shop,
-        news: held?.news && news?.failed ? held.news : news,
+        shop: held ? newerShop(held.shop, shop) : shop,
+        news: newer(before, news),
+        isUnread: shop.failure !== null || news?.failed === true,
       };
     },
     on: onOrdersChanged,
     onReturn: 0,
   });
+
+  /** Beside an order there is room for a notice at once. */
+  function takeLate(late: News) {
+    reading.change((value) => {
+      const hasRoom = !value.news && !late.failed && homeOrders(value.shop.orders).activeOrder !== null;
+      return { ...value, [hasRoom ? 'news' : 'late']: newer(value.news, late) };
+    });
+  }
 
   /** Opens what a notice is about, or the inbox when it leads nowhere in particular. */
   function openNotice(notice: HomeNotice, { onNotifications, onOpenDestination }: Opening) {
@@ -60,11 +79,23 @@ export function useStorefront(account: StorefrontAccount, settings?: HomeSetting
     const command = { action: 'read', notificationId: notice.id };
     // A notice that stays unread is only shown again.
     if (actor) cashRequest(origin, getToken, command, actor, 'notifications').catch(() => {});
-    reading.change((value) => ({ ...value, news: value.news && { ...value.news, notice: null } }));
+    reading.change(({ late, ...value }) => ({
+      ...value,
+      news: value.news && { ...value.news, notice: null },
+    }));
     onOpenDestination(destination);
   }
 
   return { ...reading.value, hasFeed, hasReorder, openNotice, refresh: reading.refresh };
+}
+
+/** A later reading that fails takes nothing away. */
+const newer = (held?: News, news?: News) => (held && news?.failed ? held : news);
+
+/** The same of the shop, part by part. */
+function newerShop(held: Shop, shop: Shop): Shop {
+  if (shop.failure === 'stores') return held;
+  return shop.failure ? { ...shop, orders: held.orders, failure: held.failure && 'orders' } : shop;
 }
 
 async function readShop({ origin, getToken }: StorefrontAccount, withOrders: boolean) {
