@@ -49,11 +49,14 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
   const comment = text.trim();
   const canSend = !busy && comment !== '';
 
+  /** What was typed on meanwhile stays. */
+  const empty = () => setText((now) => (now === text ? '' : now));
+
   async function send() {
     setRefusal('');
     try {
       onState(await sendAdInteraction(access, campaignId, 'comment', { commentText: comment }));
-      setText('');
+      empty();
     } catch (failure) {
       const message = adErrorMessage(failure);
       if (!message) return;
@@ -72,7 +75,7 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
     change(() => comments);
     const copies = (all: AdComment[]) => all.filter(({ mine, text }) => mine && text === comment).length;
     if (copies(comments) <= copies(value)) return;
-    setText('');
+    empty();
     setRefusal('');
     onMessage('');
   }

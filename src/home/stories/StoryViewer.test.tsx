@@ -97,7 +97,8 @@ test('a reaction shows at once, and only the last choice’s answer counts', asy
   await pass(3_000);
   expect(chosen()).toEqual(['Wow']);
 
-  circuit.fail({ path: 'shop', action: 'reactToStory', kind: 'refused', status: 503 });
+  for (const action of ['reactToStory', 'reactToStory'])
+    circuit.fail({ action, kind: 'refused', status: 503 });
   await press('Wow');
   screen.getByText('Reazione non inviata. Riprova.');
   expect(chosen()).toEqual(['Wow']);

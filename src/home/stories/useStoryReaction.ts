@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import {
   nextReaction,
   readStoryReaction,
@@ -51,8 +52,13 @@ export function useStoryReaction(media: StoryAccess | undefined, storyId: string
     const number = latest.current;
     setFailedFor(undefined);
     learn(storyId, { enabled: true, mine });
+    const send = async () => {
+      // Sent once more, it would undo a choice that was made since.
+      if (number !== latest.current) throw new Error('OVERTAKEN');
+      return sendStoryReaction(media.origin, media.getToken, media.actorId, storyId, mine);
+    };
     try {
-      const answer = await sendStoryReaction(media.origin, media.getToken, media.actorId, storyId, mine);
+      const answer = await sentOnceMore(send);
       if (number === latest.current) learn(storyId, answer);
     } catch (failure) {
       if (number !== latest.current) return;
