@@ -1,4 +1,5 @@
 import { appLocale } from '#/core/formats/locale';
+import { hasTranslation } from './translate';
 
 type Values = Readonly<Record<string, string | number>>;
 
@@ -18,9 +19,11 @@ export function filled(text: string, values: Values): string {
  */
 export function counted(t: Translate, text: string, count: number, values: Values = {}): string {
   const one = text.replace('{count}', '1');
-  const isSingular = count === 1 || (count === 0 && appLocale().startsWith('fr'));
-  const singular = isSingular ? t(one) : one;
-  const words = singular === one ? t(text) : singular.replace(/\b1\b/, '{count}');
+  const isFrench = appLocale().startsWith('fr');
+  const isOne = count === 1 || (count === 0 && isFrench);
+  // French has the very letters of the Italian plural in "1 anomalie": its row is there all the same.
+  const hasSingular = isOne && (t(one) !== one || (isFrench && hasTranslation('fr', one)));
+  const words = hasSingular ? t(one).replace(/\b1\b/, '{count}') : t(text);
   return filled(words, { ...values, count });
 }
 

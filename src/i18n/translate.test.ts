@@ -80,3 +80,10 @@ test.each([
   expect([say(0), say(1), say(2)]).toEqual([none, one, two]);
   setAppLanguage('it');
 });
+
+test('a French singular that reads as the Italian plural is one all the same', () => {
+  setAppLanguage('fr');
+  const say = (count: number) => counted((text) => translateUI('fr', text), '{count} anomalie', count);
+  expect([say(1), say(2)]).toEqual(['1 anomalie', '2 anomalies']);
+  setAppLanguage('it');
+});

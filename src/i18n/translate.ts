@@ -1,6 +1,6 @@
 import type { TranslatedLanguage, TranslationTable } from './catalogues';
 import * as catalogues from './catalogues';
-import { filled, type Translate } from './filled';
+import type { Translate } from './filled';
 
 export type Language = 'it' | TranslatedLanguage;
 
@@ -86,7 +86,7 @@ const textAndReference = /^([\s\S]+) ID assistenza: ([\da-f-]{36})$/;
 function translateRefusal(language: TranslatedLanguage, key: string): string | undefined {
   const [, text, id] = textAndReference.exec(key) ?? [];
   if (!text || !id) return undefined;
-  return `${translateUI(language, text)} ${filled(translateUI(language, 'ID assistenza: {id}'), { id })}`;
+  return `${translateUI(language, text)} ${translateUI(language, 'ID assistenza: {id}').replace('{id}', id)}`;
 }
 
 const sentenceAndCode = /^([\s\S]+[.!?]) (\([^()]+\))$/;
