@@ -29,7 +29,7 @@ export function StoreMap({ stores, location, onOpenStore, onAllStores }: Props) 
         <IconBadge name="MapPin" />
         <View style={styles.names}>
           <Text message="Mappa dei negozi" style={styles.title} />
-          <Text message="Dove sono, a colpo d’occhio" style={styles.hint} />
+          <Text message="Dove sono, a colpo d'occhio" style={styles.hint} />
         </View>
         <ShellIcon color={nb.muted} name={open ? 'ChevronUp' : 'ChevronDown'} size={20} />
       </Pressable>

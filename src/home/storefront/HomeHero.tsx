@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import type { ShopStore } from '#/shop/service/shopContext';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { FlatList, Pressable, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SideRow, sideways } from '#/ui/SideRow';
@@ -77,6 +78,7 @@ export function HomeHero({ stores, busy, failed, reorderIds, ...open }: Props) {
 type CarouselProps = Pick<Props, 'stores' | 'reorderIds' | 'onOpenStore'> & { frame: number };
 
 function Carousel({ frame, stores, reorderIds, onOpenStore }: CarouselProps) {
+  const { t } = useAppPreferences();
   const list = useRef<FlatList<ShopStore>>(null);
   const [position, setPosition] = useState(0);
   const { width, picture, step, after } = slideSizes(frame);
@@ -108,7 +110,7 @@ function Carousel({ frame, stores, reorderIds, onOpenStore }: CarouselProps) {
         </View>
       ) : null}
       <FlatList
-        accessibilityLabel="Carosello negozi"
+        accessibilityLabel={t('Carosello negozi')}
         contentContainerStyle={[sideways.content, { gap: slideGap, paddingRight: after + space.l }]}
         data={stores}
         decelerationRate="fast"

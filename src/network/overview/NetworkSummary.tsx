@@ -63,7 +63,7 @@ function MemberHead({ member, onPress }: { member: ReadyNetwork; onPress(): void
       <View style={styles.about}>
         <Text message="NETWORK" style={styles.caption} />
         <Text message="La tua rete" style={styles.title} />
-        <Text message="Persone, livelli e ricarica della rete" numberOfLines={1} style={smallPrint} />
+        <Text message="Persone, livelli e ricarica della rete" style={smallPrint} />
         <View style={styles.badges}>
           <Text style={styles.badge}>
             {'🏆 '}
