@@ -5,7 +5,7 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { availableTo, hold, transfersOf } from '#dev/circuit/town/ledger';
 import { type Member, memberOf } from '#dev/circuit/town/members';
 import { keystore } from '#dev/testing/keystore';
-import { canPress, open, press, write } from '#dev/testing/screen';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { TransferPanel } from './TransferPanel';
 import { pendingTransferKey } from './transfers/pendingTransfer';
 
@@ -145,6 +145,19 @@ test('whoever has left the screen is told of a transfer that did not go through'
       undefined,
     ),
   );
+});
+
+test('whoever is back before their points have arrived gets the receipt', async () => {
+  const { circuit, account } = show();
+  await review(marco, '500');
+  circuit.fail({ action: 'send', kind: 'late', milliseconds: 500 });
+  fireEvent.press(await pressable('Conferma invio'));
+  await settled();
+  screen.unmount();
+  render(<TransferPanel {...account} onClose={onClose} />);
+  await screen.findByText('Trasferimento completato');
+  await press('Torna indietro');
+  expect(onClose).toHaveBeenCalled();
 });
 
 const unreadable =

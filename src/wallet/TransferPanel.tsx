@@ -14,7 +14,7 @@ import { TransferReceiptCard } from './transfers/TransferReceiptCard';
 import { TransferReview } from './transfers/TransferReview';
 import { tellTransfer } from './transfers/tellTransfer';
 import type { TransferAccount } from './transfers/transfers';
-import { useTransfer, useTransferAccount } from './transfers/useTransfer';
+import { useLateReceipt, useTransfer, useTransferAccount } from './transfers/useTransfer';
 
 type Props = Sender & {
   onClose(): void;
@@ -27,9 +27,18 @@ type Props = Sender & {
 /** Points for another member: whom and how many, the review, and the receipt. */
 export function TransferPanel(props: Props) {
   const { value: account, loading, refresh } = useTransferAccount(props);
+  const receipt = useLateReceipt();
+  const isNewReceipt = useJustChanged(receipt !== undefined);
   function readAgain() {
     void refresh();
     props.onBalance?.();
+  }
+  if (receipt) {
+    return (
+      <Page busy={isNewReceipt} onClose={props.onClose} title="Trasferimento completato">
+        <TransferReceiptCard {...receipt} />
+      </Page>
+    );
   }
   if (account) return <Transfer {...props} account={account} refresh={readAgain} />;
   return (

@@ -1,7 +1,6 @@
 import { hexadecimal } from '#/core/kept/hexadecimal';
-import { keptAt } from '#/core/kept/kept';
+import { isUnsound, keptAt } from '#/core/kept/kept';
 import { type CommandStore, keptCommand } from '#/core/kept/keptCommand';
-import { codeOf } from '#/core/requests/errorText';
 import { apiOrigin } from '#/core/requests/origin';
 import { deleteItem, getItem, setItem } from '#/platform/secureStorage';
 import { type PendingTransfer, restoredTransfer } from './transfers';
@@ -14,12 +13,9 @@ export function pendingTransferKey(origin: string, memberId: string): string {
   return `zefo-transfer-v2-${hexadecimal(origin, 2)}-${memberId}`;
 }
 
-/** What stands in the way of every other transfer: sent once, it may have been carried out. */
-const unreadableTransfers = ['LEGACY_PENDING_TRANSFER', 'INVALID_SAVED_TRANSFER'];
-
 /** Names what went wrong with the phone's keystore, unless what lies there is the trouble. */
 const failingAs = (code: string) => (failure: unknown) => {
-  throw unreadableTransfers.includes(codeOf(failure)) ? failure : new Error(code);
+  throw isUnsound(failure) ? failure : new Error(code);
 };
 
 /**

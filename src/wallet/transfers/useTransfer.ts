@@ -1,5 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import type { Done } from '#/core/kept/commandRun';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { changeEvent } from '#/core/screen/changeEvent';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { readTransferAccount, type Sender, toVerify, transferRules } from './sending';
@@ -26,6 +28,17 @@ export function useTransferAccount(sender: Sender) {
       return { ...account, requestKey: held?.requestKey ?? account.requestKey };
     },
   });
+}
+
+type Made = Done<PendingTransfer, TransferReceipt>;
+
+const madeElsewhere = changeEvent<[Made]>();
+
+/** The receipt of a transfer whose screen had closed, for its sender who has come back meanwhile. */
+export function useLateReceipt(): Made | undefined {
+  const [receipt, show] = useState<Made>();
+  useEffect(() => madeElsewhere.on(show), []);
+  return receipt;
 }
 
 type Options = Sender & {
@@ -57,8 +70,9 @@ export function useTransfer({ account, refresh, tell, ...sender }: Options) {
       refresh();
       return {};
     },
-    tell({ confirmed, message, pending }, transfer) {
-      if (confirmed || sender.getToken.hasLeft?.()) return;
+    tell({ done, message, pending }, transfer) {
+      if (sender.getToken.hasLeft?.()) return;
+      if (done) return madeElsewhere.emit(done);
       tell({ transfer, message, isOpen: pending !== null });
     },
   });
