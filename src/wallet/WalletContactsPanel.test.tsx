@@ -31,12 +31,15 @@ test('keeps favourites first, and the list as it was after a change that failed'
   const [first] = screen.getAllByLabelText(/^Aggiungi ai preferiti /);
   const spoken = first?.props.accessibilityLabel as string;
   const name = spoken.replace('Aggiungi ai preferiti ', '');
-  circuit.fail({ action: 'contactFavorite', kind: 'lost' });
+  circuit.fail({ action: 'contactFavorite', kind: 'unreachable' });
   await press(spoken);
   await screen.findByText('Aggiornamento non confermato. Ricarica la rubrica prima di riprovare.');
   screen.getByLabelText(spoken);
   await press('Ricarica la rubrica');
+  circuit.fail({ action: 'contactFavorite', kind: 'lost' });
+  await press(spoken);
   await press(`Rimuovi dai preferiti ${name}`);
+  expect(screen.queryByText(/^Aggiornamento non confermato/)).toBeNull();
 
   await press(`Rimuovi contatto ${name}`);
   expect(alert).toHaveBeenCalledWith('Rimuovere questo contatto?', name, expect.anything());
@@ -45,6 +48,26 @@ test('keeps favourites first, and the list as it was after a change that failed'
   expect(screen.queryByText(name)).toBeNull();
   await write('Cerca contatti', 'zz');
   screen.getByText('Nessun contatto trovato.');
+});
+
+test('whoever has left hears that a change of the contacts is not confirmed', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  const { circuit } = show();
+  await press('Contatti salvati');
+  await screen.findByText('Altri contatti');
+  const [first] = screen.getAllByLabelText(/^Aggiungi ai preferiti /);
+  let giveUp = () => {};
+  const until = new Promise<void>((resolve) => {
+    giveUp = resolve;
+  });
+  circuit.fail({ action: 'contactFavorite', kind: 'lost', until });
+  await press(first?.props.accessibilityLabel);
+  screen.unmount();
+  // Nor can anybody look whether it was done.
+  for (const path of ['wallet', 'wallet']) circuit.fail({ path, kind: 'unreachable' });
+  giveUp();
+  await settled();
+  expect(alert).toHaveBeenCalledWith('Contatti', expect.stringMatching(/^Aggiornamento non confermato/));
 });
 
 test('with transfers off, contacts can only be read', async () => {

@@ -1,8 +1,11 @@
 import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { doneOrFound } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
+import { useAppPreferences } from '#/ui/AppPreferences';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { WalletContact } from '../walletRecords';
 import { changeWalletContact, readWalletView } from '../walletService';
 
@@ -17,6 +20,7 @@ export function useContacts({ origin, getToken }: Person) {
     read: (signal) => readWalletView(origin, getToken, 'contacts', signal),
   });
   const { busy, run } = useOneAction();
+  const { t } = useAppPreferences();
   const [isUnconfirmed, setUnconfirmed] = useState(false);
   /** Whom the last change was about: beside them stands what went wrong. */
   const [changedId, setChangedId] = useState<string>();
@@ -31,12 +35,17 @@ export function useContacts({ origin, getToken }: Person) {
   function change({ id }: WalletContact, isFavorite?: boolean) {
     const memberId = list.value?.memberId;
     if (!memberId) return;
-    void run(async () => {
+    void run(async (leaving) => {
       setUnconfirmed(false);
       setChangedId(id);
       try {
-        await changeWalletContact(origin, getToken, memberId, id, isFavorite);
+        await doneOrFound(
+          changeWalletContact(origin, getToken, memberId, id, isFavorite),
+          () => readWalletView(origin, getToken, 'contacts', new AbortController().signal),
+          ({ items }) => items.find((contact) => contact.id === id)?.isFavorite === isFavorite,
+        );
       } catch {
+        if (leaving.aborted) tellElsewhere(getToken, t, 'Contatti', unconfirmed);
         return setUnconfirmed(true);
       }
       await list.read();
