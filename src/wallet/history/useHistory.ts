@@ -50,6 +50,7 @@ export function useHistory({ origin, getToken, orderId, initial }: HistorySubjec
   }
 
   async function share() {
+    setShareLost(false);
     try {
       await shareCSV(shown);
     } catch {
