@@ -34,7 +34,7 @@ export function useNetworkHub(options: Options) {
   const [ledBy, setLedBy] = useState<string>();
   if (reason !== ledBy) {
     setLedBy(reason);
-    if (reason) go({ ...place, kind: 'referral' });
+    if (reason) go(pageOf('referral'));
   }
 
   const toggleWallet = () => setWalletOpen(!isWalletOpen);
