@@ -16,6 +16,7 @@ import { record } from '#/core/checks/personalChecks';
 import { ApiError, unansweredRead } from '#/core/requests/apiError';
 import { cashUuid } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import { parsed } from '#/core/requests/parsed';
 import { answerTo } from '#/core/requests/post';
 import { newChatKey } from '#/core/requests/requestKey';
@@ -132,7 +133,7 @@ export async function sendChatAction(
   if (!cashUuid(memberId) || !chatId(conversationId)) throw new ApiError(400);
   const requestKey = newChatKey();
   const body = { ...action, conversationId, expectedMemberId: memberId, requestKey };
-  const reply = await chatRequest(origin, getToken, signal, null, body);
+  const reply = await sentOnceMore(() => chatRequest(origin, getToken, signal, null, body));
   const echo = holding({ memberId, conversationId, requestKey, action: action.action });
   if (!echo(reply)) throw new ApiError(502);
   return reply;
