@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
-import { ApiError } from '#/core/requests/apiError';
+import { ApiError, apiMessage, unread } from '#/core/requests/apiError';
 import { listFiles, writeText } from '#/platform/files';
 import type { SignInRequest } from '#/platform/identityClient';
 import { resumeRegistrations, signInExpired, unregisterDeliveryNotifications } from '../pushes/registration';
@@ -60,7 +60,7 @@ test('a passing failure of the token says nothing', async () => {
   const { provider, session } = use();
   provider.accessToken.mockRejectedValue(new Error('Network is down'));
   const failure = await act(() => session.current.getToken().catch((error) => error));
-  expect(failure).toEqual(new ApiError(401));
+  expect(apiMessage(failure)).toBe(unread);
   expect(session.current.error).toBe('');
   expect(provider.clearCredentials).not.toHaveBeenCalled();
 });

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { clearChatArchive } from '#/chat/archive';
-import { ApiError } from '#/core/requests/apiError';
+import { ApiError, tokenNotRenewed } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useLatest } from '#/core/screen/useLatest';
 import { settings } from '#/core/settings';
@@ -73,7 +73,7 @@ export function useSession(client: IdentityClient) {
       try {
         if (!hasLeft()) token = await current.current.accessToken();
       } catch (failure) {
-        if (!hasExpired(failure)) throw new ApiError(401);
+        if (!hasExpired(failure)) throw new ApiError(401, tokenNotRenewed);
         if (!hasLeft()) expire();
       }
       if (token === undefined || hasLeft()) throw new ApiError(401, signInExpired);
