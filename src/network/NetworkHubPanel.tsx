@@ -30,6 +30,8 @@ export type NetworkHubPanelProps = {
   /** Opens with the drawer open. */
   startWallet?: boolean;
   openConversation?: string;
+  /** Takes its reader back from that conversation. */
+  onLeaveConversation?(): void;
   subject?: string;
   enrollmentEnabled?: boolean;
   referralCode?: string;
@@ -134,6 +136,7 @@ function Hub(props: NetworkHubPanelProps) {
           getToken={getToken}
           kind="chat"
           memberId={memberId}
+          onBack={props.onLeaveConversation}
           openConversation={props.openConversation}
           origin={origin}
         />

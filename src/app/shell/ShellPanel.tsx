@@ -127,6 +127,7 @@ function Network({ view }: Props) {
       getToken={getToken}
       key={`${tab} ${chat?.sequence}`}
       mode={tab === 'Chat' ? 'chat' : 'network'}
+      onLeaveConversation={chat && operations.leaveChat}
       onNetwork={operations.toNetwork}
       onReferralConsumed={referral.clear}
       onShop={operations.toShop}
@@ -172,12 +173,17 @@ function AccountHub({ view }: Props) {
   const { origin, getToken, place, operations, capabilities, shopActor, quickTools } = view;
   const shop = capabilities.shopManagement ? capabilities.shopMerchant : undefined;
   const staff = shop && shopActor ? { origin, getToken, actorId: shopActor, merchantId: shop } : undefined;
+  /** The hub asks for this on its first page: whoever comes there has left the profile. */
+  function refreshStanding() {
+    view.refreshStanding();
+    if (place.wantsProfile) operations.leaveProfile();
+  }
   return (
     <AccountHubPanel
       allowedQuickKeys={quickTools.allowed.map(({ key }) => key)}
       getToken={getToken}
       identity={view.identity}
-      initialSection={place.profileAsked ? 'profile' : undefined}
+      initialSection={place.wantsProfile ? 'profile' : undefined}
       isDriver={capabilities.driver}
       key={`${place.profileAsked} ${place.hubOpenings}`}
       onBare={view.onBare}
@@ -189,7 +195,7 @@ function AccountHub({ view }: Props) {
       onNotifications={operations.showNotifications}
       onOpenQuick={view.openQuickTool}
       onOrders={operations.openOrders}
-      onRefreshStanding={view.refreshStanding}
+      onRefreshStanding={refreshStanding}
       onWallet={operations.toWallet}
       origin={origin}
       pvAccess={capabilities.workspace}

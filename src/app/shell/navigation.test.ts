@@ -84,10 +84,26 @@ test('the tab bar leads to the conversations, the account and the stores, not to
   expect(at.place).toMatchObject({ tab: 'Chat', chat: undefined });
   operations.openProfile();
   operations.pressTab('Altro');
-  expect(at.place).toMatchObject({ tab: 'Altro', profileAsked: 0 });
+  expect(at.place).toMatchObject({ tab: 'Altro', wantsProfile: false });
   operations.openOrders();
   operations.pressTab('Home');
   expect(at.place).toMatchObject({ tab: 'Home', shop: { mode: 'orders' } });
   operations.pressTab('Ordina');
   expect(at.place).toMatchObject({ tab: 'Ordina', shop: { mode: 'order' } });
+  operations.openOrders();
+  operations.toNetwork();
+  operations.toShop();
+  expect(at.place).toMatchObject({ tab: 'Ordina', shop: { mode: 'order' } });
+});
+
+test('what was left doesn’t come back from under the inbox or a delivery', () => {
+  const { at, operations } = shell();
+  operations.openProfile();
+  operations.openInbox();
+  expect(at.place.wantsProfile).toBe(true);
+  operations.openManagement('pvWorkspace', 'orders', 'store');
+  operations.openInbox();
+  expect(at.place.wantsProfile).toBe(false);
+  operations.openDelivery(true, 'store');
+  expect(at.place.management.tool).toBeUndefined();
 });

@@ -24,6 +24,8 @@ export type Navigation = {
   chat?: ChatRequest;
   /** When the profile was last asked for; 0 for never. */
   profileAsked: number;
+  /** The account tab begins with the profile, until that was left. */
+  wantsProfile: boolean;
   hubOpenings: number;
   /** A purchase that the wallet shows, with the person whose it is. */
   walletFocus?: { purchase: string; identity: string };
@@ -38,6 +40,7 @@ export const startingPoint: Navigation = {
   management: { sequence: 0 },
   driverMode: false,
   profileAsked: 0,
+  wantsProfile: false,
   hubOpenings: 0,
 };
 
@@ -49,7 +52,8 @@ export function forIdentity({ hubOpenings }: Navigation, identity: string | unde
 const closed = { sheet: false, overlay: undefined };
 
 /** The shop shows again what it showed last: once a push had opened the orders, that would be them. */
-const leavingOrders = (): ShopRequest => ({ mode: 'order', sequence: Date.now() });
+const withoutOrders = ({ shop }: Navigation): ShopRequest | undefined =>
+  shop?.mode === 'orders' ? { mode: 'order', sequence: Date.now() } : shop;
 
 type Change = (now: Navigation) => Partial<Navigation>;
 
@@ -62,14 +66,15 @@ export function createOperations(change: (change: Change) => void) {
     const shop = { ...request, sequence: Date.now() };
     change((now) => ({ ...closed, shopOpenedFor: now.identity, shop, tab: 'Ordina' }));
   };
-  /** Who manages no store comes back to where they were. */
+  /** Who manages no store comes back to where they were, and who had left the management finds it begun anew. */
   const toDelivery = (request: Omit<DeliveryRequest, 'sequence'>, manages: boolean) => {
     const delivery = { ...request, sequence: Date.now() };
     const overlay = 'delivery';
-    change(({ tab }) => ({
+    change(({ tab, management }) => ({
       driverMode: false,
       sheet: false,
       delivery,
+      management: tab === 'Gestione' ? management : startingPoint.management,
       tab: manages ? 'Gestione' : tab,
       overlay,
     }));
@@ -80,8 +85,8 @@ export function createOperations(change: (change: Change) => void) {
       change((now) => ({
         ...closed,
         chat: undefined,
-        profileAsked: 0,
-        shop: tab === 'Ordina' && now.shop?.mode === 'orders' ? leavingOrders() : now.shop,
+        wantsProfile: false,
+        shop: tab === 'Ordina' ? withoutOrders(now) : now.shop,
         hubOpenings: now.hubOpenings + (tab === 'Altro' ? 1 : 0),
         shopOpenedFor: tab === 'Ordina' ? now.identity : now.shopOpenedFor,
         walletFocus: undefined,
@@ -106,6 +111,7 @@ export function createOperations(change: (change: Change) => void) {
       change((now) => ({
         ...closed,
         walletFocus: undefined,
+        shop: withoutOrders(now),
         shopOpenedFor: now.identity,
         tab: 'Ordina',
       })),
@@ -131,12 +137,21 @@ export function createOperations(change: (change: Change) => void) {
       const chat = { conversation, sequence: Date.now() };
       change(() => ({ ...closed, driverMode: false, delivery: undefined, chat, tab: 'Chat' }));
     },
+    /** Back among the conversations: the one that was asked for doesn't open again. */
+    leaveChat: () => change(() => ({ chat: undefined })),
     openProfile() {
       const profileAsked = Date.now();
-      change(() => ({ ...closed, delivery: undefined, profileAsked, tab: 'Altro' }));
+      change(() => ({ ...closed, delivery: undefined, profileAsked, wantsProfile: true, tab: 'Altro' }));
     },
+    leaveProfile: () => change(() => ({ wantsProfile: false })),
     openInbox: () =>
-      change(() => ({ sheet: false, delivery: undefined, tab: 'Altro', overlay: 'notifications' })),
+      change(({ tab, wantsProfile }) => ({
+        sheet: false,
+        delivery: undefined,
+        wantsProfile: wantsProfile && tab === 'Altro',
+        tab: 'Altro',
+        overlay: 'notifications',
+      })),
 
     toWallet: () => change(() => ({ ...closed, walletFocus: undefined, tab: 'Wallet' })),
     toNetwork: () => change(() => ({ ...closed, walletFocus: undefined, tab: 'Rete' })),
