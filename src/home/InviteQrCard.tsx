@@ -69,7 +69,10 @@ function Invitation({ code, name }: { code: string; name: string }) {
   const [notice, setNotice] = useState('');
   const link = inviteLink(code);
   const message = inviteMessage(link, name);
-  const share = () => Share.share({ message }).catch(() => setNotice('Condivisione non disponibile.'));
+  function share() {
+    setNotice('');
+    Share.share({ message }).catch(() => setNotice('Condivisione non disponibile.'));
+  }
   return (
     <Card>
       <QrPlate accessibilityMessage="QR invito" quietZone={12} size={170} value={link} />
