@@ -50,7 +50,7 @@ export function WalletTransactionsPanel(props: Props) {
           statisticsOpen={statisticsOpen}
         />
       )}
-      {statisticsOpen ? <HistoryStatistics movements={shown} /> : null}
+      {statisticsOpen && page ? <HistoryStatistics movements={shown} /> : null}
       {orderId ? <OrderLink onClear={onClearOrder} orderId={orderId} /> : null}
       {error ? (
         <Failure message={error} onRetry={history.readAnew} />

@@ -15,7 +15,7 @@ type Props = {
 };
 
 export function HistoryTools({ history, statisticsOpen, onStatistics, filtersOpen, onFilters }: Props) {
-  const { movements, shown, filter, loading, share, readAnew } = history;
+  const { page, movements, shown, filter, loading, share, readAnew } = history;
   const isFiltered = Object.entries(wholeHistory).some(
     ([part, value]) => filter[part as keyof typeof filter] !== value,
   );
@@ -24,7 +24,7 @@ export function HistoryTools({ history, statisticsOpen, onStatistics, filtersOpe
       <View style={styles.title}>
         <ShellIcon color={colours.gold} name="Coins" size={24} />
         <Text accessibilityRole="header" style={styles.titleText}>
-          {['Cronologia NB', ` (${movements.length})`]}
+          {['Cronologia NB', page ? ` (${movements.length})` : '']}
         </Text>
       </View>
       <View style={styles.tools}>
