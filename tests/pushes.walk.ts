@@ -42,7 +42,12 @@ walk('what a push opened stays closed once it was left', async (phone) => {
   await row.waitFor();
   await phone.seesNo('Stasera sono di turno.');
 
-  notify(circuit, giulia, { type: 'system', title: 'Profilo', message: 'Manca la tua città.', link: 'account/profile' });
+  notify(circuit, giulia, {
+    type: 'system',
+    title: 'Profilo',
+    message: 'Manca la tua città.',
+    link: 'account/profile',
+  });
   await page.getByRole('button', { name: /Manca la tua città/ }).click();
   await sees('Dati personali');
   await phone.back();

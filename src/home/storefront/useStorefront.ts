@@ -67,7 +67,7 @@ export function useStorefront(account: StorefrontAccount, settings?: HomeSetting
   function takeLate(late: News) {
     reading.change((value) => {
       const hasRoom = !value.news && !late.failed && homeOrders(value.shop.orders).activeOrder !== null;
-      return { ...value, [hasRoom ? 'news' : 'late']: newer(value.news, late) };
+      return hasRoom ? { ...value, news: late } : { ...value, late: newer(value.news, late) };
     });
   }
 
