@@ -54,7 +54,7 @@ walk('a page that has just opened takes a press at once', async (phone) => {
   await page.waitForTimeout(600);
   await page.touchscreen.tap(200, (row?.y ?? 0) + 20);
   await button('Indietro').and(page.getByLabel('Indietro')).waitFor();
-  await page.getByText('Gestione rapida').waitFor({ state: 'detached' });
+  await page.getByText('Gestione rapida').waitFor({ state: 'hidden' });
   const back = await button('Indietro').boundingBox();
   await page.touchscreen.tap((back?.x ?? 0) + 22, (back?.y ?? 0) + 22);
   await sees('Gestione rapida');

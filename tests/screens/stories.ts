@@ -31,7 +31,7 @@ screens('stories', async ({ back, button, page, press, sees, signIn, circuit }, 
   await press('Français');
   await press('Accueil');
   await press('Ouvrir les stories de Pizzeria Vesuvio');
-  circuit.fail({ path: 'shop', action: 'reactToStory', kind: 'refused', status: 503 });
+  circuit.fail({ path: 'shop', action: 'reactToStory', kind: 'refused', status: 403 });
   await press('Câlin');
   await sees('Réaction non envoyée. Réessayez.');
   await shot('07-french', small);
