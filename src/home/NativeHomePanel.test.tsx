@@ -1,4 +1,5 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { emitOrdersChanged } from '#/shop/service/orderChanges';
 import { homeSettings } from '#dev/circuit/areas/home/settings';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press } from '#dev/testing/screen';
@@ -62,6 +63,12 @@ test('does without what can’t be read, and says so', async () => {
 
   await press('Aggiorna sezioni Home');
   expect(screen.queryByText(/non disponibili\.|non completato/)).toBeNull();
+
+  circuit.fail({ path: 'shop', action: 'orders', kind: 'refused', status: 503 });
+  await press('Aggiorna sezioni Home');
+  await screen.findByText(/non completato/);
+  act(emitOrdersChanged);
+  await waitFor(() => expect(screen.queryByText(/non completato/)).toBeNull());
 });
 
 test('a notice that comes late joins an order, and pushes nothing down where there is none', async () => {

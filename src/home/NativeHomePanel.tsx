@@ -38,6 +38,8 @@ type Props = {
 /** How high the summary was the last time: so much room it gets while it is read again. */
 let summaryHeight = 620;
 
+const notRead = 'Aggiornamento non completato. Riprova.';
+
 export function NativeHomePanel(props: Props) {
   const {
     origin,
@@ -61,8 +63,10 @@ export function NativeHomePanel(props: Props) {
   async function readAgain() {
     const [sections, { value }] = await Promise.all([home.read(), storefront.refresh()]);
     // The sections have words of their own.
-    if (value?.isUnread && !sections.value?.failure) complain('Aggiornamento non completato. Riprova.');
+    if (value?.isUnread && !sections.value?.failure) complain(notRead);
   }
+  // The home also reads again by itself.
+  if (problem === notRead && !storefront.isUnread) complain('');
 
   // The blocks come in their order, so that none moves when another one is read.
   const isRead = home.value !== undefined;
