@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import { Alert } from '#/ui/kit';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { WalletContactsPanel } from './WalletContactsPanel';
@@ -68,6 +68,21 @@ test('whoever has left hears that a change of the contacts is not confirmed', as
   giveUp();
   await settled();
   expect(alert).toHaveBeenCalledWith('Contatti', expect.stringMatching(/^Aggiornamento non confermato/));
+});
+
+test('whoever is back before a contact was changed finds it changed', async () => {
+  const { circuit, account } = show();
+  await press('Contatti salvati');
+  await screen.findByText('Altri contatti');
+  const [first] = screen.getAllByLabelText(/^Aggiungi ai preferiti /);
+  const spoken = first?.props.accessibilityLabel as string;
+  circuit.fail({ action: 'contactFavorite', kind: 'late', milliseconds: 3_000 });
+  await press(spoken);
+  screen.unmount();
+  render(<WalletContactsPanel {...account} enabled onRecipient={onRecipient} />);
+  await press('Contatti salvati');
+  await screen.findByLabelText(spoken);
+  await screen.findByLabelText(spoken.replace('Aggiungi ai', 'Rimuovi dai'), {}, { timeout: 5_000 });
 });
 
 test('with transfers off, contacts can only be read', async () => {

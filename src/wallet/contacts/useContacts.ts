@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { doneOrFound } from '#/core/requests/mayBeDone';
+import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -18,6 +19,7 @@ export function useContacts({ origin, getToken }: Person) {
   const list = useReading({
     about: [origin, getToken],
     read: (signal) => readWalletView(origin, getToken, 'contacts', signal),
+    on: onEndedElsewhere,
   });
   const { busy, run } = useOneAction();
   const { t } = useAppPreferences();
