@@ -78,6 +78,7 @@ test('a notice that comes late joins an order, and pushes nothing down where the
   circuit.fail(late);
   openHome(circuit);
   await screen.findByText('Scopri i negozi', {}, { timeout: 4_000 });
+  screen.getByText('Il tuo ordine');
   expect(screen.queryByText('Notifiche non disponibili.')).toBeNull();
   await screen.findByText('È successo qualcosa', {}, { timeout: 5_000 });
 

@@ -33,8 +33,8 @@ type Opening = {
   onOpenDestination?: (destination: ShellDestination) => void;
 };
 
-/** How long the stores wait for the latest notice, which stands above them. */
-const patience = 2_000;
+/** How long the stores wait for the latest notice, which stands above them: less than the home waits for both. */
+const patience = 1_500;
 
 /** The stores, the member's recent orders and the latest notice: they come together, so that none pushes another. */
 export function useStorefront(account: StorefrontAccount, settings?: HomeSettings | null) {
@@ -45,9 +45,10 @@ export function useStorefront(account: StorefrontAccount, settings?: HomeSetting
     about: [origin, getToken, actorId],
     again: [hasFeed, hasReorder],
     read: async (signal, held): Promise<Storefront> => {
+      const began = Date.now();
       const asked = hasFeed ? readNews(account) : undefined;
       const shop = await readShop(account, hasFeed || hasReorder);
-      const limit = { ms: patience, failure: () => new Error('RESULT_UNKNOWN') };
+      const limit = { ms: began + patience - Date.now(), failure: () => new Error('RESULT_UNKNOWN') };
       const before = held?.late ?? held?.news;
       const news = await within(limit, async () => asked).catch(() => {
         void asked?.then((late) => signal.aborted || takeLate(late));
