@@ -4,7 +4,7 @@ import { unknownStanding } from '#/staff/attendance/employeeStanding';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { keystore } from '#dev/testing/keystore';
-import { press, settled } from '#dev/testing/screen';
+import { press, settled, write } from '#dev/testing/screen';
 import { AccountHubPanel, type AccountHubPanelProps } from './AccountHubPanel';
 
 const circuit = createCircuit();
@@ -120,11 +120,13 @@ test('each way back leads where the person came from', async () => {
   await press('Indietro');
   expect(onRefreshStanding).toHaveBeenCalledTimes(2);
   await press('Giulia Ferrari');
+  await write('CITTÀ', 'Seraing');
   for (const section of ['Guida Nubix', 'Il mio QR', 'Accesso e sessione', 'Chi mi vede']) {
     await press(section);
-    expect(screen.queryByText('Gestione rapida')).toBeNull();
+    expect(JSON.stringify(screen.toJSON())).not.toContain('Gestione rapida');
     await press('Indietro');
     screen.getByText('Gestione rapida');
+    screen.getByDisplayValue('Seraing');
   }
   await press('Indietro');
   screen.getByText('PREFERENZE');

@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { Activity, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { AdminHubPanel } from '#/admin/AdminHubPanel';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { DriverQrApply } from '#/drivers/onboarding/DriverQrApply';
 import { readMember, readNetworkPresentation } from '#/member/memberViews';
+import { onProfileSaved } from '#/onboarding/profileSaved';
 import { EmployeeAttendancePanel } from '#/staff/attendance/EmployeeAttendancePanel';
 import type { EmployeeStanding } from '#/staff/attendance/employeeStanding';
 import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
@@ -81,6 +82,7 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
     about: [origin, getToken],
     read: (signal) => readMember(origin, 'me', getToken, signal),
     afterFailure: 'drop',
+    on: onProfileSaved,
   });
   const network = useReading({
     about: [origin, getToken],
@@ -101,7 +103,9 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
   }, [section]);
 
   const goHome = () => setSection('home');
-  const goBack = () => setSection(sectionBefore(section, guideReturn));
+  const before = sectionBefore(section, guideReturn);
+  const goBack = () => setSection(before);
+  const isOverProfile = before === 'profile';
   // The work hub and the console take the press themselves.
   useNativeBack(!['home', 'work', 'admin'].includes(section), goBack, backLevel.area);
 
@@ -205,7 +209,11 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
       ) : null}
       {me.failure ? <Notice message={apiMessage(me.failure)} /> : null}
       <Notice message={props.sessionError ?? ''} />
-      {sections[section]()}
+      {/* What is being written there stays while something else is looked at. */}
+      {isOverProfile || section === 'profile' ? (
+        <Activity mode={isOverProfile ? 'hidden' : 'visible'}>{sections.profile()}</Activity>
+      ) : null}
+      {section === 'profile' ? null : sections[section]()}
     </View>
   );
 }

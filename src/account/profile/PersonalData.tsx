@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { StyleSheet, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { PersonalProfileEditor } from './PersonalProfileEditor';
 import type { ProfileReading } from './PersonalProfilePanel';
 import { ProfileDetails } from './ProfileDetails';
-import type { Message } from './useProfileEditor';
+import type { Beginning } from './useProfileEditor';
 
 type Props = {
   origin: string;
@@ -16,7 +17,8 @@ type Props = {
 /** What the circuit keeps about the member, to be changed where the service allows it. */
 export function PersonalData({ origin, getToken, profile: { value, loading, read, refresh } }: Props) {
   const [height, setHeight] = useState(0);
-  const [message, setMessage] = useState<Message>();
+  const [beginning, setBeginning] = useState<Beginning>();
+  const [openings, setOpenings] = useState(0);
 
   // A profile read again keeps its place on the page: the person is still at the end of the form.
   if (loading) {
@@ -26,17 +28,20 @@ export function PersonalData({ origin, getToken, profile: { value, loading, read
       </View>
     );
   }
-  if (!value) return null;
+  // What became of a change is told also where the profile can't be read after it.
+  if (!value) return <Notice kind={beginning?.message.kind} message={beginning?.message.text ?? ''} />;
   if (value.editing === 'read_only') return <ProfileDetails profile={value} />;
   return (
     <View onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
       <PersonalProfileEditor
+        beginning={beginning}
         embedded
-        firstMessage={message}
         getToken={getToken}
+        key={openings}
         onClose={() => {}}
-        onSaved={(outcome) => {
-          setMessage(outcome);
+        onSaved={(next) => {
+          setBeginning(next);
+          setOpenings((now) => now + 1);
           void read();
         }}
         origin={origin}

@@ -121,6 +121,7 @@ test('an unanswered change waits on the phone and is sent again as it was', asyn
   expect(keystore.size).toBe(0);
   // What the form says meanwhile is not in the profile yet.
   expect(sent('personal-address').at(-1)).toMatchObject({ address: { city: 'Seraing' } });
+  expect(onSaved).toHaveBeenCalledWith({ message: expect.anything(), typed: { city: 'Herstal' } });
 });
 
 test('a kept change can be discarded, and the form stays as written', async () => {
@@ -143,26 +144,61 @@ test('a refused change is not kept; a profile changed elsewhere is read again', 
   expect(onSaved).not.toHaveBeenCalled();
   refuse({ code: 'PERSONAL_PROFILE_CHANGED' });
   await press('Salva modifiche');
-  expect(onSaved).toHaveBeenCalledWith(expect.objectContaining({ kind: 'error' }));
+  const message = expect.objectContaining({ kind: 'error' });
+  expect(onSaved).toHaveBeenCalledWith({ message, typed: { city: 'Seraing' } });
   expect(keystore.size).toBe(0);
 });
 
-test('a form over a profile that was read again undoes nothing of it', async () => {
+test('a service that takes no changes yet leaves them on the phone, as it says', async () => {
+  refuse({ status: 404, code: 'PERSONAL_PROFILE_UNAVAILABLE' });
+  await open();
+  await write('CITTÀ', 'Seraing');
+  await press('Salva modifiche');
+  expect(screen.getAllByText(/La modifica è salvata sul telefono\.$/)).toHaveLength(2);
+  expect(keystore.size).toBe(1);
+});
+
+function openPanel() {
   const leave = { onBack() {}, onQR() {}, onNotifications() {}, onAccess() {}, onGuide() {} };
-  const giulia = signedIn(circuit, 'Giulia Ferrari');
-  const profile = profileOf(circuit.person('Giulia Ferrari'), circuit);
-  render(<PersonalProfilePanel {...giulia} {...leave} />);
+  render(<PersonalProfilePanel {...signedIn(circuit, 'Giulia Ferrari')} {...leave} />);
+  return profileOf(circuit.person('Giulia Ferrari'), circuit);
+}
+
+test('what is written while a change waits stays in the form, to be saved after it', async () => {
+  const profile = openPanel();
+  await write('CITTÀ', 'Seraing');
+  circuit.fail({ path: 'personal-profile', kind: 'lost' });
+  await press('Salva modifiche');
+  await write('TELEFONO', '+32 470 99 99 99');
+  await write('CITTÀ', 'Liège');
+  await press('Riprova l’invio');
+  // At the end of the form, and where the waiting change stood.
+  expect(await screen.findAllByText(/^La modifica in attesa è stata salvata\./)).toHaveLength(2);
+  expect(profile.details.city).toBe('Seraing');
+
+  await press('Dati personali');
+  expect(screen.queryByLabelText('TELEFONO')).toBeNull();
+  await press('Dati personali');
+  await press('Salva modifiche');
+  await screen.findByText('Modifiche salvate.');
+  expect(profile.details).toMatchObject({ phone: '+32 470 99 99 99', city: 'Liège' });
+});
+
+test('a form over a profile that was read again undoes nothing of it', async () => {
+  const profile = openPanel();
   await write('CITTÀ', 'Seraing');
   profile.details.phone = '+32 470 99 99 99';
   profile.revision += 1;
   act(emitEndedElsewhere);
   await settled();
   screen.getByDisplayValue('Seraing');
-  circuit.fail({ path: 'me', kind: 'late', milliseconds: 20 });
   await press('Salva modifiche');
   await screen.findByDisplayValue('+32 470 99 99 99');
   screen.getByText(/^Il profilo è cambiato da un altro dispositivo/);
   expect(profile.details).toMatchObject({ phone: '+32 470 99 99 99', city: 'Liège' });
+  // Nothing has to be typed twice.
+  await press('Salva modifiche');
+  expect(profile.details).toMatchObject({ phone: '+32 470 99 99 99', city: 'Seraing' });
 });
 
 test('nothing is sent that the phone could not keep', async () => {
@@ -174,11 +210,12 @@ test('nothing is sent that the phone could not keep', async () => {
   expect(sent('personal-profile')).toEqual([]);
 });
 
-test('a change on its way holds a form that is opened again, which then shows what was saved', async () => {
+test('a change on its way holds a form that is opened again, which then shows what became of it', async () => {
   jest.useFakeTimers();
   await open();
   await write('CITTÀ', 'Seraing');
   circuit.fail({ path: 'personal-profile', kind: 'late', milliseconds: 9_000 });
+  circuit.fail({ path: 'personal-address', kind: 'refused', status: 503 });
   fireEvent.press(screen.getByLabelText('Salva modifiche'));
   await settled();
   await open();
@@ -187,6 +224,7 @@ test('a change on its way holds a form that is opened again, which then shows wh
   await act(() => jest.advanceTimersByTimeAsync(9_000));
   expect(refresh).toHaveBeenCalled();
   expect(sent('personal-profile')).toHaveLength(1);
+  screen.getByText(/^Profilo salvato, ma/);
   jest.useRealTimers();
 });
 
@@ -196,7 +234,10 @@ test('a saved profile whose address book failed says so where it can be read', a
   circuit.fail({ path: 'personal-address', kind: 'refused', status: 503 });
   await press('Salva modifiche');
   const text = expect.stringMatching(/^Profilo salvato, ma .* Premi Salva per riprovare\.$/);
-  expect(onSaved).toHaveBeenCalledWith({ text, kind: 'error' });
+  expect(onSaved).toHaveBeenCalledWith({
+    message: expect.objectContaining({ text, kind: 'error' }),
+    typed: {},
+  });
   expect(onClose).not.toHaveBeenCalled();
 });
 

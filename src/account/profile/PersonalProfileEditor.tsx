@@ -67,8 +67,10 @@ export function PersonalProfileEditor(props: ProfileEditorProps) {
           />
           {message.text ? <Text message={message.text} style={styles.hint} /> : null}
           <Button disabled={busy} message="Riprova l’invio" onPress={editor.sendAgain} />
-          <Button disabled={busy} kind="quiet" message="Scarta" onPress={editor.discard} />
+          <Button disabled={busy} kind="quiet" message="Scarta (una modifica)" onPress={editor.discard} />
         </Card>
+      ) : message.isAbove ? (
+        <Notice kind={message.kind} message={message.text} />
       ) : null}
       <Section icon="User" title="Identità">
         <ProfileField {...field('fullName')} />

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { Activity, useEffect, useState } from 'react';
 import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
@@ -74,11 +74,11 @@ export function PersonalProfilePanel(props: ProfilePanelProps) {
   return (
     <>
       <PageTop of={place} />
-      {place === 'home' ? (
+      {/* What is being written there stays while something else is looked at. */}
+      <Activity mode={place === 'home' ? 'visible' : 'hidden'}>
         <ProfileHome {...shown} isDriver={isDriver} isEmployed={isEmployed} />
-      ) : (
-        <ProfileSection {...shown} place={place} />
-      )}
+      </Activity>
+      {place === 'home' ? null : <ProfileSection {...shown} place={place} />}
     </>
   );
 }
@@ -100,14 +100,17 @@ function ProfileHome(props: HomeProps) {
         <Person {...props} />
       </SectionHead>
       {loading && !showsDetails ? <Spinner accessibilityMessage="Caricamento dati personali" /> : null}
-      {failure ? <Failure message={apiMessage(failure)} onRetry={read} /> : null}
+      <Failure message={failure ? apiMessage(failure) : ''} onRetry={read} />
       <QuickTiles
         detailsOpen={showsDetails}
         onDetails={value && (() => setShowsDetails(!showsDetails))}
         onOpen={onOpen}
       />
       <AccountLines {...props} />
-      {showsDetails ? <PersonalData getToken={getToken} origin={origin} profile={profile} /> : null}
+      {/* A closed form is still asked for at the back key. */}
+      <View style={showsDetails ? styles.details : styles.closed}>
+        <PersonalData getToken={getToken} origin={origin} profile={profile} />
+      </View>
       <MenuGroup>
         <MenuRow
           icon="MapPin"
@@ -223,6 +226,8 @@ function AccountLines(props: HomeProps) {
 }
 
 const styles = StyleSheet.create({
+  details: { gap: space.l },
+  closed: { display: 'none' },
   person: { alignItems: 'center', flex: 1, flexDirection: 'row', gap: space.m },
   names: { flex: 1, gap: 2 },
   name: { color: colours.text, fontSize: font.title, fontWeight: '800' },

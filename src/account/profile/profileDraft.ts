@@ -1,3 +1,4 @@
+import { isSame } from '#/core/kept/kept';
 import type { PersonalDetails } from '#/member/accountViews';
 import type { PersonalProfileChanges, PersonalProfileField } from '#/onboarding/personalProfile';
 import { validatePersonalProfileChanges } from '#/onboarding/personalProfile';
@@ -42,6 +43,14 @@ export function draftFromDetails(details?: PersonalDetails | null): ProfileDraft
     marketing: details?.marketingConsent ?? true,
     jackpot: details?.jackpotPublic ?? false,
   };
+}
+
+/** What is other in a form than `before`. */
+export function typedSince(before: ProfileDraft, now: ProfileDraft): Partial<ProfileDraft> {
+  const fields = Object.entries(now).filter(
+    ([field, value]) => !isSame(value, before[field as keyof ProfileDraft]),
+  );
+  return Object.fromEntries(fields);
 }
 
 /** What the service knows a choice by, and what the person reads. */

@@ -1,10 +1,13 @@
 import { useRef, useState } from 'react';
+import { isSame } from '#/core/kept/kept';
 import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { filledLate } from '#/core/screen/answered';
 import { useDraftOf } from '#/core/screen/useDraftOf';
+import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import type { Ended } from '#/core/screen/useReading';
 import { filled } from '#/i18n/filled';
@@ -17,7 +20,9 @@ import {
   sendPersonalProfile,
 } from '#/onboarding/personalProfile';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { addressMessage } from '../addresses/addresses';
 import { type HomeFields, syncHomeAddress } from '../addresses/homeAddress';
 import { addressHere } from './addressHere';
@@ -27,39 +32,62 @@ import {
   type FieldErrors,
   type ProfileDraft,
   profileFieldErrors,
+  typedSince,
 } from './profileDraft';
 
 export type ProfileEditorProps = {
   origin: string;
   getToken: GetToken;
   profile: PersonalProfileView;
-  /** The service has another profile than the one shown: it is to be read again, and the outcome told. */
-  onSaved(outcome: Message): void;
+  /** The service has another profile than the one shown: it is to be read again, for a form that goes on from here. */
+  onSaved(next: Beginning): void;
   /** Reads the profile again under the open form. */
   refresh(): Promise<Ended>;
   onClose(): void;
   /** A plain block of a page that its host scrolls. */
   embedded?: boolean;
-  /** What a form begins with that takes the place of a saved one. */
-  firstMessage?: Message;
+  beginning?: Beginning;
 };
 
-export type Message = { text: string; kind: 'error' | 'good' | 'info' };
+/** What a form opens with that takes the place of a saved one. */
+export type Beginning = {
+  message: Message;
+  /** What is still to be saved. */
+  typed: Partial<ProfileDraft>;
+};
+
+export type Message = {
+  text: string;
+  kind: 'error' | 'good' | 'info';
+  /** It is about a change that was sent again: the button for that is far above the form's end. */
+  isAbove?: boolean;
+};
 const silence: Message = { text: '', kind: 'info' };
 const saved: Message = { text: 'Modifiche salvate.', kind: 'good' };
+const partlySaved: Message = {
+  text: 'La modifica in attesa è stata salvata. Quello che hai scritto dopo è ancora da salvare.',
+  kind: 'info',
+};
 
 /** A change of the profile stays on the phone from before its first sending until the service has answered. */
 const profileCommandStore = personalCommandStore('personal-profile', personalProfileCommand, 12_000);
 
 /** The profile being edited, and its way to the service. */
 export function useProfileEditor(props: ProfileEditorProps) {
-  const { origin, getToken, profile, onSaved, refresh, onClose, firstMessage } = props;
+  const { origin, getToken, profile, onSaved, refresh, onClose, beginning } = props;
   const { accountId, editing } = profile;
   const { t } = useAppPreferences();
-  const { draft, source, change, drop } = useDraftOf(profile, ({ details }) => draftFromDetails(details));
+  const { draft, source, change, drop } = useDraftOf(
+    profile,
+    ({ details }) => draftFromDetails(details),
+    beginning && { ...draftFromDetails(profile.details), ...beginning.typed },
+  );
+  const latest = useLatest(draft);
+  /** The form as its last change went out. */
+  const [sent, setSent] = useState<ProfileDraft>();
   const [errors, setErrors] = useState<FieldErrors>({});
   /** Takes the place of what was last said of a change. */
-  const [note, setNote] = useState(firstMessage);
+  const [note, setNote] = useState(beginning?.message);
   const [locating, setLocating] = useState(false);
   const { busy, run } = useOneAction();
   /** Why the change that this form sends was refused. */
@@ -71,11 +99,18 @@ export function useProfileEditor(props: ProfileEditorProps) {
   const command = useKeptCommand<PersonalProfileCommand, PersonalProfileCommand, string>({
     ...personalRules,
     store: profileCommandStore(origin, accountId),
+    record: (next) => {
+      setSent(draft);
+      return next;
+    },
     send: (next) =>
       deliver(next).catch((failure) => {
         refusal.current = failure;
         throw failure;
       }),
+    // A service that doesn't take changes yet says that the phone keeps this one: so it does, until it is discarded.
+    isFinal: (failure, again) =>
+      codeOf(failure) !== 'PERSONAL_PROFILE_UNAVAILABLE' && personalRules.isFinal(failure, again),
     message: personalProfileMessage,
     texts: { ...personalRules.texts, unsaved: 'Impossibile salvare la modifica sul telefono. Riprova.' },
     // What this form has sent itself is read by whoever hears of it.
@@ -83,6 +118,11 @@ export function useProfileEditor(props: ProfileEditorProps) {
     tell: ({ message, done }) => tellElsewhere(getToken, t, 'Il mio profilo', message || (done?.reply ?? '')),
   });
   const { pending, fresh } = command;
+  const isBusy = busy || command.busy;
+  const isKept = pending !== null && !fresh;
+  const recorded = draftFromDetails(source.details);
+  const isUnsaved = !isSame(draft, (isKept && sent) || recorded);
+  useUnsaved(draft, backLevel.workspace, isUnsaved && !isBusy, true);
 
   /** Changes the profile, then the address book with it. Gives what to say if that failed. */
   async function deliver(next: PersonalProfileCommand): Promise<string> {
@@ -117,14 +157,22 @@ export function useProfileEditor(props: ProfileEditorProps) {
     setNote(undefined);
     refusal.current = undefined;
     isSending.current = true;
-    if (!command.ready) await command.restore();
     const done = await command.send(next);
     isSending.current = false;
+    const said = (outcome: Message): Message => ({ ...outcome, isAbove: next === undefined });
     if (done) {
-      onSaved(done.reply ? { text: done.reply, kind: 'error' } : saved);
+      // Whatever was typed here is newer than a change from before this form.
+      const asSent = (done.pending === next ? draft : sent) ?? recorded;
+      const typed = typedSince(asSent, latest.current);
+      const end = Object.keys(typed).length === 0 ? saved : partlySaved;
+      onSaved({ message: said(done.reply ? { text: done.reply, kind: 'error' } : end), typed });
       if (!done.reply && !leaving.aborted) onClose();
-    } else if (codeOf(refusal.current) === 'PERSONAL_PROFILE_CHANGED') {
-      onSaved({ text: personalProfileMessage(refusal.current), kind: 'error' });
+    } else if (refusal.current) {
+      const message = said({ text: personalProfileMessage(refusal.current), kind: 'error' });
+      setNote(message);
+      if (codeOf(refusal.current) === 'PERSONAL_PROFILE_CHANGED') {
+        onSaved({ message, typed: typedSince(recorded, latest.current) });
+      }
     }
   }
 
@@ -169,29 +217,31 @@ export function useProfileEditor(props: ProfileEditorProps) {
     setNote(silence);
     const { found, text } = await addressHere();
     if (found) {
-      change((now) => ({
-        ...now,
-        address: found.address,
-        city: found.city ?? now.city,
-        postalCode: found.postalCode ?? now.postalCode,
-        country: found.country ?? now.country,
-      }));
+      change((now) =>
+        filledLate(now, draft, {
+          address: found.address,
+          city: found.city ?? draft.city,
+          postalCode: found.postalCode ?? draft.postalCode,
+          country: found.country ?? draft.country,
+        }),
+      );
       setNote({ text, kind: 'info' });
     } else complain(text);
     setLocating(false);
   }
 
-  const message: Message = note ?? { text: command.message, kind: 'error' };
+  // Whoever left while it was sent, and came back, hears here that it was done only in part.
+  const message: Message = note ?? { text: command.message || (command.done?.reply ?? ''), kind: 'error' };
   return {
     draft,
     edit,
     cancel,
     errors,
     message,
-    busy: busy || command.busy,
+    busy: isBusy,
     locating,
     locate,
-    isKept: pending !== null && !fresh,
+    isKept,
     save: () => run(save),
     sendAgain: () => run((leaving) => send(leaving)),
     discard: () => run(discard),
