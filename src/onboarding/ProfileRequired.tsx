@@ -90,7 +90,7 @@ export function ProfileBanner({ onDismiss }: { onDismiss(): void }) {
         />
       </Pressable>
       <Pressable
-        accessibilityLabel="Chiudi"
+        accessibilityMessage="Chiudi"
         accessibilityRole="button"
         onPress={onDismiss}
         style={styles.close}

@@ -1,5 +1,6 @@
 import { jpegUri } from '#/core/pictures/jpeg';
 import type { GetToken } from '#/core/requests/exchange';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, Image, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -54,11 +55,12 @@ export function AvatarEditor({ origin, getToken, compact = false, fallbackUri }:
 }
 
 function Photo({ uri }: { uri?: string | null }) {
+  const { t } = useAppPreferences();
   if (uri) {
-    return <Image accessibilityLabel="Foto profilo" accessible source={{ uri }} style={styles.photo} />;
+    return <Image accessibilityLabel={t('Foto profilo')} accessible source={{ uri }} style={styles.photo} />;
   }
   return (
-    <View accessibilityLabel="Nessuna foto profilo" accessible style={[styles.photo, styles.noPhoto]}>
+    <View accessibilityMessage="Nessuna foto profilo" accessible style={[styles.photo, styles.noPhoto]}>
       <Text style={styles.figure}>👤</Text>
     </View>
   );

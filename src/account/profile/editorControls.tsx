@@ -49,7 +49,7 @@ const fields: Record<TextField, FieldLook> = {
   address: {
     label: 'INDIRIZZO',
     input: {
-      accessibilityLabel: 'Indirizzo',
+      accessibilityMessage: 'Indirizzo',
       autoComplete: 'street-address',
       maxLength: 500,
       placeholderMessage: 'Via Roma, 123',
@@ -79,7 +79,7 @@ export function ProfileField({ name, value, error, disabled, beside, onChange }:
         {beside}
       </View>
       <Field
-        accessibilityLabel={label}
+        accessibilityMessage={label}
         {...input}
         editable={!disabled}
         onChangeText={onChange}
@@ -152,7 +152,7 @@ export function PositionButton({ locating, disabled, onPress }: PositionButtonPr
   const off = disabled || locating;
   return (
     <Pressable
-      accessibilityLabel="Usa la posizione GPS"
+      accessibilityMessage="Usa la posizione GPS"
       accessibilityRole="button"
       accessibilityState={{ busy: locating, disabled: off }}
       disabled={off}
