@@ -22,15 +22,16 @@ type Props = AddressAccount & { onClose(): void };
 export function AddressBookPanel({ onClose, ...account }: Props) {
   const book = useAddresses(account);
   const { view, form, busy } = book;
+  const written = form && (form.entry?.id ?? 'new');
   return (
     <>
       {/* The form opens there, however far down the address is. */}
-      <PageTop of={form && (form.entry?.id ?? 'new')} />
+      <PageTop of={written} />
       <View style={{ gap: space.xs }}>
         <SectionHead onBack={onClose} title="I Miei Indirizzi" />
         <Text message="Gestisci gli indirizzi di consegna" style={prose} />
       </View>
-      {form ? <AddressForm book={book} form={form} /> : <Beginning book={book} />}
+      {form ? <AddressForm book={book} form={form} key={written} /> : <Beginning book={book} />}
       {busy && !view ? <Spinner accessibilityMessage="Caricamento indirizzi" /> : null}
       {view && view.state !== 'ready' ? (
         <Text

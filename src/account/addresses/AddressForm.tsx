@@ -3,17 +3,20 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Field } from '#/ui/Field';
 import { Pressable, StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { type AddressDraft, addressLabelIcon, addressLabels, mostCharacters } from './addresses';
 import type { Addresses, OpenForm } from './useAddresses';
 
 type Props = { book: Addresses; form: OpenForm };
 
 export function AddressForm({ book, form: { entry, values, position } }: Props) {
-  const { busy, isOpenEnded, isLocating, message } = book;
+  const { busy, isOpenEnded, isFormKept, isLocating, message } = book;
   const line = { book, values };
+  useUnsaved(values, backLevel.form, !busy && !isFormKept);
   return (
     <Card title={entry ? 'Modifica Indirizzo' : 'Nuovo Indirizzo'}>
       <View style={styles.field}>

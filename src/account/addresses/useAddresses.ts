@@ -71,7 +71,6 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
   /** Sends the kept change if there is one, or else this one. */
   async function deliver(next?: AddressCommand) {
     setNote(undefined);
-    if (!command.ready) await command.restore();
     const done = await command.send(next);
     if (done) setForm((open) => (open && isDoneWith(open, done.pending) ? undefined : open));
   }
@@ -113,6 +112,8 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
     isLocating,
     /** A change whose outcome nobody knows yet. */
     isOpenEnded: command.pending !== null && !command.fresh,
+    /** The phone keeps just what the form says. */
+    isFormKept: form !== undefined && command.pending !== null && isDoneWith(form, command.pending),
     message: said.text ? said : unread,
     readAgain() {
       setNote(silence);
