@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { NativeBackProvider } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { keystore } from '#dev/testing/keystore';
@@ -6,6 +7,15 @@ import { failuresOnMutations } from '#dev/testing/mutations';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { SupportChatPanel } from './SupportChatPanel';
 import { readSupportList, readSupportThread, supportCommand, validateSupportThread } from './support';
+
+let pressBack: () => boolean;
+jest.mock('#/platform/hardwareBack', () => ({
+  onHardwareBack: (pressed: () => boolean) => {
+    pressBack = pressed;
+    return () => {};
+  },
+}));
+const back = () => act(async () => void pressBack());
 
 const openSupport = () =>
   open((account) => <SupportChatPanel {...account} onClose={jest.fn()} onHistory={jest.fn()} />);
@@ -40,6 +50,23 @@ test('a message whose answer is lost stays locked until it is sent again or disc
   await press('Scarta');
   expect(keystore.size).toBe(0);
   expect(canPress('Invia')).toBe(true);
+});
+
+test('a request that the phone keeps does not count as unsaved', async () => {
+  const onClose = jest.fn();
+  const { circuit } = open((account) => (
+    <NativeBackProvider>
+      <SupportChatPanel {...account} onClose={onClose} onHistory={jest.fn()} />
+    </NativeBackProvider>
+  ));
+  await press('Nuova richiesta');
+  await write('Oggetto', 'Punti mancanti ');
+  circuit.fail({ path: 'personal-support', kind: 'lost' });
+  await press('Crea richiesta');
+  await back();
+  expect(onClose).not.toHaveBeenCalled();
+  await back();
+  expect(onClose).toHaveBeenCalledTimes(1);
 });
 
 test('replies are taken whole or not at all', async () => {

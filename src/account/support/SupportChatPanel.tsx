@@ -10,6 +10,7 @@ import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { Written } from '#/ui/Written';
 import { RequestForm } from './RequestForm';
 import { SupportThreadPage } from './SupportThreadPage';
@@ -29,11 +30,12 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
   const { list, conversationId, isWriting, busy } = support;
   const isInside = conversationId !== undefined || isWriting;
   useNativeBack(true, isInside ? support.toList : onClose, backLevel.tool);
+  useUnsaved(support.unsent, backLevel.page, !isInside);
 
   if (list && list.state !== 'ready') {
     return (
       <>
-        <SectionHead onBack={onClose} title="Supporto" />
+        <SectionHead busy={busy} onBack={onClose} onRead={() => void support.read()} title="Supporto" />
         <Text
           message={
             list.state === 'not_migrated'
@@ -42,6 +44,7 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
           }
           style={prose}
         />
+        <Notice message={support.unread} />
         <Button kind="quiet" message="Storico importato →" onPress={onHistory} />
       </>
     );

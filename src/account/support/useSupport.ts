@@ -94,7 +94,6 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
   /** Sends the kept command if there is one, or else this one. */
   async function deliver(next?: SupportCommand) {
     setIsOutcomeDismissed(false);
-    if (!command.ready) await command.restore();
     const done = await command.send(next);
     if (!done) return;
     const { pending, reply } = done;
@@ -114,6 +113,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
 
   const busy = reading.loading || command.busy;
   const isFree = !busy && command.pending === null;
+  const kept: unknown[] = Object.values(command.pending ?? {});
   const { value, failure } = reading;
   const thread = value?.thread?.conversationId === conversationId ? value?.thread : undefined;
   return {
@@ -128,6 +128,10 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
     /** What became of the last command. */
     outcome: isOutcomeDismissed ? '' : command.message,
     unread: failure ? apiMessage(failure) : '',
+    /** What would be lost with the panel. */
+    unsent: [draft.subject, ...Object.values(texts)].filter(
+      (text) => text.trim() && !kept.includes(text.trim()),
+    ),
     draft,
     change: (changes: Partial<RequestDraft>) => setDraft((now) => ({ ...now, ...changes })),
     text: (conversationId && texts[conversationId]) ?? '',
