@@ -35,6 +35,8 @@ test('a draft stays on the phone, for its member alone, until it is deleted', as
   expect(keystore.get(key)).toBe(
     '{"subject":"Punti","category":"order","storeName":"Da Marco","message":""}',
   );
+  await write('Messaggio', 'Mancano i punti di ieri.');
+  expect(screen.queryByText(/^Bozza salvata/)).toBeNull();
 
   screen.unmount();
   openSupport('Luca Moretti');

@@ -3,8 +3,10 @@ import { Heading } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import {
   draftCategories,
   emptyDraft,
@@ -22,7 +24,8 @@ type Props = { origin: string; accountId: string };
 export function SupportDraftForm({ origin, accountId }: Props) {
   const key = serviceDraftKey(origin, accountId, 'support');
   const draft = usePersonalDraft(key, emptyDraft, supportDraft);
-  const { value, busy } = draft;
+  const { value, busy, isUnsaved } = draft;
+  useUnsaved(value, backLevel.page, isUnsaved && !busy, true);
   const change = (changes: Partial<SupportDraft>) => draft.setValue({ ...value, ...changes });
   return (
     <>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isSame } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -31,6 +32,7 @@ export function usePersonalDraft<T>(key: string, initial: T, validate: (value: u
 
   async function write() {
     const isSaved = await succeeds(kept.write(value));
+    if (isSaved) stored.replace(value);
     note({
       message: isSaved
         ? 'Bozza salvata su questo dispositivo. Non inviata.'
@@ -40,6 +42,7 @@ export function usePersonalDraft<T>(key: string, initial: T, validate: (value: u
 
   async function clear() {
     const isGone = await succeeds(kept.clear());
+    if (isGone) stored.replace(null);
     note(
       isGone
         ? { written: initial, message: 'Bozza locale eliminata.' }
@@ -49,8 +52,9 @@ export function usePersonalDraft<T>(key: string, initial: T, validate: (value: u
 
   return {
     value,
-    setValue: (written: T) => note({ written }),
+    setValue: (written: T) => note({ written, message: '' }),
     busy: isBusy,
+    isUnsaved: !isSame(value, stored.value ?? initial),
     message: notes.message ?? messageOf(stored),
     save: () => void (isBusy || run(write)),
     remove: () => void (isBusy || run(clear)),
