@@ -76,7 +76,7 @@ export function PersonalPrivacyPanel({ origin, getToken, onBack, onSignedOut }: 
           {value.datasets.some(({ id, state }) => id === 'consents' && state === 'ready') ? (
             <Card title="Consensi e versioni">
               <TextLink
-                disabled={download.busy}
+                disabled={loading || download.busy}
                 message="Apri consensi →"
                 onPress={() => setShowsConsents(true)}
               />
@@ -159,7 +159,7 @@ function ExportCard({ download: { busy, count, outcome, exportData }, disabled }
           <Text style={smallPrint}>{counted(t, '{count} record raccolti', count)}</Text>
         </View>
       ) : null}
-      {outcome ? <Notice kind={outcome.kind} message={outcome.text} /> : null}
+      <Notice kind={outcome?.kind} message={outcome?.text ?? ''} />
     </Card>
   );
 }
