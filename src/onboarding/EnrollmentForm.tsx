@@ -35,7 +35,7 @@ export function EnrollmentForm({ context, enrollment, isCarried, onReadDocument 
     accepted.terms &&
     referralReady &&
     validPhone(phone.phone) &&
-    phone.state === 'ready' &&
+    ['ready', 'unanswered'].includes(phone.state) &&
     code.isSound;
 
   const document = (kind: DocumentKind, consent: string) => (
@@ -159,7 +159,7 @@ function PhoneFields({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
         <Button
           disabled={busy || normalizePhone(phone.phone) === null}
           kind="quiet"
-          message={phone.state === 'idle' ? 'Verifica il numero' : 'Reinvia il codice'}
+          message={phone.state === 'code' ? 'Reinvia il codice' : 'Verifica il numero'}
           onPress={() => phone.verify('start')}
         />
       )}

@@ -257,14 +257,19 @@ test('where the service checks no numbers the person goes on without a code', as
   await verifyPhone();
 });
 
-test('a check whose answer got lost on the way can be asked for again', async () => {
+test('a check whose answer got lost on the way can be asked for again, or passed over', async () => {
   showLinked();
   await press('Verifica il tuo profilo');
-  await screen.findByLabelText('Telefono');
+  await sees(/^Leggi privacy/);
+  await acceptDocuments();
   await write('Telefono', '0470 99 88 77');
   circuit.fail({ path: 'member-phone', kind: 'timed out' });
   await press('Verifica il numero');
   await sees('Nessuna risposta dal servizio. Riprova.');
+  await press('Entra nel circuito ZEFO');
+  // The enrolment wants one all the same.
+  await sees(/^Conferma il codice ricevuto via SMS/);
+  expect(button('Entra nel circuito ZEFO')).toBeDisabled();
   await verifyPhone();
 });
 

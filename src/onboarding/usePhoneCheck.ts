@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import type { RunAction } from '#/core/screen/useOneAction';
 import {
   normalizePhone,
@@ -11,8 +12,11 @@ import {
 
 type PhoneCheck = {
   phone: string;
-  /** "code": an SMS code is awaited. "ready": nothing more is asked of this number. */
-  state: 'idle' | 'code' | 'ready';
+  /**
+   * "unanswered": the service didn't say whether it checks this number, which holds nobody up. "code": an SMS code is
+   * awaited. "ready": nothing more is asked of this number.
+   */
+  state: 'idle' | 'unanswered' | 'code' | 'ready';
   smsCode: string;
   message: string;
   messageKind: 'good' | 'info' | 'error';
@@ -48,13 +52,14 @@ export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction
         if (!leaving.aborted) change(answered(kind, result));
       } catch (failure) {
         if (leaving.aborted) return;
-        const hasNoCheck = codeOf(failure) === 'PHONE_VERIFICATION_UNAVAILABLE' && kind === 'start';
         // Where the service checks no numbers the person goes on; the enrolment itself still decides.
-        change(
-          hasNoCheck
-            ? { state: 'ready' }
-            : { message: phoneVerificationMessage(failure), messageKind: 'error' },
-        );
+        const hasNoCheck = codeOf(failure) === 'PHONE_VERIFICATION_UNAVAILABLE' && kind === 'start';
+        if (hasNoCheck) return change({ state: 'ready' });
+        change({
+          ...(check.state !== 'code' && { state: mayBeDone(failure) ? 'unanswered' : 'idle' }),
+          message: phoneVerificationMessage(failure),
+          messageKind: 'error',
+        });
       }
     });
   }
