@@ -221,6 +221,30 @@ test('a document that the app does not carry opens outside, and can be accepted 
   expect(tick('Accetto i termini indicati')).toBeDisabled();
 });
 
+test('a profile whose making got no answer is told at the next look', async () => {
+  show();
+  await press('Verifica il tuo profilo');
+  await write('Nome', 'Davide');
+  await write('Cognome', 'Conti');
+  circuit.fail({ path: 'identity-enrollment', kind: 'lost' });
+  await press('Crea il mio profilo ZEFO');
+  await sees(/^Esito da verificare\./);
+  await press('Verifica il tuo profilo');
+  await sees(/^Profilo creato\./);
+  expect(onEnrolled).toHaveBeenCalledTimes(1);
+});
+
+test('a member whose profile was missing for a moment is told of once', async () => {
+  show('Luca Moretti');
+  circuit.fail({ action: 'context', kind: 'refused', status: 403, code: 'IDENTITY_NOT_LINKED' });
+  await press('Verifica il tuo profilo');
+  await screen.findByLabelText('Nome');
+  await press('Verifica il tuo profilo');
+  await sees(/^Registrazione confermata\./);
+  expect(onEnrolled).toHaveBeenCalledTimes(1);
+  expect(screen.queryByLabelText('Nome')).toBeNull();
+});
+
 test('a profile that belongs to somebody else is not taken over', async () => {
   show();
   await press('Verifica il tuo profilo');

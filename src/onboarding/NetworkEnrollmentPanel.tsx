@@ -86,7 +86,7 @@ export function NetworkEnrollmentPanel(props: EnrollmentProps) {
       {enrollment.referralReady ? null : (
         <Text message="Conservazione dell’invito da verificare prima di procedere." style={styles.text} />
       )}
-      {notice ? <Notice kind={notice.kind} message={notice.texts.map(t).join(' ')} /> : null}
+      <Notice kind={notice?.kind} message={notice?.texts.map(t).join(' ') ?? ''} />
     </Card>
   );
 }

@@ -18,6 +18,7 @@ import {
 } from './enrollment';
 import { sendPersonalProfile } from './personalProfile';
 import { normalizePhone } from './phoneVerification';
+import { emitProfileCreated } from './profileCreated';
 import { usePhoneCheck } from './usePhoneCheck';
 import { useSponsor } from './useSponsor';
 
@@ -134,8 +135,14 @@ export function useEnrollment(props: EnrollmentProps) {
       setAccepted(neither);
       const found = await readContext(signal);
       setContext(found);
-      if (found.memberId === null) return false;
-      if (unanswered.current) return confirmed(signal);
+      // It was made, though the answer or the reading after it got lost.
+      if (needsProfile) emitProfileCreated();
+      if (found.memberId === null) {
+        if (needsProfile) profileMade();
+        return false;
+      }
+      setNeedsProfile(false);
+      if (needsProfile || unanswered.current) return confirmed(signal);
       await forgetInvitation();
       return false;
     });
@@ -146,14 +153,18 @@ export function useEnrollment(props: EnrollmentProps) {
       const found = await readContext(signal);
       if (found.actorUserId !== userId) throw new Error('ENROLLMENT_FORBIDDEN');
       setContext(found);
-      setNeedsProfile(false);
-      setNotice({
-        kind: 'good',
-        texts: ['Profilo creato. Leggi e accetta i documenti per entrare nel circuito.'],
-      });
-      onEnrolled();
+      profileMade();
       return false;
     });
+
+  function profileMade() {
+    setNeedsProfile(false);
+    setNotice({
+      kind: 'good',
+      texts: ['Profilo creato. Leggi e accetta i documenti per entrare nel circuito.'],
+    });
+    onEnrolled();
+  }
 
   const showOwnCode = () =>
     perform(async (signal) => {
