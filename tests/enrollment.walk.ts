@@ -30,7 +30,7 @@ walk('a new person becomes a member, past every refusal, and types nothing twice
   await type('Telefono', '0470 99 88 77');
   loseReply(phone, 'identity-enrollment');
   await press('Continua');
-  await sees(esito);
+  await sees('Il servizio non ha risposto in tempo. Riprova.');
   await holds(phone, { Nome: 'Davide', Cognome: 'Conti', Telefono: '0470 99 88 77' });
   await press('Continua');
 

@@ -46,7 +46,7 @@ test('a whole name and a phone make one profile, though the phone can’t be sav
 test.each([
   ['VERIFIED_EMAIL_REQUIRED', 'Verifica l’email nel servizio di accesso, poi accedi di nuovo.'],
   ['IDENTITY_CONFLICT', 'Questo accesso richiede assistenza prima di creare un profilo.'],
-  ['SOMETHING_ELSE', /^Esito da verificare\./],
+  ['SOMETHING_ELSE', 'Il servizio non ha risposto in tempo. Riprova.'],
 ])('a refusal with %s is told, and the form stays filled', async (code, text) => {
   const { circuit, onDone } = open(true);
   expect(screen.getByText(/^Hai un invito/)).toBeTruthy();

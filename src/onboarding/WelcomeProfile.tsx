@@ -21,7 +21,8 @@ export function welcomeMessage(failure: unknown): string {
   if (code === 'IDENTITY_CONFLICT') {
     return 'Questo accesso richiede assistenza prima di creare un profilo.';
   }
-  return enrollmentMessage(failure);
+  // The same button sends it again, and makes no second profile.
+  return enrollmentMessage(failure, 'Il servizio non ha risposto in tempo. Riprova.');
 }
 
 type Props = {

@@ -187,10 +187,11 @@ const texts = {
   ENROLLMENT_DISABLED: 'Iscrizione al circuito non ancora disponibile.',
 };
 
-export function enrollmentMessage(failure: unknown): string {
-  const open =
-    'Esito da verificare. Aggiorna questa sezione: una richiesta già completata non viene duplicata.';
-  return errorText(failure, texts, open);
+const open =
+  'Esito da verificare. Aggiorna questa sezione: una richiesta già completata non viene duplicata.';
+
+export function enrollmentMessage(failure: unknown, otherwise = open): string {
+  return errorText(failure, texts, otherwise);
 }
 
 /** What a phone field holds: null when empty, false when it doesn't look like a number. Only hints rest on it. */
