@@ -83,7 +83,7 @@ screens('account-privacy', async (phone, shot) => {
   await page.getByRole('radio', { name: 'Français', checked: true }).waitFor();
   await press('Giulia Ferrari');
   await press('Confidentialité et sécurité');
-  await page.getByText('ELIMINA').or(page.getByText('Nubix')).first().waitFor();
+  await page.getByText('ELIMINA').or(page.getByText('Nubix')).filter({ visible: true }).first().waitFor();
   await shot('06-privacy-fr', { height: 1900 });
   await shot('06-privacy-fr-small', small);
 });
