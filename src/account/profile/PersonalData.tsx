@@ -12,10 +12,12 @@ type Props = {
   origin: string;
   getToken: GetToken;
   profile: ProfileReading;
+  isClosed: boolean;
 };
 
 /** What the circuit keeps about the member, to be changed where the service allows it. */
-export function PersonalData({ origin, getToken, profile: { value, loading, read, refresh } }: Props) {
+export function PersonalData({ origin, getToken, profile, isClosed }: Props) {
+  const { value, loading, read, refresh } = profile;
   const [height, setHeight] = useState(0);
   const [beginning, setBeginning] = useState<Beginning>();
   const [openings, setOpenings] = useState(0);
@@ -37,6 +39,7 @@ export function PersonalData({ origin, getToken, profile: { value, loading, read
         beginning={beginning}
         embedded
         getToken={getToken}
+        isClosed={isClosed}
         key={openings}
         onClose={() => {}}
         onSaved={(next) => {

@@ -1,5 +1,5 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { View } from 'react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Alert, View } from 'react-native';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { readPersonalProfile } from '#/member/accountViews';
 import * as location from '#/platform/location';
@@ -182,6 +182,32 @@ test('what is written while a change waits stays in the form, to be saved after 
   await press('Salva modifiche');
   await screen.findByText('Modifiche salvate.');
   expect(profile.details).toMatchObject({ phone: '+32 470 99 99 99', city: 'Liège' });
+});
+
+test('a form that was taken back shows the waiting change once that is saved', async () => {
+  openPanel();
+  await write('CITTÀ', 'Seraing');
+  circuit.fail({ path: 'personal-profile', kind: 'lost' });
+  await press('Salva modifiche');
+  await press('Annulla');
+  screen.getByDisplayValue('Liège');
+  await press('Riprova l’invio');
+  expect(await screen.findAllByText('Modifiche salvate.')).toHaveLength(2);
+  screen.getByDisplayValue('Seraing');
+});
+
+test('a change that fails while its form is closed says so', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+  openPanel();
+  await write('CITTÀ', 'Seraing');
+  circuit.fail({ path: 'personal-profile', kind: 'late', milliseconds: 50 });
+  circuit.fail({ path: 'personal-address', kind: 'refused', status: 503 });
+  fireEvent.press(screen.getByLabelText('Salva modifiche'));
+  await press('Dati personali');
+  await waitFor(() =>
+    expect(alert).toHaveBeenCalledWith('Il mio profilo', expect.stringMatching(/^Profilo salvato, ma/)),
+  );
+  alert.mockRestore();
 });
 
 test('a form over a profile that was read again undoes nothing of it', async () => {

@@ -5,6 +5,7 @@ import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, space } from '#/ui/theme';
+import { useToldInSight } from '#/ui/useToldInSight';
 import { AvatarEditor } from './AvatarEditor';
 import { Choice, PositionButton, ProfileField, Section } from './editorControls';
 import {
@@ -24,6 +25,7 @@ export function PersonalProfileEditor(props: ProfileEditorProps) {
   const { origin, getToken, profile, embedded = false } = props;
   const editor = useProfileEditor(props);
   const { draft, edit, errors, message, busy, isKept } = editor;
+  const besideResend = useToldInSight(isKept ? message.text : '');
 
   const field = (name: TextField) => ({
     disabled: busy,
@@ -65,7 +67,11 @@ export function PersonalProfileEditor(props: ProfileEditorProps) {
             kind="info"
             message="C’è una modifica salvata sul telefono, non ancora confermata dal servizio."
           />
-          {message.text ? <Text message={message.text} style={styles.hint} /> : null}
+          {message.text ? (
+            <View ref={besideResend}>
+              <Text message={message.text} style={styles.hint} />
+            </View>
+          ) : null}
           <Button disabled={busy} message="Riprova l’invio" onPress={editor.sendAgain} />
           <Button disabled={busy} kind="quiet" message="Scarta (una modifica)" onPress={editor.discard} />
         </Card>

@@ -109,7 +109,7 @@ function ProfileHome(props: HomeProps) {
       <AccountLines {...props} />
       {/* A closed form is still asked for at the back key. */}
       <View style={showsDetails ? styles.details : styles.closed}>
-        <PersonalData getToken={getToken} origin={origin} profile={profile} />
+        <PersonalData getToken={getToken} isClosed={!showsDetails} origin={origin} profile={profile} />
       </View>
       <MenuGroup>
         <MenuRow

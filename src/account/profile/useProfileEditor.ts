@@ -46,6 +46,8 @@ export type ProfileEditorProps = {
   onClose(): void;
   /** A plain block of a page that its host scrolls. */
   embedded?: boolean;
+  /** The host has closed the form, and still holds it. */
+  isClosed?: boolean;
   beginning?: Beginning;
 };
 
@@ -74,7 +76,7 @@ const profileCommandStore = personalCommandStore('personal-profile', personalPro
 
 /** The profile being edited, and its way to the service. */
 export function useProfileEditor(props: ProfileEditorProps) {
-  const { origin, getToken, profile, onSaved, refresh, onClose, beginning } = props;
+  const { origin, getToken, profile, onSaved, refresh, onClose, isClosed, beginning } = props;
   const { accountId, editing } = profile;
   const { t } = useAppPreferences();
   const { draft, source, change, drop } = useDraftOf(
@@ -83,6 +85,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
     beginning && { ...draftFromDetails(profile.details), ...beginning.typed },
   );
   const latest = useLatest(draft);
+  const closed = useLatest(isClosed);
   /** The form as its last change went out. */
   const [sent, setSent] = useState<ProfileDraft>();
   const [errors, setErrors] = useState<FieldErrors>({});
@@ -147,6 +150,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
   /** An embedded form stays where it is: at least it is as it was. */
   function cancel() {
     drop();
+    setSent(undefined);
     setErrors({});
     setNote(silence);
     onClose();
@@ -159,7 +163,11 @@ export function useProfileEditor(props: ProfileEditorProps) {
     isSending.current = true;
     const done = await command.send(next);
     isSending.current = false;
-    const said = (outcome: Message): Message => ({ ...outcome, isAbove: next === undefined });
+    const said = (outcome: Message): Message => {
+      const isUnseen = closed.current && !leaving.aborted && outcome !== saved;
+      if (isUnseen) tellElsewhere(getToken, t, 'Il mio profilo', outcome.text);
+      return { ...outcome, isAbove: next === undefined };
+    };
     if (done) {
       // Whatever was typed here is newer than a change from before this form.
       const asSent = (done.pending === next ? draft : sent) ?? recorded;
@@ -200,7 +208,8 @@ export function useProfileEditor(props: ProfileEditorProps) {
     try {
       wasNeeded = await syncHomeAddress(origin, getToken, draft, newChatKey());
     } catch (error) {
-      if (leaving.aborted) tellElsewhere(getToken, t, 'Il mio profilo', addressMessage(error));
+      const isUnseen = leaving.aborted || closed.current;
+      if (isUnseen) tellElsewhere(getToken, t, 'Il mio profilo', addressMessage(error));
       return complain(addressMessage(error));
     }
     setNote(wasNeeded ? saved : { text: 'Nessuna modifica da salvare.', kind: 'info' });
