@@ -4,6 +4,7 @@ import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { readPersonalProfile } from '#/member/accountViews';
 import * as location from '#/platform/location';
 import * as storage from '#/platform/secureStorage';
+import { Back, backTable } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Fault } from '#dev/circuit/machine/faults';
 import { signedIn } from '#dev/circuit/machine/signedIn';
@@ -158,9 +159,13 @@ test('a service that takes no changes yet leaves them on the phone, as it says',
   expect(keystore.size).toBe(1);
 });
 
-function openPanel() {
-  const leave = { onBack() {}, onQR() {}, onNotifications() {}, onAccess() {}, onGuide() {} };
-  render(<PersonalProfilePanel {...signedIn(circuit, 'Giulia Ferrari')} {...leave} />);
+function openPanel(back = backTable()) {
+  const leave = { onBack() {}, onQR() {}, onNotifications() {}, onAccess() {}, onGuide() {}, onErased() {} };
+  render(
+    <Back value={back}>
+      <PersonalProfilePanel {...signedIn(circuit, 'Giulia Ferrari')} {...leave} />
+    </Back>,
+  );
   return profileOf(circuit.person('Giulia Ferrari'), circuit);
 }
 
@@ -193,6 +198,15 @@ test('a form that was taken back shows the waiting change once that is saved', a
   screen.getByDisplayValue('Liège');
   await press('Riprova l’invio');
   expect(await screen.findAllByText('Modifiche salvate.')).toHaveLength(2);
+  screen.getByDisplayValue('Seraing');
+});
+
+test('the back key leads from the end of an account to the form as it was written', async () => {
+  const back = backTable();
+  openPanel(back);
+  await write('CITTÀ', 'Seraing');
+  await press('Elimina account');
+  act(() => expect(back.press()).toBe(true));
   screen.getByDisplayValue('Seraing');
 });
 

@@ -43,7 +43,15 @@ export type ProfileReading = Pick<
 >;
 
 /** What a press of the back button leads back from; the others take the press, or leave it to the hub. */
-const leavesByBack: ProfilePlace[] = ['employee', 'driver', 'apply', 'visibility', 'addresses', 'privacy'];
+const leavesByBack: ProfilePlace[] = [
+  'employee',
+  'driver',
+  'apply',
+  'visibility',
+  'addresses',
+  'privacy',
+  'deletion',
+];
 
 /** The member's personal page. What is opened from it takes its place. */
 export function PersonalProfilePanel(props: ProfilePanelProps) {
