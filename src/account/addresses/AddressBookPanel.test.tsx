@@ -34,6 +34,7 @@ test('a change without an answer is sent again as it was, and what was typed sin
   await press('Riprova a salvare');
   expect(new Set(sent()).size).toBe(1);
   expect(keystore.size).toBe(0);
+  screen.getByText(/^La modifica in attesa è stata salvata\./);
   expect(screen.getByLabelText('Città').props.value).toBe('Liège');
   expect(canPress('Salva')).toBe(true);
 });

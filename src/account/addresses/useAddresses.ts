@@ -11,6 +11,7 @@ import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { addressHere } from '../profile/addressHere';
+import { partlySaved } from '../profile/useProfileEditor';
 import {
   type AddressCommand,
   type AddressDraft,
@@ -72,7 +73,10 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
   async function deliver(next?: AddressCommand) {
     setNote(undefined);
     const done = await command.send(next);
-    if (done) setForm((open) => (open && isDoneWith(open, done.pending) ? undefined : open));
+    if (!done) return;
+    const { pending } = done;
+    setForm((open) => (open && isDoneWith(open, pending) ? undefined : open));
+    if (form && pending !== next && !isDoneWith(form, pending)) setNote(partlySaved);
   }
 
   async function save() {

@@ -66,10 +66,10 @@ export type Message = {
 };
 const silence: Message = { text: '', kind: 'info' };
 const saved: Message = { text: 'Modifiche salvate.', kind: 'good' };
-const partlySaved: Message = {
+export const partlySaved = {
   text: 'La modifica in attesa è stata salvata. Quello che hai scritto dopo è ancora da salvare.',
   kind: 'info',
-};
+} satisfies Message;
 
 /** A change of the profile stays on the phone from before its first sending until the service has answered. */
 const profileCommandStore = personalCommandStore('personal-profile', personalProfileCommand, 12_000);
