@@ -201,6 +201,17 @@ test('a form that was taken back shows the waiting change once that is saved', a
   screen.getByDisplayValue('Seraing');
 });
 
+test('what was written again though a change with it waits counts as saved', async () => {
+  openPanel();
+  await write('CITTÀ', 'Seraing');
+  circuit.fail({ path: 'personal-profile', kind: 'unreachable' });
+  await press('Salva modifiche');
+  await press('Annulla');
+  await write('CITTÀ', 'Seraing');
+  await press('Riprova l’invio');
+  expect(await screen.findAllByText('Modifiche salvate.')).toHaveLength(2);
+});
+
 test('the back key leads from the end of an account to the form as it was written', async () => {
   const back = backTable();
   openPanel(back);

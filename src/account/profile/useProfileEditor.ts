@@ -79,10 +79,11 @@ export function useProfileEditor(props: ProfileEditorProps) {
   const { origin, getToken, profile, onSaved, refresh, onClose, isClosed, beginning } = props;
   const { accountId, editing } = profile;
   const { t } = useAppPreferences();
+  const begun = beginning && { ...draftFromDetails(profile.details), ...beginning.typed };
   const { draft, source, change, drop } = useDraftOf(
     profile,
     ({ details }) => draftFromDetails(details),
-    beginning && { ...draftFromDetails(profile.details), ...beginning.typed },
+    begun,
   );
   const latest = useLatest(draft);
   const closed = useLatest(isClosed);
@@ -90,7 +91,12 @@ export function useProfileEditor(props: ProfileEditorProps) {
   const [sent, setSent] = useState<ProfileDraft>();
   const [errors, setErrors] = useState<FieldErrors>({});
   /** Takes the place of what was last said of a change. */
-  const [note, setNote] = useState(beginning?.message);
+  const [note, setNote] = useState<Message | undefined>(() => {
+    // What was written since may be just what the waiting change says.
+    const isAllSaved =
+      beginning?.message.text === partlySaved.text && isSame(begun, draftFromDetails(profile.details));
+    return isAllSaved ? { ...beginning.message, ...saved } : beginning?.message;
+  });
   const [locating, setLocating] = useState(false);
   const { busy, run } = useOneAction();
   /** Why the change that this form sends was refused. */
