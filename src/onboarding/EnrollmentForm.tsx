@@ -8,7 +8,7 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { useFieldFocus } from '#/ui/useFieldFocus';
 import { Written } from '#/ui/Written';
 import { type EnrollmentContext, phoneInput, sponsorLabel } from './enrollment';
-import { normalizePhone } from './phoneVerification';
+import { normalizePhone, phoneVerificationMessage } from './phoneVerification';
 import { validPhone } from './profileGate';
 import type { DocumentKind, Enrollment } from './useEnrollment';
 import type { PhoneChecking } from './usePhoneCheck';
@@ -139,7 +139,15 @@ function Document(props: DocumentProps) {
   );
 }
 
+/** Why a number can't be verified, as far as it is written. */
+function phoneHint(typed: string): string {
+  if (phoneInput(typed) === false) return 'Inserisci un numero di telefono valido.';
+  const hasNoCountry = validPhone(typed) && normalizePhone(typed) === null;
+  return hasNoCountry ? phoneVerificationMessage(new Error('INVALID_PHONE')) : '';
+}
+
 function PhoneFields({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
+  const hint = phoneHint(phone.phone);
   return (
     <>
       <Field
@@ -152,9 +160,7 @@ function PhoneFields({ busy, phone }: { busy: boolean; phone: PhoneChecking }) {
         placeholderMessage="Telefono (es. +32 470 00 00 00)"
         value={phone.phone}
       />
-      {phoneInput(phone.phone) === false ? (
-        <Text message="Inserisci un numero di telefono valido." style={styles.hint} />
-      ) : null}
+      {hint ? <Text message={hint} style={styles.hint} /> : null}
       {phone.state === 'ready' ? null : (
         <Button
           disabled={busy || normalizePhone(phone.phone) === null}

@@ -112,6 +112,9 @@ test('each refusal shows its own text and keeps what was typed', async () => {
   await press('Verifica il numero');
   await sees(/^Questo numero è già collegato a un’altra posizione ZEFO/);
 
+  // Nobody can tell its country.
+  await write('Telefono', '320 123 4567');
+  await sees(/^Numero non valido\. Usa il formato internazionale/);
   await write('Telefono', '0470 99 88 77');
   await press('Verifica il numero');
   await sees(/^Ti abbiamo inviato un SMS/);
