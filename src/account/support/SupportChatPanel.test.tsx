@@ -52,13 +52,16 @@ test('a message whose answer is lost stays locked until it is sent again or disc
   expect(canPress('Invia')).toBe(true);
 });
 
-test('a request that the phone keeps does not count as unsaved', async () => {
+test('neither a request that the phone keeps nor a text in a closed chat counts as unsaved', async () => {
   const onClose = jest.fn();
   const { circuit } = open((account) => (
     <NativeBackProvider>
       <SupportChatPanel {...account} onClose={onClose} onHistory={jest.fn()} />
     </NativeBackProvider>
   ));
+  await press(/^Manca una bibita/);
+  await write('Scrivi un messaggio', 'Altro');
+  await press('Chiudi chat');
   await press('Nuova richiesta');
   await write('Oggetto', 'Punti mancanti ');
   circuit.fail({ path: 'personal-support', kind: 'lost' });

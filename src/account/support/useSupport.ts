@@ -101,9 +101,11 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
       setDraft(emptyDraft);
       setIsWriting(false);
       open(reply.conversationId);
-    } else if (pending.action === 'send') {
-      setTexts((now) => ({ ...now, [pending.conversationId]: '' }));
-    } else open((now) => (now === pending.conversationId ? undefined : now));
+      return;
+    }
+    // A closed conversation takes no more of what was being written in it.
+    if (pending.action !== 'rate') setTexts((now) => ({ ...now, [pending.conversationId]: '' }));
+    if (pending.action !== 'send') open((now) => (now === pending.conversationId ? undefined : now));
   }
 
   function show(id?: string) {
