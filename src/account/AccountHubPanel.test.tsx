@@ -1,8 +1,9 @@
-import { render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Alert, type AlertButton, Text } from 'react-native';
 import { unknownStanding } from '#/staff/attendance/employeeStanding';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
+import { profileOf } from '#dev/circuit/town/profiles';
 import { keystore } from '#dev/testing/keystore';
 import { press, settled, write } from '#dev/testing/screen';
 import { AccountHubPanel, type AccountHubPanelProps } from './AccountHubPanel';
@@ -130,6 +131,26 @@ test('each way back leads where the person came from', async () => {
   }
   await press('Indietro');
   screen.getByText('PREFERENZE');
+});
+
+test('a form left for another page goes on from the profile as it was read since', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+  await open('Giulia Ferrari');
+  await press('Giulia Ferrari');
+  await write('CITTÀ', 'Seraing');
+  const profile = profileOf(circuit.person('Giulia Ferrari'), circuit);
+  profile.details.phone = '+32 470 99 99 99';
+  profile.revision += 1;
+  circuit.fail({ path: 'personal-profile', kind: 'late', milliseconds: 50 });
+  fireEvent.press(screen.getByLabelText('Salva modifiche'));
+  await press('Il mio QR');
+  await waitFor(() => expect(alert).toHaveBeenCalled());
+  alert.mockRestore();
+  await settled();
+  await press('Indietro');
+  await screen.findByDisplayValue('+32 470 99 99 99');
+  await press('Salva modifiche');
+  expect(profile.details).toMatchObject({ phone: '+32 470 99 99 99', city: 'Seraing' });
 });
 
 test('only the work hub hides the shell’s header', async () => {

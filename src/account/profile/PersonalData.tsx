@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useLatest } from '#/core/screen/useLatest';
 import { StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
@@ -18,12 +19,15 @@ type Props = {
 /** What the circuit keeps about the member, to be changed where the service allows it. */
 export function PersonalData({ origin, getToken, profile, isClosed }: Props) {
   const { value, loading, read, refresh } = profile;
+  const latest = useLatest(profile);
   const [height, setHeight] = useState(0);
   const [beginning, setBeginning] = useState<Beginning>();
   const [openings, setOpenings] = useState(0);
+  /** What was shown until it had to be read again: a page that isn't in sight hears of that only later. */
+  const [outdated, setOutdated] = useState<ProfileReading>();
 
   // A profile read again keeps its place on the page: the person is still at the end of the form.
-  if (loading) {
+  if (loading || profile === outdated) {
     return (
       <View style={[styles.reading, { minHeight: height }]}>
         <Spinner accessibilityMessage="Caricamento dati personali" />
@@ -45,6 +49,7 @@ export function PersonalData({ origin, getToken, profile, isClosed }: Props) {
         onSaved={(next) => {
           setBeginning(next);
           setOpenings((now) => now + 1);
+          setOutdated(latest.current);
           void read();
         }}
         origin={origin}
