@@ -40,14 +40,10 @@ export function CurrentPage() {
         </SidePage>
       );
     case 'table':
+      if (!stores) return <Awaited />;
       return (
         <SidePage>
-          <TableQRPanel
-            active={active}
-            onClose={() => show('shops')}
-            onStore={openStore}
-            stores={stores ?? []}
-          />
+          <TableQRPanel active={active} onClose={() => show('shops')} onStore={openStore} stores={stores} />
         </SidePage>
       );
   }
