@@ -1,5 +1,6 @@
 import { flag, list, object, text } from '#/core/checks/check';
 import type { GetToken } from '#/core/requests/exchange';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import { shopRequest } from '#/core/requests/shopRequest';
 
 const followed = object({ storeIds: list(text()) });
@@ -26,7 +27,8 @@ export async function setFollow(
   storeId: string,
   follow: boolean,
 ): Promise<Follows> {
-  const reply = await shopRequest(origin, getToken, { action: 'setFollow', storeId, follow }, actorId);
+  const command = { action: 'setFollow', storeId, follow };
+  const reply = await sentOnceMore(() => shopRequest(origin, getToken, command, actorId));
   if (!followed(reply)) throw new Error('SERVICE_UNAVAILABLE');
   return new Set(reply.storeIds);
 }
