@@ -130,15 +130,20 @@ test('the phone’s position fills the address, and says when it can’t', async
   expect(screen.queryByText(/^Posizione/)).toBeNull();
 });
 
-test('a position that comes late fills no other address', async () => {
+test('a position that comes late fills no other address, and none that was written meanwhile', async () => {
   await open();
   await press('Aggiungi indirizzo');
   let answer = (_: typeof found) => {};
   jest.mocked(location.askForLocation).mockResolvedValue({ granted: true, canAskAgain: true });
-  jest.mocked(location.addressAt).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  jest.mocked(location.addressAt).mockImplementation(() => new Promise((resolve) => (answer = resolve)));
   await press('Usa posizione attuale');
   await press('Annulla');
   await press('Aggiungi indirizzo');
   await act(async () => answer(found));
   expect(street()).toBe('');
 });
+
+  await press('Usa posizione attuale');
+  await write('Via e numero civico', 'Rue Neuve 1');
+  await act(async () => answer(found));
+  expect(street()).toBe('Rue Neuve 1');

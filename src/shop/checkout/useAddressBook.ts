@@ -1,6 +1,7 @@
 import { type SetStateAction, useEffect, useRef, useState } from 'react';
 import { positionNow } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
+import { filledLate } from '#/core/screen/answered';
 import { addressAt, askForLocation, type NearbyAddress } from '#/platform/location';
 import {
   type AddressBook,
@@ -80,12 +81,19 @@ export function useAddressBook(key: string) {
   }
 
   /** Fills the address being written, unless it has been left for another by then. */
-  async function locate({ entry: { id } }: AddressDraft) {
+  async function locate({ entry }: AddressDraft) {
     setLocating(true);
     setPlaceMessage('');
     const found = await addressHere().catch(() => texts.unavailable);
     if (typeof found === 'string') setPlaceMessage(found);
-    else setDraft((now) => (now?.entry.id === id ? { ...now, entry: atAddress(now.entry, found) } : now));
+    else {
+      const { street, postalCode, city } = atAddress(entry, found);
+      setDraft((now) =>
+        now?.entry.id === entry.id
+          ? { ...now, entry: filledLate(now.entry, entry, { street, postalCode, city }) }
+          : now,
+      );
+    }
     setLocating(false);
   }
 
