@@ -45,17 +45,17 @@ export function unitCount({ lines }: Pick<ShopOrder, 'lines'>): number {
   return lines.reduce((count, { quantity }) => count + Number(quantity), 0);
 }
 
-const storeMinute = {
-  timeZone: shopTimeZone,
-  day: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-  hourCycle: 'h23',
-} as const;
-
 const forms = {
-  full: dateFormatter({ ...storeMinute, month: 'short', year: 'numeric' }),
-  short: dateFormatter({ ...storeMinute, month: '2-digit', year: '2-digit' }),
+  full: dateFormatter({
+    timeZone: shopTimeZone,
+    day: '2-digit',
+    month: 'short',
+    year: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
+    hourCycle: 'h23',
+  }),
+  short: dateFormatter({ timeZone: shopTimeZone, dateStyle: 'short', timeStyle: 'short' }),
   /** In the phone's own time zone. */
   own: dateFormatter({
     day: 'numeric',
