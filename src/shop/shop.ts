@@ -68,7 +68,7 @@ export function createShop(host: Host) {
     const { created, active, working } = panel.now;
     if (!created || !active || working) return;
     panel.change({ created: undefined });
-    await loads.refresh();
+    await loads.look();
     const order = panel.now.orders.find(({ id }) => id === created.id);
     if (order?.status === 'received') panel.change({ created: order });
   }
@@ -163,7 +163,7 @@ export function createShop(host: Host) {
         await orders.payment(order, 'startOnline');
       }
       // So far it stands alone in the list, as if there had never been another.
-      await loads.refresh();
+      await loads.look();
     },
   };
   return shop;

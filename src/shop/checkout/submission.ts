@@ -199,7 +199,7 @@ function showOrder(panel: Panel, order: ShopOrder) {
       view: isFinished(order) ? 'history' : 'active',
       period: 'all',
       orders: [order],
-      areOrdersKnown: true,
+      areOrdersKnown: false,
       created: isNew ? order : undefined,
     });
   }

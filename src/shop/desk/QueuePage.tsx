@@ -24,8 +24,8 @@ export function QueuePage() {
   const period = useStore(panel, (now) => now.merchantPeriod);
   const isKnown = useStore(panel, (now) => now.areOrdersKnown);
   const isCalm = useStore(panel, (now) => !isBusy(now) && now.error === '');
-  const today = useStore(panel, (now) => now.today);
-  const groups = merchantOrderGroups(orders, period, today);
+  const time = useStore(panel, (now) => now.time);
+  const groups = merchantOrderGroups(orders, period, new Date(time));
   const list = useRef<FlatList<ShopOrder>>(null);
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);

@@ -20,13 +20,15 @@ type ChromeProps = {
   onView(view: CustomerOrderView): void;
   period: CustomerOrderPeriod;
   onPeriod(period: CustomerOrderPeriod): void;
+  /** Unread orders are no 0. */
+  isKnown: boolean;
   busy: boolean;
   onRefresh(): void;
 };
 
 /** What stands above a customer's orders: which of them show, and how many there are. */
 export function CustomerOrdersChrome(props: ChromeProps) {
-  const { activeCount, historyCount, view, onView, period, onPeriod, busy, onRefresh } = props;
+  const { activeCount, historyCount, view, onView, period, onPeriod, isKnown, busy, onRefresh } = props;
   const tabs = [
     ['active', 'In corso', activeCount],
     ['history', 'Storico', historyCount],
@@ -48,7 +50,7 @@ export function CustomerOrdersChrome(props: ChromeProps) {
               style={[styles.tab, view === key && styles.chosenTab]}
             >
               <Text numberOfLines={1} style={[styles.tabText, view === key && styles.chosenText]}>
-                {[label, ' (', count, ')']}
+                {isKnown ? [label, ' (', count, ')'] : [label]}
               </Text>
             </Pressable>
           ))}

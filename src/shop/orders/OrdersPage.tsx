@@ -18,9 +18,10 @@ export function OrdersPage() {
   const view = useStore(panel, (now) => now.view);
   const period = useStore(panel, (now) => now.period);
   const busy = useStore(panel, isBusy);
-  const isCalm = useStore(panel, (now) => now.areOrdersKnown && !isBusy(now) && now.error === '');
-  const today = useStore(panel, (now) => now.today);
-  const { activeCount, historyCount, items } = personalOrderGroups(orders, view, period, today.getTime());
+  const isKnown = useStore(panel, (now) => now.areOrdersKnown);
+  const isCalm = useStore(panel, (now) => !isBusy(now) && now.error === '');
+  const time = useStore(panel, (now) => now.time);
+  const { activeCount, historyCount, items } = personalOrderGroups(orders, view, period, time);
   return (
     <FlatList
       contentContainerStyle={styles.page}
@@ -28,7 +29,7 @@ export function OrdersPage() {
       keyboardShouldPersistTaps="handled"
       keyExtractor={({ id }) => id}
       ListEmptyComponent={
-        isCalm ? (
+        isKnown && isCalm ? (
           <CustomerOrdersEmpty
             historyCount={historyCount}
             kind={customerOrdersEmptyKind(view, activeCount, historyCount)}
@@ -45,6 +46,7 @@ export function OrdersPage() {
             activeCount={activeCount}
             busy={busy}
             historyCount={historyCount}
+            isKnown={isKnown}
             onPeriod={(chosen) => panel.change({ period: chosen })}
             onRefresh={() => loads.load()}
             onView={(chosen) => panel.change({ view: chosen })}
