@@ -17,7 +17,7 @@ export type HostState = {
   active: boolean;
   foreground: boolean;
   /** What the host adds to a store's day. */
-  dayTools: Pick<ShopPanelProps, 'onPVTools' | 'onStock' | 'onSwitchPV' | 'pvPosition'>;
+  dayTools: Pick<ShopPanelProps, 'onStock' | 'onSwitchPV' | 'pvPosition'>;
   /** The host draws the cart's bar itself. */
   isDockHosted: boolean;
   /** The host can show a collected order in the wallet. */
@@ -65,7 +65,7 @@ export function useShopPanel(props: ShopPanelProps, scope: string): Shop {
 
 /** What of the host decides what shows. */
 function useHostState(panel: Panel, props: ShopPanelProps): void {
-  const { active = true, onPVTools, onStock, onSwitchPV, pvPosition, onDockChange, onWalletOrder } = props;
+  const { active = true, onStock, onSwitchPV, pvPosition, onDockChange, onWalletOrder } = props;
   const isDockHosted = onDockChange !== undefined;
   const hasWallet = onWalletOrder !== undefined;
   useLayoutEffect(
@@ -73,8 +73,8 @@ function useHostState(panel: Panel, props: ShopPanelProps): void {
     [panel, active, isDockHosted, hasWallet],
   );
   useLayoutEffect(
-    () => panel.change({ dayTools: { onPVTools, onStock, onSwitchPV, pvPosition } }),
-    [panel, onPVTools, onStock, onSwitchPV, pvPosition],
+    () => panel.change({ dayTools: { onStock, onSwitchPV, pvPosition } }),
+    [panel, onStock, onSwitchPV, pvPosition],
   );
 }
 

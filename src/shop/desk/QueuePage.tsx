@@ -138,8 +138,8 @@ function Day() {
   const orders = useStore(panel, (now) => now.orders);
   const today = useStore(panel, (now) => now.today);
   const links = useStore(panel, ({ context }) => context?.managedStoreLinks);
-  const { onPVTools, onStock, onSwitchPV, pvPosition } = useStore(panel, (now) => now.dayTools);
-  if (!desk || onPVTools) return null;
+  const { onStock, onSwitchPV, pvPosition } = useStore(panel, (now) => now.dayTools);
+  if (!desk) return null;
   const isOwn = desk.storeId === panel.managedStore;
   return (
     <PVOrderSummary

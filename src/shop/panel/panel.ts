@@ -47,8 +47,6 @@ export type ShopPanelProps = {
   onStock?(): void;
   onSwitchPV?(): void;
   pvPosition?: string;
-  /** When given, the host shows the store's day itself. */
-  onPVTools?(): void;
   /** False while the host hides the panel. */
   active?: boolean;
   /** Takes the cart's bar; without it the panel shows its own. */
