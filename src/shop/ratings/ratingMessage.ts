@@ -1,3 +1,4 @@
+import { unread } from '#/core/requests/apiError';
 import { errorText } from '#/core/requests/errorText';
 import { availabilityUnread, type ReviewAvailability } from './rating';
 
@@ -23,6 +24,7 @@ const texts: Record<string, string> = {
   REVIEW_SUBJECT_SELECTION_REQUIRED:
     'Sono presenti più recensioni precedenti. Serve una verifica prima di scegliere la ricevuta.',
   REVIEW_ASSET_PROOF_REQUIRED: 'Gli allegati non sono ancora disponibili.',
+  STORAGE_UNAVAILABLE: 'Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.',
   REVIEW_PAID_ORDER_REQUIRED: 'Il server non ha confermato l’acquisto richiesto per questa recensione.',
 };
 
@@ -33,6 +35,11 @@ export function ratingMessage(error: unknown): string {
     texts,
     'Recensione non confermata. La richiesta salvata resta disponibile per riprovare.',
   );
+}
+
+/** Why a rating was not even made: nothing is kept of it, and nothing was sent. */
+export function notRatedMessage(error: unknown): string {
+  return errorText(error, { ...texts, RESULT_UNKNOWN: unread }, unread);
 }
 
 /** What the shop says of ratings before one is written. */

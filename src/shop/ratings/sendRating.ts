@@ -52,6 +52,8 @@ export async function prepareRating(sending: Sending, draft: RatingDraft): Promi
     rating,
     comment,
     assetIds: [],
+  }).catch(() => {
+    throw new Error('STORAGE_UNAVAILABLE');
   });
   goOn(signal);
   return saved;
@@ -63,7 +65,8 @@ export async function sendRating(sending: Sending, { command }: SavedReview): Pr
   if (!validCommand(command, target)) throw new Error('INVALID_SAVED_REVIEW');
   const reply = await call(sending, { action: 'submitNativeReview', ...command }, target.actorId);
   if (!answersRating(reply, command, target)) throw new Error('RESULT_UNKNOWN');
-  await forgetRating(target);
+  // Sent again, it would be known by its key.
+  await forgetRating(target).catch(() => {});
   goOn(signal);
   return reply;
 }

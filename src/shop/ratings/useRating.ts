@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { apiOrigin } from '#/core/requests/origin';
 import { type RatingDraft, type RatingResult, type RatingTarget, validTarget } from './rating';
-import { ratingMessage } from './ratingMessage';
+import { notRatedMessage, ratingMessage } from './ratingMessage';
 import { readRating, type SavedReview } from './savedRating';
 import { prepareRating, sendRating } from './sendRating';
 
@@ -65,7 +65,7 @@ export function useRating(target: RatingTarget, getToken: GetToken, enabled: boo
       const result = await sendRating(way, saved);
       change({ saved: undefined, result });
     } catch (error) {
-      if (!signal.aborted) change({ message: ratingMessage(error) });
+      if (!signal.aborted) change({ message: saved ? ratingMessage(error) : notRatedMessage(error) });
     }
     sending.current = false;
     if (!signal.aborted) change({ busy: false });
