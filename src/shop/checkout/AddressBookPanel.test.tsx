@@ -82,6 +82,16 @@ test('a book that can’t be read takes no address', async () => {
   expect(screen.getByRole('button', { name: 'Aggiungi indirizzo' })).toBeDisabled();
 });
 
+test('a phone that can’t give its book at first is asked again', async () => {
+  jest.useFakeTimers();
+  jest.mocked(storage.getItem).mockRejectedValueOnce(new Error('keystore'));
+  await open();
+  expect(screen.getByRole('button', { name: 'Aggiungi indirizzo' })).toBeDisabled();
+  await act(() => jest.advanceTimersByTimeAsync(2_000));
+  expect(screen.getByRole('button', { name: 'Aggiungi indirizzo' })).toBeEnabled();
+  jest.useRealTimers();
+});
+
 test('an address added elsewhere shows here too', async () => {
   render(
     <>
@@ -141,9 +151,9 @@ test('a position that comes late fills no other address, and none that was writt
   await press('Aggiungi indirizzo');
   await act(async () => answer(found));
   expect(street()).toBe('');
-});
 
   await press('Usa posizione attuale');
   await write('Via e numero civico', 'Rue Neuve 1');
   await act(async () => answer(found));
   expect(street()).toBe('Rue Neuve 1');
+});

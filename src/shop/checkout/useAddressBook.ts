@@ -3,6 +3,7 @@ import { positionNow } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
 import { filledLate } from '#/core/screen/answered';
 import { addressAt, askForLocation, type NearbyAddress } from '#/platform/location';
+import { readKept } from '../readKept';
 import {
   type AddressBook,
   type AddressBookEntry,
@@ -44,11 +45,18 @@ export function useAddressBook(key: string) {
   const saving = useRef(false);
 
   useEffect(() => {
+    let isOver = false;
     const stop = onAddressBookChange(key, setBook);
-    readAddressBook(key)
+    readKept(
+      () => readAddressBook(key),
+      () => isOver,
+    )
       .then(setBook, () => setMessage(texts.unreadable))
       .finally(() => setBusy(false));
-    return stop;
+    return () => {
+      isOver = true;
+      stop();
+    };
   }, [key]);
 
   function edit(changed: SetStateAction<AddressDraft | undefined>) {

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { exchange } from '#/core/requests/exchange';
+import { getItem, setItem } from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
 import { changed, mutations } from '#dev/testing/mutations';
 import { canPress, press } from '#dev/testing/screen';
@@ -133,6 +134,29 @@ test('a lost answer leaves one review, sent again as it was', async () => {
 
   const command = { storeId: 'vesuvio', orderId: order, requestKey, rating: 4, comment: 'Ottima' };
   expect(sent).toEqual(Array(4).fill({ action: 'submitNativeReview', ...command, assetIds: [] }));
+});
+
+test('a review that was not even made is not called saved', async () => {
+  await open();
+  await write();
+  jest.mocked(exchange).mockRejectedValueOnce(new Error('connection lost'));
+  await press('Invia recensione');
+  expect(screen.getByText('Dati non disponibili. Controlla la connessione e riprova.')).toBeTruthy();
+  jest.mocked(setItem).mockRejectedValueOnce(new Error('full'));
+  await press('Invia recensione');
+  expect(screen.getByText(/^Impossibile salvare la richiesta sul dispositivo/)).toBeTruthy();
+  expect(comment().props.editable).toBe(true);
+  expect(sent).toEqual([]);
+});
+
+test('a phone that can’t say at first whether it keeps a review is asked again', async () => {
+  jest.useFakeTimers();
+  jest.mocked(getItem).mockRejectedValueOnce(new Error('keystore'));
+  await open();
+  expect(canPress('Invia recensione')).toBe(false);
+  await act(() => jest.advanceTimersByTimeAsync(2_000));
+  expect(canPress('Invia recensione')).toBe(true);
+  jest.useRealTimers();
 });
 
 test('leaving while the answer is out keeps the review', async () => {

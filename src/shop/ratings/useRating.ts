@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { apiOrigin } from '#/core/requests/origin';
+import { readKept } from '../readKept';
 import { type RatingDraft, type RatingResult, type RatingTarget, validTarget } from './rating';
 import { notRatedMessage, ratingMessage } from './ratingMessage';
 import { readRating, type SavedReview } from './savedRating';
@@ -18,10 +19,16 @@ const initialState = {
 };
 
 /** What was kept of this rating before; null when that can't be told. */
-async function keptRating(target: RatingTarget): Promise<Partial<typeof initialState> | null> {
+async function keptRating(
+  target: RatingTarget,
+  signal: AbortSignal,
+): Promise<Partial<typeof initialState> | null> {
   if (!validTarget(target) || apiOrigin(target.origin) !== target.origin) return null;
   try {
-    const saved = await readRating(target);
+    const saved = await readKept(
+      () => readRating(target),
+      () => signal.aborted,
+    );
     return { ready: true, ...(saved && { saved, draft: saved.command }) };
   } catch {
     return null;
@@ -36,7 +43,7 @@ export function useRating(target: RatingTarget, getToken: GetToken, enabled: boo
   const sending = useRef(false);
 
   const open = useEffectEvent(async (signal: AbortSignal) => {
-    const kept = await keptRating(target);
+    const kept = await keptRating(target, signal);
     if (signal.aborted) return;
     change(
       kept ?? {
