@@ -1,5 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { openLink } from '#/platform/links';
+import { getItem } from '#/platform/secureStorage';
 import { Alert } from '#/ui/kit';
 import { keystore } from '#dev/testing/keystore';
 import { type CartDraft, cartKey, emptyCart } from './cart/cartDraft';
@@ -157,6 +158,25 @@ describe('the cart', () => {
     await cart.beginAnew();
     expect(cartNotice(now())).toBe('');
     await waitFor(() => expect(kept()).toEqual({ ...emptyCart, storeId, lines: [line('p1')] }));
+  });
+
+  test.each([
+    ['comes back', [], {}, 'p1'],
+    ['gives way to the dishes chosen since', [dish('c1', 'b2')], {}, 'c1'],
+    ['comes back with the order that it holds', [dish('c1', 'b2')], { confirmed: true }, 'p1'],
+  ])('one that the phone could not read at first %s', async (_case, chosen, fields, dishInCart) => {
+    const stored = JSON.stringify({ ...filled, ...fields });
+    for (const end of ['by itself', 'by a press']) {
+      keep(stored);
+      jest.mocked(getItem).mockRejectedValueOnce(new Error('keystore'));
+      const { cart, now } = await open();
+      for (const item of chosen) cart.add(item);
+      expect(keystore.get(cartKey('abc'))).toBe(stored);
+      await (end === 'by itself' ? jest.advanceTimersByTimeAsync(2_000) : cart.beginAnew());
+      expect(now().cart.lines).toEqual([line(dishInCart)]);
+      expect(now().error).toBe(end === 'by itself' ? cartNotice(now()) : '');
+      await waitFor(() => expect(kept()).toEqual(now().cart));
+    }
   });
 
   test('what was said of it goes once it is changed, or another store’s menu opens', async () => {

@@ -1,8 +1,10 @@
+import { isUnsound } from '#/core/kept/kept';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { createSound, type Sound } from '#/platform/sounds';
 import { Alert } from '#/ui/kit';
 import type { Loads } from '../orders/orderLoads';
 import { allCategories, isBusy, type Panel, type PanelState } from '../panel/panel';
+import { againMs } from '../readKept';
 import { type DeliveryChoice, emptyChoice } from '../service/delivery';
 import type { CartLine, CatalogItem } from '../service/pricing';
 import type { ShopOrder } from '../service/shopOrder';
@@ -56,6 +58,7 @@ export type Cart = ReturnType<typeof createCart>;
 export function createCart(panel: Panel, loads: Loads) {
   const key = cartKey(panel.identity, panel.phoneCustomer?.memberId);
   let unmark: ReturnType<typeof setTimeout> | undefined;
+  let restoring: ReturnType<typeof setTimeout> | undefined;
 
   /** Shows a cart and keeps it; the promise tells whether the phone has it. */
   function put(cart: CartDraft): Promise<void> {
@@ -91,28 +94,48 @@ export function createCart(panel: Panel, loads: Loads) {
     });
   }
 
+  /**
+   * The stored cart, as soon as it can be read: an order that it holds is never written over, and its dishes give way
+   * to those that were chosen meanwhile. Whether it came back.
+   */
+  function takeUp(stored: CartDraft | null): boolean {
+    const chosen = panel.now.cart;
+    const holdsOrder = stored?.pending !== undefined || stored?.confirmed === true;
+    const comesBack = stored !== null && (holdsOrder || chosen.lines.length === 0);
+    panel.change({ restored: true, isCartUnreadable: false, ...(comesBack && { cart: stored }) });
+    if (!comesBack && chosen.lines.length > 0) putAnyhow(chosen);
+    return comesBack;
+  }
+
   const operations = {
     key,
     put,
     putAnyhow,
 
     async restore(): Promise<void> {
+      // A panel that goes on has the newest cart, and has written it.
+      if (panel.now.restored) return;
+      clearTimeout(restoring);
+      const told = cartNotice(panel.now);
       try {
-        const stored = await readCart(key);
-        panel.change({ restored: true, ...(stored && { cart: stored }) });
-      } catch {
+        takeUp(await readCart(key));
+      } catch (failure) {
         panel.change({ isCartUnreadable: true });
+        // The phone may say it the next time.
+        if (!isUnsound(failure) && panel.isMounted) restoring = setTimeout(operations.restore, againMs);
       }
       const notice = cartNotice(panel.now);
-      if (notice) panel.showToast({ error: notice });
+      if (notice && notice !== told) panel.showToast({ error: notice });
+      else if (panel.now.error === told) panel.change({ error: notice });
     },
 
     /** For somebody who has read that the unreadable cart may hold an order. Dishes chosen since stay. */
     async beginAnew(): Promise<void> {
       try {
         const stored = await beginCartAnew(key);
-        panel.change({ restored: true, isCartUnreadable: false, error: '' });
-        putAnyhow(stored.lines.length > 0 ? stored : panel.now.cart);
+        panel.change({ error: '' });
+        // It could be read by now: the sheet shows what it holds, and says how its order stands.
+        if (takeUp(stored) && stored.storeId) operations.open();
       } catch {
         panel.showToast({ error: unsaved });
       }
@@ -223,6 +246,7 @@ export function createCart(panel: Panel, loads: Loads) {
 
     stop(): void {
       clearTimeout(unmark);
+      clearTimeout(restoring);
     },
   };
 

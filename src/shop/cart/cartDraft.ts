@@ -12,6 +12,7 @@ import {
   whole,
 } from '#/core/checks/check';
 import { hexadecimal } from '#/core/kept/hexadecimal';
+import { isUnsound } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
 import type { ShopRequestBody } from '#/core/requests/shopRequest';
 import { type DeliveryChoice, deliveryQuote } from '../service/delivery';
@@ -159,7 +160,10 @@ export async function forgetOrder(key: string, { requestKey }: OrderSubmission):
  * only for somebody who has been told to look at their orders first. One that can be read by now is given back.
  */
 export async function beginCartAnew(key: string): Promise<CartDraft> {
-  const stored = await readCart(key).catch(() => null);
+  const stored = await readCart(key).catch((failure) => {
+    if (isUnsound(failure)) return null;
+    throw failure;
+  });
   if (stored) return stored;
   await writeCart(key, emptyCart);
   return emptyCart;

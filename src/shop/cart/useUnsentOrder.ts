@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Alert } from '#/ui/kit';
+import { readKept } from '../readKept';
 import { type CartDraft, cartKey, readCart } from './cartDraft';
 import { cartNotice, unsentTitle } from './cartNotice';
 
@@ -31,7 +32,10 @@ export function useUnsentOrder(
     if (!identity) return;
     let isCurrent = true;
     const timer = setTimeout(() => {
-      readCart(cartKey(identity)).then(
+      readKept(
+        () => readCart(cartKey(identity)),
+        () => !isCurrent,
+      ).then(
         (cart) => void (cart && isCurrent && tell(cart)),
         // The shop itself says that a cart can't be read.
         () => {},

@@ -194,13 +194,16 @@ function Footer() {
   const isUnreadable = useStore(panel, (now) => now.isCartUnreadable);
   const priced = useCartPrice(panel)?.whole;
   const hasObstacle = useStore(panel, (now) => obstacleTo(now, priced) !== '');
-  // The review comes with the shop's answer, while somebody may still be tapping at the wide button before it.
-  const isUnread = useJustChanged(reviewing);
+  // The review comes with the shop's answer, and a cart may become readable by itself, while somebody may still be
+  // tapping at the wide button before it.
+  const isUnread = useJustChanged([reviewing, isUnreadable].join());
   if (busy) return <ActivityIndicator accessibilityMessage="Caricamento" />;
   if (isUnreadable) {
     return <ShopButton label="Inizia un nuovo carrello" onPress={() => void cart.beginAnew()} tone="red" />;
   }
-  if (draft.pending) return <ShopButton label="Riprendi lo stesso invio" onPress={submit} tone="red" />;
+  if (draft.pending) {
+    return <ShopButton disabled={isUnread} label="Riprendi lo stesso invio" onPress={submit} tone="red" />;
+  }
   if (reviewing) {
     return (
       <View style={styles.row}>
