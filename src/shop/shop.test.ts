@@ -296,6 +296,18 @@ describe('an order sent again', () => {
   });
 });
 
+test('whoever may not send an open order again reads why', async () => {
+  const pending = { actorId, body: { action: 'create', requestKey: 'k' } };
+  keep(JSON.stringify({ ...emptyCart, storeId, lines: [], pending }));
+  const { submit, now, service } = await open();
+  service.context = refusal('IDENTITY_NOT_LINKED');
+  await submit();
+  expect(now().error).toMatch(/^L’account non è collegato/);
+  service.context = new Error('RESULT_UNKNOWN');
+  await submit();
+  expect(now().error).toMatch(/^Risposta non confermata/);
+});
+
 test('a pause counts as the shop tells it when the order is sent, not as it was when the panel opened', async () => {
   const pending = { actorId, body: { action: 'create', requestKey: 'k' } };
   const paused = {
@@ -391,7 +403,7 @@ describe('the orders', () => {
   ])('a hand-over to the drivers %s is no failure', async (_case, answer) => {
     const { orders, now, service } = await open({ dispatchDelivery: answer }, { managedStore: storeId });
     await orders.dispatch(order());
-    expect(now().error).not.toBe('');
+    expect(now().error).not.toMatch(/^$|carrello/);
     service.orders = { orders: [order({ deliveryId: 'd1' })] };
     await orders.dispatch(order());
     expect(now()).toMatchObject({ error: '', notice: 'Consegna inviata ai driver.' });

@@ -1,5 +1,5 @@
 import type { PanelState } from '../panel/panel';
-import { shopMessage } from '../service/shopMessage';
+import { orderOpen, shopMessage } from '../service/shopMessage';
 import type { CartDraft } from './cartDraft';
 
 type Known = Pick<PanelState, 'cart' | 'isCartUnreadable'>;
@@ -9,7 +9,7 @@ export function cartNotice({ cart, isCartUnreadable }: Known): string {
   if (isCartUnreadable) {
     return 'Carrello salvato non leggibile. Non inviare un nuovo ordine finché non hai verificato lo storico.';
   }
-  if (cart.pending) return shopMessage(new Error(cart.pending.refusal ?? 'RESULT_UNKNOWN'));
+  if (cart.pending) return cart.pending.refusal ? shopMessage(new Error(cart.pending.refusal)) : orderOpen;
   if (cart.confirmed) return 'Il tuo ordine non è stato inviato. Controlla il carrello e conferma di nuovo.';
   return '';
 }

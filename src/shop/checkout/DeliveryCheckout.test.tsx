@@ -106,10 +106,10 @@ test('a refusal leaves the choice as it was, and says why until the address is a
   expect(choice).toBe(start);
   replies(() => ({ ...quote, feeMinor: -1 }));
   await press('Ricalcola consegna');
-  expect(screen.getByText(/^Risposta non confermata/)).toBeTruthy();
+  expect(screen.getByText(/^Il servizio non ha risposto in tempo/)).toBeTruthy();
   expect(choice).toBe(start);
   fireEvent.changeText(screen.getByLabelText('Via e numero civico'), 'Rue Neuve 1');
-  expect(screen.queryByText(/^Risposta non confermata/)).toBeNull();
+  expect(screen.queryByText(/^Il servizio non ha risposto in tempo/)).toBeNull();
 });
 
 test.each([{ paused: true }, { storeId: 'elsewhere' }])(

@@ -25,6 +25,7 @@ import { validEarnings } from '../service/orderPoints';
 import { insist } from '../service/outcome';
 import { catalogSnapshot } from '../service/referenceCatalogue';
 import type { ShopContext } from '../service/shopContext';
+import { orderOpen } from '../service/shopMessage';
 import { type ShopOrder, validOrder } from '../service/shopOrder';
 import { pauseNotice, storePause } from '../service/storePause';
 import type { Review } from './orderReview';
@@ -77,7 +78,8 @@ export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promi
       panel.now.cart.pending ?? (await prepareOrder(panel, cart, context, now.context?.actorId));
     insist(pending.actorId === context.actorId, 'SHOP_FORBIDDEN');
     const order = await send(panel, cart, pending);
-    await forgetOrder(cart.key, pending.body);
+    // Sent again, it would be known by its key.
+    await forgetOrder(cart.key, pending.body).catch(() => {});
     showOrder(panel, order);
     return order;
   } catch (error) {
@@ -183,7 +185,10 @@ async function backToCart(panel: Panel, cart: Cart, error: unknown) {
   if (!pending && finalRefusals.includes(code)) panel.change({ reviewing: false });
   if (!pending && slotRefusals.includes(code)) cart.putAnyhow({ ...panel.now.cart, pickupAt: null });
   const pause = code === 'SHOP_PAUSED' ? pauseInTheWay(panel) : null;
-  const isTold = panel.reportFailure(error, pause ?? undefined, unsentTitle(panel.now.cart));
+  // An order that was sent before may have arrived, whatever became of this try.
+  const isOpen = pending && !pending.refusal && mayBeDone(error);
+  const text = pause ?? (isOpen ? orderOpen : undefined);
+  const isTold = panel.reportFailure(error, text, unsentTitle(panel.now.cart));
   const { confirmed, ...cartAsTold } = panel.now.cart;
   if (isTold && confirmed) cart.putAnyhow(cartAsTold);
   await followGoods(panel, error);

@@ -4,7 +4,7 @@ import { mayBeDone } from '#/core/requests/mayBeDone';
 import { isRefusal } from '#/core/requests/refusal';
 import { filled, type Translate } from '#/i18n/filled';
 import { insist } from '../service/outcome';
-import { shopMessage } from '../service/shopMessage';
+import { deskMessage } from '../service/shopMessage';
 import { orderOf, type ShopOrder } from '../service/shopOrder';
 import { isCollected } from './orderFacts';
 import type { OrderNote } from './orderOperations';
@@ -50,7 +50,7 @@ export async function collect(collection: Collection): Promise<Word> {
   } catch (error) {
     // Pressed again on the order as it was, it would be refused again.
     if (isRefusal(error)) await collection.reload();
-    const reason = shopMessage(error);
+    const reason = deskMessage(error);
     const text = filled(t('Incasso non preparato: {reason}'), { reason: t(reason) });
     return tell(failed(reason, text + codeSuffix(error, t)));
   }
@@ -68,7 +68,7 @@ export async function collect(collection: Collection): Promise<Word> {
     const isTaken = found && isCollected(found) && (isOpen || !isCollected(collection.order));
     if (!isTaken && isOpen) return tell(failed(unconfirmed, unconfirmed));
     if (!isTaken) {
-      const reason = shopMessage(error);
+      const reason = deskMessage(error);
       const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
       return tell(failed(reason, text + codeSuffix(error, t)));
     }

@@ -2,7 +2,6 @@ import { isRefusal } from '#/core/requests/refusal';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import type { Panel } from '../panel/panel';
 import type { ShopContext } from '../service/shopContext';
-import { shopMessage } from '../service/shopMessage';
 import type { ShopOrder } from '../service/shopOrder';
 import { paymentStage } from './orderFacts';
 import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from './orderReader';
@@ -72,7 +71,7 @@ export function createLoads(panel: Panel) {
       ...(isStillShown ? { areOrdersOld: true } : { orders: [], areOrdersKnown: false }),
       // The next load takes it back, however soon that is.
       ...(!(isLooking && isStillShown) &&
-        panel.now.error === '' && { error: orderReadMessage(error), toastAt: 0 }),
+        panel.now.error === '' && { error: orderReadMessage(error, panel.messageOf), toastAt: 0 }),
     });
   }
 
@@ -125,7 +124,7 @@ export function createLoads(panel: Panel) {
         if (isAwaited()) panel.change({ contextFailed: true });
         // A load under way has its own word to say.
         if (isAwaited() && !panel.now.loading && !panel.now.error) {
-          panel.change({ error: shopMessage(error) });
+          panel.change({ error: panel.messageOf(error) });
         }
       }
       isReadingContext = false;

@@ -262,7 +262,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           await loads.look();
           // The drivers have it: only the answer was lost, or a colleague was faster.
           if (found(order)?.deliveryId) panel.showToast({ notice: dispatched });
-          else panel.reportError(shopMessage(error));
+          else panel.reportError(panel.messageOf(error));
         },
       );
     },

@@ -91,7 +91,7 @@ export function createShopOrderReader(onEvent: (event: OrderReaderEvent) => void
   };
 }
 
-export function orderReadMessage(error: unknown): string {
-  if (codeOf(error) !== 'RESULT_UNKNOWN') return shopMessage(error);
+export function orderReadMessage(error: unknown, messageOf = shopMessage): string {
+  if (codeOf(error) !== 'RESULT_UNKNOWN') return messageOf(error);
   return `Aggiornamento degli ordini non confermato. Riprova a caricare la lista.${supportReference(error)}`;
 }

@@ -16,7 +16,7 @@ import type { OrdersState } from '../orders/orderLoads';
 import type { DeskState } from '../orders/orderOperations';
 import { type OrderGate, readOrderGate } from '../service/orderGate';
 import { type ShopContext, shopContext } from '../service/shopContext';
-import { shopMessage } from '../service/shopMessage';
+import { deskMessage, shopMessage } from '../service/shopMessage';
 import type { PlaceState } from '../shop';
 import type { HostState } from '../useShopPanel';
 
@@ -167,6 +167,14 @@ export function createPanel(given: Host) {
     setMounted(mounted: boolean) {
       isMounted = mounted;
     },
+    /** A store's orders show, to its staff: in their workspace, or in a member's own shop. */
+    get isAtDesk() {
+      return store.now.page === 'queue';
+    },
+    /** Why a request to the shop failed. */
+    messageOf(failure: unknown, otherwise?: string): string {
+      return (panel.isAtDesk ? deskMessage : shopMessage)(failure, otherwise);
+    },
     /** The person is looking at the panel. */
     get isOnScreen() {
       return isMounted && store.now.active;
@@ -189,7 +197,7 @@ export function createPanel(given: Host) {
     },
 
     /** Says why something failed. A profile that isn't enough to order with is asked for instead. */
-    reportFailure(failure: unknown, text = shopMessage(failure), title?: string): boolean {
+    reportFailure(failure: unknown, text: string = panel.messageOf(failure), title?: string): boolean {
       if (codeOf(failure) !== PROFILE_INCOMPLETE) return panel.reportError(text, title);
       if (host.getToken.hasLeft?.()) return false;
       panel.change({ error: '' });

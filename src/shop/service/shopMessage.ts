@@ -1,7 +1,12 @@
+import { isUnrenewed } from '#/core/requests/apiError';
 import { errorText } from '#/core/requests/errorText';
 import { ShopRequestError } from '#/core/requests/shopRequest';
 
 const goodsGone = 'Un prodotto o un’opzione non è più disponibile. Modifica il carrello.';
+
+/** Of an online payment, to whoever may have paid. */
+export const paymentInReview =
+  'Esito del pagamento da verificare. Non pagare di nuovo e contatta il negozio.';
 
 const texts: Record<string, string> = {
   MEMBER_API_ERROR:
@@ -16,8 +21,7 @@ const texts: Record<string, string> = {
     'Servizio di pagamento non raggiungibile. Riprendi lo stesso pagamento dai tuoi ordini.',
   ONLINE_PROVIDER_PENDING: 'Il servizio sta verificando il pagamento. Non effettuare un secondo pagamento.',
   ONLINE_PROOF_MISMATCH: 'Il pagamento richiede una verifica. Non pagare di nuovo e contatta il negozio.',
-  ONLINE_RECONCILIATION_REQUIRED:
-    'Esito del pagamento da verificare. Non pagare di nuovo e contatta il negozio.',
+  ONLINE_RECONCILIATION_REQUIRED: paymentInReview,
   ONLINE_PAYMENT_NOT_CANCELLED:
     'Il pagamento non può essere annullato da qui. Aggiorna lo stato senza pagare di nuovo.',
   ONLINE_CANCEL_REQUIRED: 'Annulla questo ordine dal suo pagamento online.',
@@ -62,8 +66,7 @@ const texts: Record<string, string> = {
   CASH_POLICY_NOT_READY: 'La configurazione punti del negozio non è ancora attiva.',
   INSUFFICIENT_STOCK: 'Il negozio non ha punti sufficienti per questo incasso.',
   SHOP_NOT_ACTIVE: 'Il servizio negozi e ordini non è attivo su ZEFO.',
-  RESULT_UNKNOWN:
-    'Risposta non confermata. Riprendi lo stesso invio: il carrello resta bloccato per evitare duplicati.',
+  RESULT_UNKNOWN: 'Il servizio non ha risposto in tempo. Riprova.',
   REQUEST_CONFLICT: 'Questo invio è già associato a un altro carrello. Controlla i tuoi ordini.',
   PROMOTION_UNAVAILABLE: goodsGone,
   INVALID_OPTIONS: goodsGone,
@@ -75,6 +78,10 @@ const texts: Record<string, string> = {
   STATE_CONFLICT: 'Lo stato dell’ordine è cambiato. Aggiorna la lista.',
 };
 
+/** Of an order that was sent, and of which nobody knows whether it arrived. */
+export const orderOpen =
+  'Risposta non confermata. Riprendi lo stesso invio: il carrello resta bloccato per evitare duplicati.';
+
 /** What the service's people need to find a refused request, or nothing. */
 export function supportReference(error: unknown): string {
   return error instanceof ShopRequestError && error.requestId ? ` ID assistenza: ${error.requestId}` : '';
@@ -84,6 +91,29 @@ export function supportReference(error: unknown): string {
 export function shopMessage(
   error: unknown,
   otherwise = 'Servizio ordini non disponibile. Il carrello è conservato; puoi riprovare.',
+  codes = texts,
 ): string {
-  return errorText(error, texts, otherwise) + supportReference(error);
+  if (isUnrenewed(error)) return otherwise;
+  return errorText(error, codes, otherwise) + supportReference(error);
+}
+
+/** With these the shop refuses an online payment that may have been made. */
+export const paymentDoubts = [
+  'ONLINE_ACCOUNT_MISMATCH',
+  'ONLINE_ORDER_CONFLICT',
+  'ONLINE_PROOF_MISMATCH',
+  'ONLINE_PROVIDER_PENDING',
+  'ONLINE_PROVIDER_UNAVAILABLE',
+  'ONLINE_RECONCILIATION_REQUIRED',
+];
+
+/** The same to the store that is to be paid, instead of what asks customers to turn to it. */
+export const deskPaymentOpen =
+  'Pagamento non confermato. Verifica lo stesso tentativo senza richiedere un secondo pagamento.';
+
+const deskTexts = { ...texts, ...Object.fromEntries(paymentDoubts.map((code) => [code, deskPaymentOpen])) };
+
+/** The same for a store's staff at their desk, which has no cart. */
+export function deskMessage(error: unknown, otherwise = 'Servizio non disponibile. Riprova.'): string {
+  return shopMessage(error, otherwise, deskTexts);
 }
