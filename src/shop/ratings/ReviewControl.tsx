@@ -2,6 +2,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, TextInput, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { TextLink } from '#/ui/TextLink';
 import { Written } from '#/ui/Written';
 import { shopColors, shopTones } from '../look/shopColors';
@@ -71,7 +72,7 @@ function TargetRating({ target, getToken, reviewAvailability: availability, onCl
       {busy || (!ready && !message) ? (
         <ActivityIndicator accessibilityMessage="Caricamento" color={shopColors.red} />
       ) : null}
-      {message ? <Text accessibilityRole="alert" message={message} style={styles.message} /> : null}
+      <Notice message={message} style={styles.message} />
       {result ? (
         <Receipt {...result} />
       ) : (
