@@ -388,10 +388,15 @@ describe('the orders', () => {
     expect(now().notice).toBe(notice);
   });
 
-  test('a word on an order’s stage goes with the list that shows another', async () => {
+  test('why an order’s stage stayed goes with the list that somebody asks for, or that shows another', async () => {
     const { orders, loads, now, service } = await open({ transition: refusal('STATE_CONFLICT') });
     await orders.transition(order(), 'cancelled');
     expect(now().notes.o1?.text).toMatch(/^Lo stato dell’ordine è cambiato/);
+    await loads.reload();
+    expect(now().notes).toEqual({});
+
+    await orders.transition(order(), 'cancelled');
+    expect(now().notes.o1).toBeDefined();
     service.orders = { orders: [order({ status: 'accepted' })] };
     await loads.refresh();
     expect(now().notes).toEqual({});
@@ -410,9 +415,11 @@ describe('the orders', () => {
   });
 
   test('a stage that a colleague has reached first is no failure', async () => {
-    const { orders, now, service } = await open({ transition: refusal('STATE_CONFLICT') });
+    const { orders, panel, now, service } = await open({ transition: refusal('STATE_CONFLICT') });
     service.orders = { orders: [order({ status: 'accepted' })] };
+    panel.change({ active: false });
     await orders.transition(order(), 'accepted');
+    expect(alert).not.toHaveBeenCalled();
     expect(now()).toMatchObject({ error: '', notes: {} });
     expect(now().notice).toMatch(/^Ordine confermato/);
   });

@@ -1,6 +1,6 @@
 import { isRefusal } from '#/core/requests/refusal';
 import { keepingSameParts } from '#/core/screen/sameParts';
-import type { Panel } from '../panel/panel';
+import type { Panel, PanelState } from '../panel/panel';
 import type { ShopContext } from '../service/shopContext';
 import type { ShopOrder } from '../service/shopOrder';
 import { paymentStage } from './orderFacts';
@@ -30,6 +30,10 @@ type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;
 /** A toast stays at least so long, whatever is read behind it meanwhile. */
 const shortestToast = 10_000;
 
+/** Why an order's stage didn't change goes when somebody has them read again; a word on its money stays. */
+const withoutFailures = (notes: PanelState['notes']) =>
+  Object.fromEntries(Object.entries(notes).filter(([, { tone, status }]) => tone === 'ok' || !status));
+
 export type Loads = ReturnType<typeof createLoads>;
 
 /** How the panel comes by its orders, and by the context that each load brings along. */
@@ -56,7 +60,7 @@ export function createLoads(panel: Panel) {
     panel.change({
       page,
       queueStore,
-      ...(!isQuiet && { loading: true }),
+      ...(!isQuiet && { loading: true, notes: withoutFailures(now.notes) }),
       // The same list stays under the finger until the new one is there.
       ...(!isSameList && { orders: [], areOrdersKnown: false }),
       ...(!(isQuiet && isFresh()) && { error: '', notice: '' }),

@@ -145,15 +145,13 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           panel.showToast({ notice: movedNotice(next) });
         },
         async (error) => {
-          const text = shopMessage(error);
-          note(order, { tone: 'error', text }, order.status);
-          panel.reportError(text);
           await loads.look();
+          const latest = found(order) ?? order;
           // A colleague was faster, or only the answer was lost: the order stands where it was wanted.
-          const latest = found(order);
-          if (latest?.status !== status) return;
-          unnote(order);
-          panel.showToast({ notice: movedNotice(latest) });
+          if (latest.status === status) return panel.showToast({ notice: movedNotice(latest) });
+          const text = panel.messageOf(error);
+          if (latest.status === order.status) note(order, { tone: 'error', text }, order.status);
+          panel.reportError(text);
         },
       );
     },
