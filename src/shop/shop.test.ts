@@ -10,7 +10,7 @@ import { isSettled } from './orders/orderFacts';
 import type { PanelState, ShopPanelProps } from './panel/panel';
 import type { CatalogItem } from './service/pricing';
 import type { ShopOrder } from './service/shopOrder';
-import { createShop } from './shop';
+import { createShop, shopFor } from './shop';
 
 jest.mock('#/platform/sounds', () => ({ createSound: () => ({ play() {} }) }));
 jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
@@ -280,6 +280,29 @@ describe('an order sent again', () => {
     await submit();
     expect(actions()).toEqual(expected);
     expect(now()).toMatchObject({ ...state, cart: emptyCart, sheetOpen: false });
+  });
+
+  test.each([
+    ['ONLINE_NOT_READY', /^Il pagamento online non è disponibile/],
+    ['RESULT_UNKNOWN', /^Esito del pagamento non confermato/],
+  ])('is not announced over the reason why its payment did not begin: %s', async (code, reason) => {
+    keep(sent);
+    const { submit, now } = await open({
+      create: { order: order({ paymentPreference: 'online' }) },
+      startOnline: refusal(code),
+    });
+    await submit();
+    expect(now()).toMatchObject({ created: undefined, page: 'orders' });
+    expect(now().error).toMatch(reason);
+    expect(now().notes.o1?.text).toMatch(reason);
+  });
+
+  test('stays in sight, and is no failure, when the others can’t be read', async () => {
+    keep(sent);
+    const { submit, now, service } = await open({ create: { order: order({ id: 'again' }) } });
+    service.orders = new TypeError('Network request failed');
+    await submit();
+    expect(now()).toMatchObject({ error: '', orders: [{ id: 'again' }], areOrdersKnown: false });
   });
 
   test.each([
@@ -589,13 +612,19 @@ describe('the orders', () => {
     expect(now().notes.o2?.text).toBe(unconfirmed);
   });
 
-  test('a lost confirmation is no longer called unpaid once the list shows the payment', async () => {
+  test('a refused payment is said until the list is read again, a lost one until that shows it', async () => {
     const { orders, loads, now, service } = await open(
-      { prepareCash: prepared, confirmCash: new TypeError('Network request failed') },
+      { prepareCash: prepared, confirmCash: refusal('ORDER_STATE_CONFLICT') },
       { managedStore: storeId },
     );
     await orders.collect(order());
-    await loads.refresh();
+    expect(now().notes.o1?.text).toMatch(/Aggiorna gli ordini/);
+    await loads.reload(true, storeId);
+    expect(now().notes).toEqual({});
+
+    service.confirmCash = new TypeError('Network request failed');
+    await orders.collect(order());
+    await loads.reload(true, storeId);
     expect(now().notes.o1?.text).toBe(unconfirmed);
     service.orders = { orders: [order({ cashState: 'paid' })] };
     await loads.refresh();
@@ -608,6 +637,37 @@ describe('the orders', () => {
     expect(actions()).toEqual(['refreshOnline', 'context', 'orders']);
     expect(now().error).toMatch(/^Pagamento in elaborazione/);
   });
+
+  test('what became of a payment stays on its order, in the next panel too, until that stands otherwise', async () => {
+    const inReview = refusal('ONLINE_RECONCILIATION_REQUIRED');
+    const { orders, loads, now, service, ...shop } = await open({ startOnline: inReview });
+    await orders.payment(order(), 'startOnline');
+    shop.start('scope');
+    jest.setSystemTime(Date.now() + 60_000);
+    await loads.refresh();
+    await loads.reload();
+    expect(now().notes.o1?.text).toMatch(/Non pagare di nuovo e contatta il negozio/);
+    expect(shopFor('scope', shop.panel.host).panel).toBe(shop.panel);
+
+    service.orders = { orders: [order({ onlineState: 'pending' })] };
+    await loads.refresh();
+    expect(now().notes).toEqual({});
+    expect(shopFor('scope', shop.panel.host).panel).not.toBe(shop.panel);
+  });
+
+  test.each<[string, Answer]>([
+    ['refused', refusal('ONLINE_PROOF_MISMATCH')],
+    ['lost', new TypeError('Network request failed')],
+    ['to be checked', { state: 'review' }],
+  ])(
+    'a desk in the member’s own shop is not told of a payment as its customer is: %s',
+    async (_case, answer) => {
+      const { orders, loads, now } = await open({ refreshOnline: answer });
+      await loads.reload(true, storeId);
+      await orders.payment(order(), 'refreshOnline');
+      expect(now().error).toMatch(/senza richiedere un secondo pagamento/);
+    },
+  );
 
   test('a payment page is opened only at the payment provider', async () => {
     const { orders, actions, now, service } = await open();

@@ -31,13 +31,19 @@ const shops = new Map<string, Shop>();
 /** Something that was confirmed is under way, or its outcome has not been seen. */
 const isUnfinished = ({ working, created }: PanelState) => working || created !== undefined;
 
+/** Somebody was told what became of a payment: until it stands otherwise, nobody may be asked for it again. */
+const hasPaymentNote = ({ notes }: PanelState) =>
+  Object.values(notes).some(({ tone, payment, status }) => tone === 'error' && payment && !status);
+
 /**
  * The shop of a panel that opens. The host makes a new panel at each change of tab: one that still has something
  * to finish, or to show, or that the person left for the wallet, goes on in it.
  */
 export function shopFor(scope: string, host: Host): Shop {
   const before = shops.get(scope);
-  const isWanted = before && (isUnfinished(before.panel.now) || before.panel.now.inWallet !== undefined);
+  if (!before) return createShop(host);
+  const { now } = before.panel;
+  const isWanted = isUnfinished(now) || hasPaymentNote(now) || now.inWallet !== undefined;
   return isWanted ? before : createShop(host);
 }
 
@@ -85,11 +91,12 @@ export function createShop(host: Host) {
       shops.set(scope, shop);
       panel.setMounted(true);
       if (isUnfinished(panel.now)) return void showCreated();
-      if (panel.now.inWallet && panel.now.active) {
+      if (mode === 'queue') return loads.load(true, managedStore);
+      if (panel.now.active) {
         panel.change({ inWallet: undefined });
+        // One that goes on shows them as they were.
         void loads.refresh();
       }
-      if (mode === 'queue') return loads.load(true, managedStore);
       void cart.restore();
       if (mode === 'phone') shop.openStore(managedStore);
       // An order list brings the context along.

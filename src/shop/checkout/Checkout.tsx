@@ -230,16 +230,22 @@ function Footer() {
 export function CreatedOrder() {
   const { panel, orders, loads } = useShop();
   const order = useStore(panel, (now) => (now.active ? now.created : undefined));
+  const busy = useStore(panel, isBusy);
+  // Why its payment failed stands on the order itself.
+  const isPayable = useStore(
+    panel,
+    ({ created, notes }) => created?.paymentPreference === 'online' && !notes[created.id],
+  );
   const close = () => panel.change({ created: undefined });
   return (
     <OrderSuccess
+      busy={busy}
       onClose={close}
-      onPayOnline={
-        order?.paymentPreference === 'online' ? () => void orders.payment(order, 'startOnline') : undefined
-      }
+      onPayOnline={order && isPayable ? () => void orders.payment(order, 'startOnline') : undefined}
       onView={() => {
         panel.change({ created: undefined, view: 'active' });
-        loads.load();
+        // Its payment may be starting: the orders are read after it anyway.
+        if (!busy) loads.load();
       }}
       order={order}
     />

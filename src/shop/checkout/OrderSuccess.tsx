@@ -11,6 +11,7 @@ import type { ShopOrder } from '../service/shopOrder';
 type Props = {
   /** Shown while there is one. */
   order?: ShopOrder;
+  busy: boolean;
   onClose(): void;
   onView(): void;
   onPayOnline?(): void;
@@ -27,7 +28,7 @@ export function OrderSuccess({ order, onClose, ...actions }: Props) {
 
 type SuccessProps = Omit<Props, 'onClose'> & { order: ShopOrder };
 
-function Success({ order, onView, onPayOnline }: SuccessProps) {
+function Success({ order, busy, onView, onPayOnline }: SuccessProps) {
   const { id, pickupAt, earningsPreview, cashQuote } = order;
   const points = earningsPreview?.totalCustomerPoints ?? cashQuote?.cashbackPoints;
   return (
@@ -56,7 +57,7 @@ function Success({ order, onView, onPayOnline }: SuccessProps) {
           />
         </View>
       )}
-      {onPayOnline ? <ShopButton label="Paga ora" onPress={onPayOnline} tone="red" /> : null}
+      {onPayOnline ? <ShopButton disabled={busy} label="Paga ora" onPress={onPayOnline} tone="red" /> : null}
       <ShopButton label="Vedi il tuo Ordine" onPress={onView} tone={onPayOnline ? 'outline' : 'red'} />
     </>
   );

@@ -18,6 +18,7 @@ test.each<[Partial<ShopOrder>, boolean, string, boolean]>([
 ])('an order with %j can be paid', (fields, busy, label, isOff) => {
   render(<CustomerOrderCard busy={busy} onPayOnline={jest.fn()} order={order(fields)} />);
   expect(stateOf(label)).toBe(isOff);
+  expect(text(/Non pagare di nuovo/) !== null).toBe(fields.onlineState === 'review');
 });
 
 test('the receipt is asked for once', () => {

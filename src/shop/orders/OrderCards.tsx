@@ -12,6 +12,7 @@ import { shopColors, shopTones } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
 import { shopCard, shopStyles } from '../look/shopStyles';
 import { pickupLabel } from '../service/pickupTimes';
+import { paymentInReview } from '../service/shopMessage';
 import { orderContactNumber, type ShopOrder } from '../service/shopOrder';
 import { DetailsToggle, DiscountAndTip } from './OrderDetails';
 import { customerPoints, OrderPointsSummary } from './OrderPointsSummary';
@@ -31,6 +32,8 @@ type CardProps = {
 
 type ActiveProps = CardProps & {
   timeBadge?: ReactNode;
+  /** Why the last press on one of its buttons came to nothing. */
+  failure?: string;
   onPayOnline?(): void;
   onCheckOnline?(): void;
   onCancel?(): void;
@@ -50,6 +53,7 @@ function Contents({ count, id }: { count: number; id: string }) {
 /** An order that its customer waits for. */
 export function CustomerOrderCard(props: ActiveProps) {
   const { order, busy, timeBadge, onPayOnline, onCheckOnline } = props;
+  const failure = props.failure ?? (order.onlineState === 'review' ? paymentInReview : undefined);
   const [open, setOpen] = useState(false);
   const stage = stageFor(order);
   const isRetry = order.onlineState === 'expired' || order.onlineState === 'failed';
@@ -70,6 +74,8 @@ export function CustomerOrderCard(props: ActiveProps) {
           </View>
         </View>
         {timeBadge}
+        {/* Before the button that pays once more. */}
+        {failure ? <Text message={failure} style={styles.failure} /> : null}
         {onPayOnline ? (
           <ShopButton
             disabled={busy || order.onlineState === 'review'}
@@ -267,6 +273,7 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
   },
   badgeText: { fontSize: 13, fontWeight: '800' },
+  failure: { color: colours.danger, fontSize: 15, fontWeight: '600', lineHeight: 21 },
   message: { backgroundColor: shopTones.row, borderRadius: 14, padding: 12 },
   toggleText: { color: shopColors.text, fontSize: 15, fontWeight: '600' },
   points: { gap: 2 },

@@ -78,6 +78,7 @@ function useOrderActions(order: ShopOrder) {
 function ActiveOrder({ order }: { order: ShopOrder }) {
   const { panel, orders } = useShop();
   const busy = useStore(panel, isBusy);
+  const note = useStore(panel, ({ notes }) => notes[order.id]);
   const actions = useOrderActions(order);
   const isOpenOnline = isOnline(order) && order.status !== 'cancelled';
   const isPayable = isOpenOnline && order.onlineState !== 'processing' && !isCollected(order);
@@ -86,6 +87,7 @@ function ActiveOrder({ order }: { order: ShopOrder }) {
       <CustomerOrderCard
         {...actions}
         busy={busy}
+        failure={note?.tone === 'error' ? note.text : undefined}
         onCancel={mayCancel(order) ? () => orders.cancel(order) : undefined}
         onCheckOnline={isOpenOnline ? () => void orders.payment(order, 'refreshOnline') : undefined}
         onPayOnline={isPayable ? () => void orders.payment(order, 'startOnline') : undefined}

@@ -24,8 +24,11 @@ type Collection = {
   t: Translate;
 };
 
-/** The last word on a collection: the order's note, and what the whole panel says when it failed. */
-export type Word = OrderNote & { error?: string };
+/**
+ * The last word on a collection: the order's note, and what the whole panel says when it failed; with the order's
+ * stage if nothing was done.
+ */
+export type Word = OrderNote & { error?: string; status?: string };
 
 const actions = {
   cash: { prepare: 'prepareCash', confirm: 'confirmCash' },
@@ -52,7 +55,7 @@ export async function collect(collection: Collection): Promise<Word> {
     if (isRefusal(error)) await collection.reload();
     const reason = deskMessage(error);
     const text = filled(t('Incasso non preparato: {reason}'), { reason: t(reason) });
-    return tell(failed(reason, text + codeSuffix(error, t)));
+    return tell(failed(reason, text + codeSuffix(error, t), collection.order.status));
   }
   if (prepared.state === 'completed') {
     await collection.reload();
@@ -70,7 +73,7 @@ export async function collect(collection: Collection): Promise<Word> {
     if (!isTaken) {
       const reason = deskMessage(error);
       const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
-      return tell(failed(reason, text + codeSuffix(error, t)));
+      return tell(failed(reason, text + codeSuffix(error, t), collection.order.status));
     }
     outcome = { state: found.cashState === 'completed' ? 'completed' : 'paid_pending' };
   }
@@ -135,7 +138,12 @@ function wordOn({ state, cashbackPoints, reason }: Outcome, t: Translate): Word 
   return { tone: 'ok', text: filled(text, { points: cashbackPoints }) };
 }
 
-const failed = (error: string, text: string): Word => ({ tone: 'error', error, text });
+const failed = (error: string, text: string, status?: string): Word => ({
+  tone: 'error',
+  error,
+  text,
+  status,
+});
 
 /** A code for whoever helps the store; what the phone says of its connection is none. */
 function codeSuffix(error: unknown, t: Translate): string {

@@ -22,9 +22,9 @@ export function hasReceipt({ cashState, pointsReceipt, awaitsReceipt }: Settleme
 }
 
 /** How far an order's money is. */
-export function paymentStage(order: Settlement) {
+export function paymentStage(order: Settlement & Pick<ShopOrder, 'onlineState'>) {
   if (isSettled(order)) return 'settled';
-  return isCollected(order) ? 'collected' : 'awaited';
+  return isCollected(order) ? 'collected' : (order.onlineState ?? 'awaited');
 }
 
 export type PaymentStage = ReturnType<typeof paymentStage>;

@@ -30,7 +30,7 @@ type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;
 /** A toast stays at least so long, whatever is read behind it meanwhile. */
 const shortestToast = 10_000;
 
-/** Why an order's stage didn't change goes when somebody has them read again; a word on its money stays. */
+/** Why nothing was done goes when somebody has the orders read again; a word on money that may have been taken stays. */
 const withoutFailures = (notes: PanelState['notes']) =>
   Object.fromEntries(Object.entries(notes).filter(([, { tone, status }]) => tone === 'ok' || !status));
 

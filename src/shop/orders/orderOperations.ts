@@ -7,7 +7,7 @@ import { Alert } from '#/ui/kit';
 import { isBusy, type Panel } from '../panel/panel';
 import { checkoutUrl, type OnlinePaymentState, validOnlineResult } from '../service/onlinePayment';
 import { insist } from '../service/outcome';
-import { shopMessage } from '../service/shopMessage';
+import { deskPaymentOpen, paymentDoubts, paymentInReview } from '../service/shopMessage';
 import { type OrderStatus, orderOf, type ShopOrder } from '../service/shopOrder';
 import { type CollectionMethod, collect, type Word } from './collection';
 import { isCollected, isOnline, type PaymentStage, paymentStage } from './orderFacts';
@@ -23,8 +23,8 @@ export type DeskState = {
   /** An operation runs; there is never a second one. */
   working: boolean;
   /**
-   * With how far the order's money was when it was said, and for a word on its stage that stage too: a note goes with
-   * the list that shows another, or with the next one if it was said of neither.
+   * With how far the order's money was when it was said, and its stage too where nothing was done: a note goes with the
+   * list that shows another, the latter also once somebody has it read again. Said of neither, it goes with the next.
    */
   notes: Record<string, OrderNote & { payment?: PaymentStage; status?: string }>;
   merchantPeriod: MerchantOrderPeriod;
@@ -53,7 +53,7 @@ const afterPayment: Partial<Record<OnlinePaymentState, string>> = {
   processing: 'Pagamento in elaborazione. Aggiorna lo stato senza effettuare un secondo pagamento.',
   expired: 'Il tentativo è terminato senza incasso. Puoi riprovare il pagamento o annullare l’ordine.',
   failed: 'Il tentativo è terminato senza incasso. Puoi riprovare il pagamento o annullare l’ordine.',
-  review: 'Esito del pagamento da verificare. Non pagare di nuovo e contatta il negozio.',
+  review: paymentInReview,
 };
 
 const inProgress = 'Invio in elaborazione. Puoi verificarlo dallo stesso ordine.';
@@ -159,6 +159,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     async payment(order: ShopOrder, action: OnlineAction): Promise<void> {
       if (!isFree()) return;
       clearTexts();
+      unnote(order);
       await operate(
         async () => {
           if (action === 'cancelOnline') await insistUnmoved(order);
@@ -175,18 +176,28 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           }
           await loads.reload();
           const text = afterPayment[result.state];
-          if (text) panel.reportError(text);
+          if (!text) return;
+          const word = panel.isAtDesk && result.state === 'review' ? deskPaymentOpen : text;
+          note(order, { tone: 'error', text: word });
+          panel.reportError(word);
         },
         async (error) => {
-          const unconfirmed =
-            'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
+          const unconfirmed = panel.isAtDesk
+            ? deskPaymentOpen
+            : 'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
           const isAnswer = error instanceof ShopRequestError;
           const otherwise = mayBeDone(error) ? unconfirmed : undefined;
           const isCancelling = action === 'cancelOnline';
           // Pressed again on the order as it was, it would be refused again.
           if (isAnswer || isCancelling) await loads.look();
           if (isCancelling && found(order)?.status === 'cancelled') return;
-          panel.reportFailure(error, isAnswer ? shopMessage(error, otherwise) : unconfirmed);
+          const isReason = isAnswer && codeOf(error) !== 'RESULT_UNKNOWN';
+          const text = isReason ? panel.messageOf(error, otherwise) : unconfirmed;
+          const mayBePaid = !isCancelling && (!isReason || paymentDoubts.includes(codeOf(error)));
+          note(order, { tone: 'error', text }, mayBePaid ? undefined : order.status);
+          // The sheet of a new order would lie over the reason.
+          if (panel.isOnScreen) panel.change({ created: undefined });
+          panel.reportFailure(error, text);
         },
       );
     },
@@ -239,7 +250,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
             else panel.reportError(word.error ?? word.text);
             return word;
           };
-          note(order, await collect({ order, method, ask, update: amend, reload, tell, t }));
+          const word = await collect({ order, method, ask, update: amend, reload, tell, t });
+          note(order, word, word.status);
         },
         () => {},
       );
