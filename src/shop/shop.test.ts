@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import { ApiError, tokenNotRenewed } from '#/core/requests/apiError';
 import { openLink } from '#/platform/links';
 import { getItem } from '#/platform/secureStorage';
 import { Alert } from '#/ui/kit';
@@ -326,9 +327,11 @@ test('whoever may not send an open order again reads why', async () => {
   service.context = refusal('IDENTITY_NOT_LINKED');
   await submit();
   expect(now().error).toMatch(/^L’account non è collegato/);
-  service.context = new Error('RESULT_UNKNOWN');
-  await submit();
-  expect(now().error).toMatch(/^Risposta non confermata/);
+  for (const failure of [new Error('RESULT_UNKNOWN'), new ApiError(401, tokenNotRenewed)]) {
+    service.context = failure;
+    await submit();
+    expect(now().error).toMatch(/^Risposta non confermata/);
+  }
 });
 
 test('a pause counts as the shop tells it when the order is sent, not as it was when the panel opened', async () => {

@@ -186,8 +186,8 @@ async function backToCart(panel: Panel, cart: Cart, error: unknown) {
   if (!pending && slotRefusals.includes(code)) cart.putAnyhow({ ...panel.now.cart, pickupAt: null });
   const pause = code === 'SHOP_PAUSED' ? pauseInTheWay(panel) : null;
   // An order that was sent before may have arrived, whatever became of this try.
-  const isOpen = pending && !pending.refusal && mayBeDone(error);
-  const text = pause ?? (isOpen ? orderOpen : undefined);
+  const open = code === 'RESULT_UNKNOWN' ? orderOpen : panel.messageOf(error, orderOpen);
+  const text = pause ?? (pending && !pending.refusal ? open : undefined);
   const isTold = panel.reportFailure(error, text, unsentTitle(panel.now.cart));
   const { confirmed, ...cartAsTold } = panel.now.cart;
   if (isTold && confirmed) cart.putAnyhow(cartAsTold);
