@@ -170,11 +170,13 @@ describe('the cart', () => {
     for (const end of ['by itself', 'by a press']) {
       keep(stored);
       jest.mocked(getItem).mockRejectedValueOnce(new Error('keystore'));
-      const { cart, now } = await open();
+      const { cart, panel, now } = await open();
       for (const item of chosen) cart.add(item);
+      panel.change({ sheetOpen: true });
       expect(keystore.get(cartKey('abc'))).toBe(stored);
       await (end === 'by itself' ? jest.advanceTimersByTimeAsync(2_000) : cart.beginAnew());
       expect(now().cart.lines).toEqual([line(dishInCart)]);
+      expect(now().store).toBe(dishInCart === 'p1' ? storeId : undefined);
       expect(now().error).toBe(end === 'by itself' ? cartNotice(now()) : '');
       await waitFor(() => expect(kept()).toEqual(now().cart));
     }

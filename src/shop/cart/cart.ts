@@ -118,7 +118,8 @@ export function createCart(panel: Panel, loads: Loads) {
       clearTimeout(restoring);
       const told = cartNotice(panel.now);
       try {
-        takeUp(await readCart(key));
+        // An open sheet shows another store's dishes only with its menu.
+        if (takeUp(await readCart(key)) && panel.now.sheetOpen) operations.open();
       } catch (failure) {
         panel.change({ isCartUnreadable: true });
         // The phone may say it the next time.
