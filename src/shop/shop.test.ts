@@ -442,6 +442,23 @@ describe('the orders', () => {
     expect(now()).toMatchObject({ error: '', notice: 'Consegna inviata ai driver.' });
   });
 
+  test('on a dead line nobody waits for two readings after a press', async () => {
+    const { orders, now } = await open(
+      { transition: new TypeError('Network request failed') },
+      { managedStore: storeId },
+    );
+    const answer = global.fetch;
+    global.fetch = (async (url: string, init: { body: string }) => {
+      const ms = { context: 14_000, orders: 60_000 }[JSON.parse(init.body).action as string] ?? 0;
+      await new Promise((resolve) => setTimeout(resolve, ms));
+      return answer(url, init as RequestInit);
+    }) as typeof fetch;
+    void orders.transition(order(), 'accepted');
+    await jest.advanceTimersByTimeAsync(15_000);
+    expect(now()).toMatchObject({ working: false, orders: [order()], areOrdersOld: true });
+    expect(now().error).not.toBe('');
+  });
+
   test('a stage that a colleague has reached first is no failure', async () => {
     const { orders, panel, now, service } = await open({ transition: refusal('STATE_CONFLICT') });
     service.orders = { orders: [order({ status: 'accepted' })] };

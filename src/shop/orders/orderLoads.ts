@@ -1,3 +1,4 @@
+import { within } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import type { Panel, PanelState } from '../panel/panel';
@@ -29,6 +30,9 @@ type Ready = Extract<OrderReaderEvent, { phase: 'ready' }>;
 
 /** A toast stays at least so long, whatever is read behind it meanwhile. */
 const shortestToast = 10_000;
+
+/** Two readings in a row; whoever waits for a word on what they pressed has waited as long for its answer already. */
+const longestLook = { ms: 15_000, failure: () => new Error('RESULT_UNKNOWN') };
 
 /** Why nothing was done goes when somebody has the orders read again; a word on money that may have been taken stays. */
 const withoutFailures = (notes: PanelState['notes']) =>
@@ -156,7 +160,9 @@ export function createLoads(panel: Panel) {
     /** The same after an operation: where the list can't be read, it stays as it was. */
     async look(): Promise<void> {
       isLooking = true;
-      await loads.refresh();
+      await within(longestLook, loads.refresh).catch((error) => {
+        if (quiet.invalidate()) fail(error);
+      });
       isLooking = false;
     },
 
