@@ -183,12 +183,12 @@ describe('the cart', () => {
   });
 
   test('what was said of it goes once it is changed, or another store’s menu opens', async () => {
-    keep(JSON.stringify(filled));
+    keep(JSON.stringify({ ...filled, confirmed: true }));
     const { cart, panel, openStore, now } = await open();
     const past = order({ lines: [{ ...line('p1'), name: 'p1', unitMinor: 1, totalMinor: 1 }] });
     for (const change of [
-      () => cart.edit({ notes: 'Piano' }),
       () => cart.add(dish('p2')),
+      () => cart.edit({ notes: 'Piano' }),
       () => openStore('b2'),
       () => {
         cart.reorder(past);
@@ -198,6 +198,7 @@ describe('the cart', () => {
       panel.showToast({ error: 'Un prodotto non è più disponibile.' });
       change();
       expect(now().error).toBe('');
+      expect(cartNotice(now())).toBe('');
     }
   });
 

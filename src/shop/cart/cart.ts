@@ -71,7 +71,7 @@ export function createCart(panel: Panel, loads: Loads) {
   }
 
   /** The person changes the cart: what was said of it as it was holds no more. */
-  function change(cart: CartDraft): void {
+  function change({ confirmed: _, ...cart }: CartDraft): void {
     panel.change({ error: '' });
     putAnyhow(cart);
   }
@@ -147,8 +147,7 @@ export function createCart(panel: Panel, loads: Loads) {
      * has no say any more in a cart that the next one has read.
      */
     edit(changes: Partial<CartDraft>): void {
-      const { confirmed: _, ...cart } = panel.now.cart;
-      if (!isCartLocked(panel.now) && panel.isMounted) change({ ...cart, ...changes });
+      if (!isCartLocked(panel.now) && panel.isMounted) change({ ...panel.now.cart, ...changes });
     },
 
     /** The chosen time can't be had any more. The person changed nothing: what was said of the cart still holds. */
