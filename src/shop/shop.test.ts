@@ -40,7 +40,7 @@ function dish(id: string, store = storeId): CatalogItem {
 }
 
 type Answer = object | Error | (() => object);
-const refusal = (error: string) => Object.assign(new Error(error), { isRefusal: true });
+const refusal = (error: string, status = 409) => Object.assign(new Error(error), { isRefusal: true, status });
 
 /** A panel whose shop answers as told: an error made by `refusal` is one of the shop, any other of the line. */
 async function open(answers: Record<string, Answer> = {}, props: Partial<ShopPanelProps> = {}) {
@@ -54,7 +54,7 @@ async function open(answers: Record<string, Answer> = {}, props: Partial<ShopPan
     const isRefusal = 'isRefusal' in answer;
     if (answer instanceof Error && !isRefusal) throw answer;
     const text = JSON.stringify(isRefusal ? { error: (answer as Error).message } : answer);
-    return { ok: !isRefusal, status: isRefusal ? 409 : 200, text: async () => text };
+    return { ok: !isRefusal, status: 'status' in answer ? answer.status : 200, text: async () => text };
   }) as unknown as typeof fetch;
   const account = { origin: 'https://zefo.test', identity: 'abc', getToken: async () => 'token' };
   const surroundings = { requireProfile: jest.fn(), reloadMenu: jest.fn(), t: (text: string) => text };
@@ -323,7 +323,7 @@ describe('an order sent again', () => {
   });
 });
 
-test('whoever may not send an open order again reads why', async () => {
+test('whoever may not send an open order again reads why, and that it may have arrived', async () => {
   const pending = { actorId, body: { action: 'create', requestKey: 'k' } };
   keep(JSON.stringify({ ...emptyCart, storeId, lines: [], pending }));
   const { submit, now, service } = await open();
@@ -335,6 +335,10 @@ test('whoever may not send an open order again reads why', async () => {
     await submit();
     expect(now().error).toMatch(/^Risposta non confermata/);
   }
+  Object.assign(service, { context, create: refusal('SHOP_FORBIDDEN', 403) });
+  await submit();
+  expect(now().error).toMatch(/^Questo account non è abilitato/);
+  expect(cartNotice(now())).toMatch(/^Risposta non confermata/);
 });
 
 test('a pause counts as the shop tells it when the order is sent, not as it was when the panel opened', async () => {

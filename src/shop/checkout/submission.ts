@@ -57,6 +57,9 @@ const finalRefusals = [
   PROFILE_INCOMPLETE,
 ];
 
+/** Whoever may not ask just now hears nothing of the order that they sent before: it may have arrived. */
+const ofThePerson = [401, 403, 429];
+
 /**
  * Sends the order under review, or once more the one whose answer never came. Its body is on the phone
  * before it leaves, and stays there until the shop has answered it: so it is never lost, and sent again it
@@ -77,7 +80,8 @@ export async function submitOrder(panel: Panel, loads: Loads, cart: Cart): Promi
     const pending =
       panel.now.cart.pending ?? (await prepareOrder(panel, cart, context, now.context?.actorId));
     insist(pending.actorId === context.actorId, 'SHOP_FORBIDDEN');
-    const order = await send(panel, cart, pending);
+    const wasOpen = now.cart.pending !== undefined && !now.cart.pending.refusal;
+    const order = await send(panel, cart, pending, wasOpen);
     // Sent again, it would be known by its key.
     await forgetOrder(cart.key, pending.body).catch(() => {});
     showOrder(panel, order);
@@ -161,7 +165,7 @@ function orderBody(panel: Panel, quote: ShopQuote, requestKey: string): OrderSub
   };
 }
 
-async function send(panel: Panel, cart: Cart, pending: PendingOrder): Promise<ShopOrder> {
+async function send(panel: Panel, cart: Cart, pending: PendingOrder, wasOpen: boolean): Promise<ShopOrder> {
   try {
     const reply = await panel.ask(pending.body, pending.actorId);
     const order = (reply as { order?: unknown } | null)?.order;
@@ -172,7 +176,8 @@ async function send(panel: Panel, cart: Cart, pending: PendingOrder): Promise<Sh
     const code = error instanceof ShopRequestError ? error.message : undefined;
     const isOver = finalRefusals.includes(code ?? '');
     const isOpen = !isOver && mayBeDone(error);
-    const refusal = isOpen ? undefined : code;
+    const isTurnedAway = error instanceof ShopRequestError && ofThePerson.includes(error.status);
+    const refusal = isOpen || (wasOpen && isTurnedAway) ? undefined : code;
     cart.putAnyhow({ ...panel.now.cart, pending: isOver ? undefined : { ...pending, refusal } });
     throw isOpen ? new Error('RESULT_UNKNOWN') : error;
   }
