@@ -592,6 +592,13 @@ describe('the orders', () => {
       'Incasso registrato e punti assegnati.',
     ],
     [
+      'points refused for money that was taken before',
+      { cashState: 'paid' },
+      { confirmCash: refusal('INSUFFICIENT_STOCK'), orders: { orders: [order({ cashState: 'paid' })] } },
+      ['prepareCash', 'confirmCash', 'context', 'orders'],
+      'Incasso registrato, ma la scorta NB del punto vendita non basta per assegnare i punti. Ricarica la scorta e premi «Riprendi assegnazione punti». Non incassare di nuovo.',
+    ],
+    [
       'a refused confirmation',
       {},
       { confirmCash: refusal('INSUFFICIENT_STOCK') },
@@ -655,6 +662,40 @@ describe('the orders', () => {
     expect(now().notes.o1?.text).toBe(unconfirmed);
     service.orders = { orders: [order({ cashState: 'paid' })] };
     await loads.refresh();
+    expect(now().notes).toEqual({});
+  });
+
+  test('a warning not to ask for money again outlasts every other press, until the payment is answered', async () => {
+    const lost = new TypeError('Network request failed');
+    const { orders, loads, now, service } = await open(
+      { prepareCash: prepared, confirmCash: lost, transition: { order: order() } },
+      { managedStore: storeId },
+    );
+    await orders.collect(order());
+    for (const press of [
+      () => orders.transition(order(), 'accepted'),
+      () => orders.collect(order()),
+      () => loads.reload(true, storeId),
+    ]) {
+      service.prepareCash = lost;
+      await press();
+      expect(now().notes.o1?.text).toBe(unconfirmed);
+    }
+    Object.assign(service, { prepareCash: prepared, confirmCash: refusal('INSUFFICIENT_STOCK') });
+    await orders.collect(order());
+    expect(now().notes.o1?.text).toMatch(/^Incasso non registrato/);
+
+    const online = order({ paymentPreference: 'online' });
+    service.refreshOnline = refusal('ONLINE_PROVIDER_PENDING');
+    await orders.payment(online, 'refreshOnline');
+    for (const answer of [lost, refusal('SHOP_FORBIDDEN', 403)]) {
+      service.refreshOnline = answer;
+      await orders.payment(online, 'refreshOnline');
+      await loads.reload(true, storeId);
+      expect(now().notes.o1?.text).toMatch(/senza richiedere un secondo pagamento/);
+    }
+    service.refreshOnline = { state: 'none' };
+    await orders.payment(online, 'refreshOnline');
     expect(now().notes).toEqual({});
   });
 

@@ -4,7 +4,7 @@ import { prepareReview } from './checkout/orderReview';
 import { submitOrder } from './checkout/submission';
 import { isCollected } from './orders/orderFacts';
 import { createLoads } from './orders/orderLoads';
-import { createOrderOperations } from './orders/orderOperations';
+import { createOrderOperations, isPaymentWarning } from './orders/orderOperations';
 import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel/panel';
 
 export type Page = 'shops' | 'orders' | 'queue' | 'addresses' | 'table';
@@ -31,9 +31,7 @@ const shops = new Map<string, Shop>();
 /** Something that was confirmed is under way, or its outcome has not been seen. */
 const isUnfinished = ({ working, created }: PanelState) => working || created !== undefined;
 
-/** Somebody was told what became of a payment: until it stands otherwise, nobody may be asked for it again. */
-const hasPaymentNote = ({ notes }: PanelState) =>
-  Object.values(notes).some(({ tone, payment, status }) => tone === 'error' && payment && !status);
+const hasPaymentWarning = ({ notes }: PanelState) => Object.values(notes).some(isPaymentWarning);
 
 /**
  * The shop of a panel that opens. The host makes a new panel at each change of tab: one that still has something
@@ -43,7 +41,7 @@ export function shopFor(scope: string, host: Host): Shop {
   const before = shops.get(scope);
   if (!before) return createShop(host);
   const { now } = before.panel;
-  const isWanted = isUnfinished(now) || hasPaymentNote(now) || now.inWallet !== undefined;
+  const isWanted = isUnfinished(now) || hasPaymentWarning(now) || now.inWallet !== undefined;
   return isWanted ? before : createShop(host);
 }
 

@@ -68,12 +68,14 @@ export async function collect(collection: Collection): Promise<Word> {
     const isOpen = mayBeDone(error);
     const found = await collection.reload();
     // Only the answer was lost, or a colleague was faster: nobody may ask for the money again.
-    const isTaken = found && isCollected(found) && (isOpen || !isCollected(collection.order));
+    const { order } = collection;
+    const isTaken = found && isCollected(found) && (isOpen || found.cashState !== order.cashState);
     if (!isTaken && isOpen) return tell(failed(unconfirmed, unconfirmed));
+    if (!isTaken && isCollected(order)) return tell({ tone: 'error', text: pointsFailure(codeOf(error), t) });
     if (!isTaken) {
       const reason = deskMessage(error);
       const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
-      return tell(failed(reason, text + codeSuffix(error, t), collection.order.status));
+      return tell(failed(reason, text + codeSuffix(error, t), order.status));
     }
     outcome = { state: found.cashState === 'completed' ? 'completed' : 'paid_pending' };
   }

@@ -99,7 +99,10 @@ export function createLoads(panel: Panel) {
     const { notes } = panel.now;
     const left = Object.entries(notes).filter(([id, { payment, status }]) => {
       const order = orders.find((one) => one.id === id);
-      return !order || (paymentStage(order) === payment && order.status === (status ?? order.status));
+      if (!order) return true;
+      // Nobody pays for a cancelled order any more.
+      const isSameStage = status ? order.status === status : order.status !== 'cancelled';
+      return paymentStage(order) === payment && isSameStage;
     });
     return keepingSameParts(notes, Object.fromEntries(left));
   }

@@ -26,9 +26,15 @@ export type DeskState = {
    * With how far the order's money was when it was said, and its stage too where nothing was done: a note goes with the
    * list that shows another, the latter also once somebody has it read again. Said of neither, it goes with the next.
    */
-  notes: Record<string, OrderNote & { payment?: PaymentStage; status?: string }>;
+  notes: Record<string, DeskNote>;
   merchantPeriod: MerchantOrderPeriod;
 };
+
+type DeskNote = OrderNote & { payment?: PaymentStage; status?: string };
+
+/** Somebody was told what became of a payment: until it stands otherwise, nobody may be asked for it again. */
+export const isPaymentWarning = (note?: DeskNote) =>
+  note?.tone === 'error' && note.payment !== undefined && !note.status;
 
 type OnlineAction = 'startOnline' | 'refreshOnline' | 'cancelOnline';
 
@@ -80,17 +86,24 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
   /** The order as the newest list has it. */
   const found = ({ id }: ShopOrder) => panel.now.orders.find((order) => order.id === id);
 
+  const isWarned = ({ id }: ShopOrder) => isPaymentWarning(panel.now.notes[id]);
+
+  /** A word on the order's stage, or on a press that did nothing, takes no warning's place. */
   function note(order: ShopOrder, { tone, text }: OrderNote, status?: string) {
+    if (status && isWarned(order)) return;
     const payment = paymentStage(found(order) ?? order);
     panel.change({ notes: { ...panel.now.notes, [order.id]: { tone, text, payment, status } } });
   }
 
-  function askToWait({ id }: ShopOrder, text = 'Attendi: un’altra operazione è ancora in corso.') {
-    panel.change({ notes: { ...panel.now.notes, [id]: { tone: 'error', text } } });
+  function askToWait(order: ShopOrder, text = 'Attendi: un’altra operazione è ancora in corso.') {
+    if (isWarned(order)) return panel.showToast({ error: text });
+    panel.change({ notes: { ...panel.now.notes, [order.id]: { tone: 'error', text } } });
   }
 
-  function unnote({ id }: ShopOrder) {
-    const { [id]: _, ...others } = panel.now.notes;
+  /** A warning goes only once the payment itself was answered. */
+  function unnote(order: ShopOrder, isAnswered = false) {
+    if (isWarned(order) && !isAnswered) return;
+    const { [order.id]: _, ...others } = panel.now.notes;
     panel.change({ notes: others });
   }
 
@@ -165,6 +178,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           if (action === 'cancelOnline') await insistUnmoved(order);
           const result = await ask(action, order);
           insist(validOnlineResult(result), 'RESULT_UNKNOWN');
+          unnote(order, true);
           panel.change({
             created: undefined,
             ...(panel.now.page !== 'queue' && { page: 'orders' }),
@@ -178,7 +192,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const text = afterPayment[result.state];
           if (!text) return;
           const word = panel.isAtDesk && result.state === 'review' ? deskPaymentOpen : text;
-          note(order, { tone: 'error', text: word });
+          const isUnpaid = result.state === 'expired' || result.state === 'failed';
+          note(order, { tone: 'error', text: word }, isUnpaid ? order.status : undefined);
           panel.reportError(word);
         },
         async (error) => {
@@ -193,8 +208,12 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           if (isCancelling && found(order)?.status === 'cancelled') return;
           const isReason = isAnswer && codeOf(error) !== 'RESULT_UNKNOWN';
           const text = isReason ? panel.messageOf(error, otherwise) : unconfirmed;
-          const mayBePaid = !isCancelling && (!isReason || paymentDoubts.includes(codeOf(error)));
-          note(order, { tone: 'error', text }, mayBePaid ? undefined : order.status);
+          const isDoubt = paymentDoubts.includes(codeOf(error));
+          const mayBePaid = isDoubt || (!isCancelling && (!isReason || mayBeDone(error)));
+          // That there was no answer says less than the warning before it.
+          if (isDoubt || !isWarned(order)) {
+            note(order, { tone: 'error', text }, mayBePaid ? undefined : order.status);
+          }
           // The sheet of a new order would lie over the reason.
           if (panel.isOnScreen) panel.change({ created: undefined });
           panel.reportFailure(error, text);
@@ -250,7 +269,11 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
             else panel.reportError(word.error ?? word.text);
             return word;
           };
-          const word = await collect({ order, method, ask, update: amend, reload, tell, t });
+          const update: typeof amend = (answered, changes) => {
+            unnote(answered, true);
+            amend(answered, changes);
+          };
+          const word = await collect({ order, method, ask, update, reload, tell, t });
           note(order, word, word.status);
         },
         () => {},
