@@ -710,6 +710,8 @@ describe('the orders', () => {
     const inReview = refusal('ONLINE_RECONCILIATION_REQUIRED');
     const { orders, loads, now, service, ...shop } = await open({ startOnline: inReview });
     await orders.payment(order(), 'startOnline');
+    service.refreshOnline = refusal('ONLINE_PROVIDER_UNAVAILABLE', 503);
+    await orders.payment(order(), 'refreshOnline');
     shop.start('scope');
     jest.setSystemTime(Date.now() + 60_000);
     await loads.refresh();

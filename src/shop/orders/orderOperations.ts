@@ -201,7 +201,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
             ? deskPaymentOpen
             : 'Esito del pagamento non confermato. Il tuo ordine è salvato: riprendilo dai tuoi ordini, senza crearne un altro.';
           const isAnswer = error instanceof ShopRequestError;
-          const otherwise = mayBeDone(error) ? unconfirmed : undefined;
+          const isOpen = mayBeDone(error);
+          const otherwise = isOpen ? unconfirmed : undefined;
           const isCancelling = action === 'cancelOnline';
           // Pressed again on the order as it was, it would be refused again.
           if (isAnswer || isCancelling) await loads.look();
@@ -209,9 +210,9 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const isReason = isAnswer && codeOf(error) !== 'RESULT_UNKNOWN';
           const text = isReason ? panel.messageOf(error, otherwise) : unconfirmed;
           const isDoubt = paymentDoubts.includes(codeOf(error));
-          const mayBePaid = isDoubt || (!isCancelling && (!isReason || mayBeDone(error)));
+          const mayBePaid = isDoubt || (!isCancelling && (!isReason || isOpen));
           // That there was no answer says less than the warning before it.
-          if (isDoubt || !isWarned(order)) {
+          if (!isWarned(order) || (isDoubt && !isOpen)) {
             note(order, { tone: 'error', text }, mayBePaid ? undefined : order.status);
           }
           // The sheet of a new order would lie over the reason.
