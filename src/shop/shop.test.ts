@@ -530,6 +530,18 @@ describe('the orders', () => {
     expect(now()).toMatchObject({ page: 'shops', store: storeId });
   });
 
+  test('what the host asked for doesn’t open in a new panel once it was left', async () => {
+    const { navigate, start, back, panel } = await open();
+    const asked = { sequence: 1, mode: 'orders' } as const;
+    start('abc');
+    navigate(asked);
+    await waitFor(() => expect(panel.now.page).toBe('orders'));
+    back();
+    const next = shopFor('abc', { ...panel.host, openStore: asked });
+    next.navigate(asked);
+    expect(next.panel.now.page).toBe('shops');
+  });
+
   const quote = { amountMinor: 950, cashbackPoints: 19, pointsSpent: 0 };
   const prepared = { orderId: 'c1', state: 'pending', quote };
   const unconfirmed =

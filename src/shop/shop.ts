@@ -41,8 +41,14 @@ export function shopFor(scope: string, host: Host): Shop {
   const before = shops.get(scope);
   if (!before) return createShop(host);
   const { now } = before.panel;
-  const isWanted = isUnfinished(now) || hasPaymentWarning(now) || now.inWallet !== undefined;
-  return isWanted ? before : createShop(host);
+  if (isUnfinished(now) || hasPaymentWarning(now) || now.inWallet !== undefined) return before;
+  const shop = createShop(host);
+  const { page, store, directoryAsked, directoryCategory } = now;
+  // Whoever has gone on from what the host asked for doesn't find that again, but where they were.
+  if (page === 'shops' && directoryAsked && host.openStore?.sequence === directoryAsked) {
+    shop.panel.change({ store, directoryAsked, directoryCategory });
+  }
+  return shop;
 }
 
 /** One shop panel at work: its state, and all that can be done with it. */
