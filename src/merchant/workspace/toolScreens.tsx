@@ -162,7 +162,15 @@ function People(tool: OpenTool) {
 }
 
 function Dashboard(tool: OpenTool) {
-  return <PVLivePanel {...merchantOf(tool)} storeId={tool.storeId} />;
+  const { storeId, onTool } = tool;
+  return (
+    <PVLivePanel
+      {...merchantOf(tool)}
+      onOpenOrders={() => onTool('orders')}
+      onStock={() => onTool('stock')}
+      storeId={storeId}
+    />
+  );
 }
 
 function Analytics(tool: OpenTool) {

@@ -1,5 +1,7 @@
+import { useState } from 'react';
 import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
+import { PVOrderSummary } from '#/shop/desk/PVOrderSummary';
 import { Card } from '#/ui/Card';
 import { Figures } from '#/ui/Figures';
 import { ScrollView, StyleSheet, Text } from '#/ui/kit';
@@ -8,12 +10,14 @@ import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose } from '#/ui/theme';
 import { ToolHead } from '../../ToolHead';
 import { toolPage } from '../../toolPage';
-import { type LiveStore, type LiveSubject, liveCounts, readLiveStore } from './liveCounts';
+import { type LiveSubject, liveCounts, readLiveStore } from './liveCounts';
 
-type Props = LiveSubject & { onClose?(): void };
+type Props = LiveSubject & { onClose?(): void; onOpenOrders?(): void; onStock?(): void };
 
 /** What goes on in a store right now. */
-export function PVLivePanel({ origin, getToken, actorId, merchantId, storeId }: Props) {
+export function PVLivePanel({ onOpenOrders, onStock, ...subject }: Props) {
+  const { origin, getToken, actorId, merchantId, storeId } = subject;
+  const [refreshed, setRefreshed] = useState(0);
   const {
     value: store,
     failure,
@@ -26,12 +30,35 @@ export function PVLivePanel({ origin, getToken, actorId, merchantId, storeId }: 
     onReturn: 60_000,
     whenSilent: 'tell',
   });
+
+  // The clock moves once a minute: whoever has just clocked in would come from the future.
+  const now = Math.max(useNow(), readAt);
+  const counts = store && !loading && !failure ? liveCounts(store, now) : undefined;
+
+  function refresh() {
+    setRefreshed(refreshed + 1);
+    void read();
+  }
+
   return (
     <ScrollView contentContainerStyle={toolPage}>
-      <ToolHead area="CRESCITA" onRefresh={() => void read()} title="Dashboard live" />
+      <ToolHead area="CRESCITA" onRefresh={refresh} title="Dashboard live" />
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? <Notice message="Situazione live non disponibile. Riprova senza modificare dati." /> : null}
-      {store && !loading && !failure ? <Counts readAt={readAt} store={store} /> : null}
+      {counts ? <LiveFigures counts={counts} /> : null}
+      {storeId ? (
+        <PVOrderSummary
+          actorId={actorId}
+          getToken={getToken}
+          merchantId={merchantId}
+          onOpenOrders={onOpenOrders}
+          onStock={onStock}
+          origin={origin}
+          refreshKey={String(refreshed)}
+          storeId={storeId}
+        />
+      ) : null}
+      {counts ? <Details counts={counts} /> : null}
     </ScrollView>
   );
 }
@@ -43,9 +70,9 @@ const stages = [
   ['ready', 'Pronti · {count}'],
 ] as const;
 
-function Counts({ store, readAt }: { store: LiveStore; readAt: number }) {
-  // The clock moves once a minute: whoever has just clocked in would come from the future.
-  const counts = liveCounts(store, Math.max(useNow(), readAt));
+type CountsProps = { counts: ReturnType<typeof liveCounts> };
+
+function LiveFigures({ counts }: CountsProps) {
   return (
     <>
       <Figures
@@ -64,6 +91,13 @@ function Counts({ store, readAt }: { store: LiveStore; readAt: number }) {
           values={{ count: counts.toCheck }}
         />
       ) : null}
+    </>
+  );
+}
+
+function Details({ counts }: CountsProps) {
+  return (
+    <>
       <Card title="Operatività">
         <Text message="Team configurato · {count}" style={prose} values={{ count: counts.employees }} />
         <Text message="Driver configurati · {count}" style={prose} values={{ count: counts.drivers }} />
