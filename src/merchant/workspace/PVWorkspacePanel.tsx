@@ -57,12 +57,15 @@ export function PVWorkspacePanel(props: Props) {
   const { merchantId, merchantName, pvList = [], isReading = false, onRecheck, onPickPV, onExit } = props;
   const { mapping, loading, failed, retry } = useStoreMapping(props);
   const [chosen, setChosen] = useState(toolCalled(props.initialTool)?.key);
+  const [first, setFirst] = useState<ToolKey>();
   const [isPicking, setPicking] = useState(false);
 
   const gates = gatesFor(mapping, props);
   const tools = workspaceTools(gates, onRecheck !== undefined);
-  // Which tool is the usual one is not known before the store's own are.
-  const usual = loading ? undefined : tools.find(({ key, live }) => key && live);
+  // Which tool is the usual one is not known before the store's own are. Once it shows it stays, whatever opens later.
+  const open = loading ? [] : tools.filter(({ key, live }) => key && live);
+  const usual = open.find(({ key }) => key === first) ?? open[0];
+  if (!chosen && usual && usual.key !== first) setFirst(usual.key);
   const asked = chosen ?? usual?.key;
   const isElsewhere = asked !== usual?.key;
 
@@ -76,11 +79,7 @@ export function PVWorkspacePanel(props: Props) {
   }
 
   function togglePicker() {
-    if (!isPicking) {
-      // The usual tool may be another once the rest is known, and this one is being worked with.
-      setChosen(asked);
-      onRecheck?.();
-    }
+    if (!isPicking) onRecheck?.();
     setPicking(!isPicking);
   }
 
@@ -160,12 +159,10 @@ const choosingTools: ToolKey[] = ['cash', 'stock'];
 /** The drivers' department shows who waits for it anyway, and a till needs the room for the next customer. */
 const withoutApplicants: ToolKey[] = ['driver', 'cash'];
 
-/** They begin with the store's name themselves. */
-const namingTools: ToolKey[] = ['orders', 'supervision', 'stock'];
-
 /** Which store this is, as long as nothing else on the screen says it. */
 function StoreName({ name, gates, tool }: { name: string; gates: Gates; tool?: CalledTool }) {
-  if (tool && gates[tool.gate] && namingTools.includes(tool.key)) return null;
+  // It begins with the name itself.
+  if (tool?.key === 'stock' && gates.operations) return null;
   if (!gates.store && !gates.operations) {
     return <Text message="Funzioni del punto vendita disponibili per il tuo account." style={styles.text} />;
   }

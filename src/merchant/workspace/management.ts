@@ -73,11 +73,14 @@ export async function readManagement(
   wish: Wish,
   onSoon?: (management: Management) => void,
 ): Promise<Management> {
-  const replies = [...(lastReplies.get(getToken) ?? [])];
+  const known = lastReplies.get(getToken) ?? [];
+  const replies = [...known];
   let { selected } = wish;
   function tellSoon() {
     const [operations, shop] = replies;
     if (!onSoon || operations === undefined || shop === undefined) return;
+    // A store that only the newer of the two knows would open with half of its tools.
+    if ((operations === known[0]) !== (shop === known[1])) return;
     const soon = managementFrom(replies, { ...wish, selected });
     if (!soon.merchantId) return;
     // Who has begun in this store stays there, whichever comes first in the end.
