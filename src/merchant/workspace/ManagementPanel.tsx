@@ -36,7 +36,7 @@ export function ManagementPanel(props: Props) {
   const [tool, setTool] = useState(initialTool);
   useNativeBack(department !== undefined, () => onExit?.(), backLevel.area);
 
-  const { access, shopContext, merchantId, error } = management;
+  const { access, shopContext, merchantId } = management;
   const runs = (area: { id: string }[] = []) => area.some(({ id }) => id === merchantId);
   const areas = {
     operationalAccess: runs(access?.operationsMerchants),
@@ -50,7 +50,7 @@ export function ManagementPanel(props: Props) {
 
   if (!access?.actorId || !merchantId || !isOpen) {
     if (loading) return <Spinner accessibilityMessage="Caricamento" />;
-    return <Nowhere department={department} error={error} onRetry={() => load(merchantId)} />;
+    return <Nowhere department={department} management={management} onRetry={() => load(merchantId)} />;
   }
 
   const { merchants } = access;
@@ -123,9 +123,9 @@ function useManagement(origin: string, getToken: GetToken, initialMerchant?: str
 
 const titles: Record<Department, string> = { team: 'Team', driver: 'Driver' };
 
-type NowhereProps = { department?: Department; error: string; onRetry(): void };
+type NowhereProps = { department?: Department; management: Management; onRetry(): void };
 
-function Nowhere({ department, error, onRetry }: NowhereProps) {
+function Nowhere({ department, management: { error, isPartial }, onRetry }: NowhereProps) {
   const { t } = useAppPreferences();
   /** "Turni: …" is made of two texts. */
   function translated(line: string) {
@@ -134,7 +134,7 @@ function Nowhere({ department, error, onRetry }: NowhereProps) {
   }
   return (
     <ScrollView contentContainerStyle={styles.page}>
-      {department ? (
+      {department && !isPartial ? (
         <Card title={titles[department]}>
           <Text
             message="Accesso al reparto operativo non disponibile per questo account."

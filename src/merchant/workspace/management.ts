@@ -1,3 +1,4 @@
+import { unread } from '#/core/requests/apiError';
 import { CashRequestError, cashRequest, cashRequestMessage } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
@@ -8,7 +9,7 @@ import {
   managementAccess,
   scopeToOwnMerchants,
 } from '#/member/managementAccess';
-import { shopMessage } from '#/shop/service/shopMessage';
+import { deskMessage } from '#/shop/service/shopMessage';
 import { readEmployeeContext } from '#/staff/lifecycle/employeeClient';
 import { employeeMessage } from '#/staff/lifecycle/employeeMessages';
 import { readPayrollContext } from '#/staff/payroll/payroll';
@@ -138,7 +139,7 @@ function readingErrors(reads: Read[]): string {
   return [
     managementErrors(operations, shop),
     failure(payroll, 'Compensi Team: ', payrollError),
-    failure(people, 'Persone Team: ', employeeMessage),
+    failure(people, 'Persone Team: ', (reason) => employeeMessage(reason, unread)),
     failure(scheduling, 'Turni: ', cashRequestMessage),
     failure(supervision, 'Controllo PV: ', cashRequestMessage),
   ]
@@ -152,7 +153,7 @@ function failure(read: Read, about: string, message: (reason: unknown) => string
 
 export function managementErrors(operations: Read, shop: Read): string {
   return [
-    failure(shop, 'Punto vendita e ordini: ', shopMessage),
+    failure(shop, 'Punto vendita e ordini: ', deskMessage),
     failure(operations, 'Consegne e reparti operativi: ', cashRequestMessage),
   ]
     .filter(Boolean)

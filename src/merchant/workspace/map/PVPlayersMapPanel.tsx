@@ -61,14 +61,12 @@ export function PVPlayersMapPanel({ origin, getToken, actorId, merchantId, store
           <Button kind="quiet" message="🔄 Riprova" onPress={read} />
         </Card>
       ) : null}
-      <NativeNetworkMap
-        data={{
-          exportedAt: null,
-          members: view?.players.map(pinOf) ?? [],
-          stores: store ? [store] : [],
-        }}
-        mode="social"
-      />
+      {view ? (
+        <NativeNetworkMap
+          data={{ exportedAt: null, members: view.players.map(pinOf), stores: store ? [store] : [] }}
+          mode="social"
+        />
+      ) : null}
       {view && !view.share.isSharing ? (
         <Text
           message="Tu non stai condividendo la tua posizione: dal tuo profilo puoi attivarla e scegliere chi può vederti."
