@@ -2,8 +2,11 @@ import { act, screen, waitFor, within } from '@testing-library/react-native';
 import { emitTeamChanged } from '#/staff/teamChanges';
 import { Back, backTable } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
+import type { signedIn } from '#dev/circuit/machine/signedIn';
+import { cafe, pizzeria, type Store } from '#dev/circuit/town/stores';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';
+import { PVWorkspacePanel } from './PVWorkspacePanel';
 
 jest.mock('#/platform/identity');
 
@@ -44,6 +47,92 @@ test('a department is closed to whoever has no part in it', async () => {
   expect(
     await screen.findByText('Accesso al reparto operativo non disponibile per questo account.'),
   ).toBeTruthy();
+});
+
+test('a department that could not be read is not said to be closed', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ path: 'delivery', action: 'context', kind: 'unreachable' });
+  manage('Marco Esposito', { initialSection: 'driver' }, circuit);
+  await screen.findByText(/^Consegne e reparti operativi/);
+  expect(screen.queryByText(/^Accesso al reparto/)).toBeNull();
+  await press('Riprova');
+  await screen.findByText('Cambia');
+});
+
+/** Somebody at the till of the pizzeria, with customers found, who goes to the café. */
+async function moveTill(circuit = createCircuit()) {
+  const till = manage('Marco Esposito', { initialTool: 'cash' }, circuit);
+  await waitFor(() => expect(canPress('Scansiona QR')).toBe(true));
+  await write('Nome o codice cliente', 'gi');
+  await press('Cerca cliente');
+  await waitFor(() => expect(canPress('Giulia Ferrari')).toBe(true));
+  await press('Caffè della Cattedrale');
+  return till;
+}
+
+test('a store that is chosen at the till is the one of every other tool', async () => {
+  await moveTill();
+  expect(canPress('Giulia Ferrari')).toBe(true);
+  await press('Cambia');
+  await press('Crescita');
+  await press('Dashboard');
+  const stores = await screen.findByLabelText('Elenco punti vendita');
+  expect(within(stores).getByLabelText('Caffè della Cattedrale')).toBeSelected();
+  await press('Apri ordini del negozio');
+  await screen.findByText('Ordini del negozio');
+});
+
+test('the till stays open when the store goes from which it was taken, and closes with its own', async () => {
+  const { circuit } = await moveTill();
+  async function leave(...stores: Store[]) {
+    const { roles } = circuit.person('Marco Esposito');
+    for (const role of roles) if (role.kind === 'owner') role.stores = stores.map(({ id }) => id);
+    act(emitTeamChanged);
+    await settled();
+  }
+  await leave(cafe);
+  expect(canPress('Giulia Ferrari')).toBe(true);
+  await leave(pizzeria);
+  await screen.findByText('Il punto vendita selezionato non è più disponibile per questo account.');
+});
+
+test('where an old request has held the stock, the other tools go on as well', async () => {
+  const { circuit } = manage('Marco Esposito', { initialTool: 'stock' });
+  await press('Caffè della Cattedrale');
+  await write('Quantità punti stock', '500');
+  circuit.fail({ action: 'request', kind: 'lost' });
+  await press('Richiedi ricarica manuale');
+  await waitFor(() => expect(canPress('Riprova la stessa richiesta')).toBe(true));
+  screen.unmount();
+  manage('Marco Esposito', { initialTool: 'stock' }, circuit);
+  await screen.findByText('La richiesta precedente risulta già registrata.');
+  await press('Chiudi');
+  const stores = await screen.findByLabelText('Elenco punti vendita');
+  expect(within(stores).getByLabelText('Caffè della Cattedrale')).toBeSelected();
+});
+
+test('the first tool stays, though a right is read later that would come before it', async () => {
+  const workspace = (account: ReturnType<typeof signedIn>, supervisionAccess: boolean) => (
+    <PVWorkspacePanel
+      {...account}
+      merchantId={pizzeria.id}
+      merchantName="Pizzeria Vesuvio"
+      onAccessRevoked={() => {}}
+      onStore={() => {}}
+      operationalAccess={false}
+      payrollAccess={false}
+      peopleAccess={false}
+      schedulingAccess
+      shopContext={null}
+      supervisionAccess={supervisionAccess}
+    />
+  );
+  const { account } = open((own) => workspace(own, false), 'Luca Moretti');
+  const shown = () => screen.findByRole('button', { name: /Cambia$/ });
+  expect(await shown()).toHaveTextContent(/Team/);
+  screen.rerender(workspace(account, true));
+  await settled();
+  expect(await shown()).toHaveTextContent(/Team/);
 });
 
 test('nobody is moved to another store that has come first in the list', async () => {

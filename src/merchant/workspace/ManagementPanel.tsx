@@ -31,7 +31,11 @@ type Props = {
 /** Where whoever runs a store, or a part of one, works. */
 export function ManagementPanel(props: Props) {
   const { origin, getToken, initialSection, initialTool, initialMerchant, onOpenStore, onExit } = props;
-  const { management, loading, load, readAgain } = useManagement(origin, getToken, initialMerchant);
+  const { management, begun, loading, load, move, readAgain } = useManagement(
+    origin,
+    getToken,
+    initialMerchant,
+  );
   const [department, setDepartment] = useState(departmentCalled(initialSection));
   const [tool, setTool] = useState(initialTool);
   useNativeBack(department !== undefined, () => onExit?.(), backLevel.area);
@@ -82,13 +86,14 @@ export function ManagementPanel(props: Props) {
       getToken={getToken}
       initialTool={department ?? tool}
       isReading={loading}
-      key={`${origin} ${access.actorId} ${merchantId} ${department}`}
+      key={`${origin} ${access.actorId} ${begun} ${department}`}
       merchantId={merchantId}
       merchantName={merchants[place]?.name || 'Punto vendita'}
       onAccessRevoked={revoked}
       onExit={onExit}
       onOpenStore={onOpenStore}
       onRecheck={management.isPartial ? readAgain : undefined}
+      onStore={move}
       origin={origin}
       shopContext={shopContext}
     />
@@ -105,20 +110,32 @@ const nothing: Management = { merchantId: '', error: '' };
 function useManagement(origin: string, getToken: GetToken, initialMerchant?: string) {
   const [wish, setWish] = useState<Wish>({ asked: initialMerchant });
   const [soon, setSoon] = useState({ wish, management: nothing });
+  /** The till and the stock go to another store by themselves: nothing that is open there closes. */
+  const [moved, setMoved] = useState<{ from: string; to: string }>();
   const { value, loading, read } = useReading<Management>({
     about: [origin, getToken, wish],
     // A right that a colleague has just given or taken counts at once.
     on: onTeamChanged,
     read: (signal, held) => {
       const selected = held?.merchantId || wish.selected;
-      return readManagement(origin, getToken, { ...wish, selected }, (management) => {
+      const asked = moved?.to ?? wish.asked;
+      return readManagement(origin, getToken, { asked, selected }, (management) => {
         if (!signal.aborted) setSoon({ wish, management });
       });
     },
   });
-  const management = value ?? (soon.wish === wish ? soon.management : nothing);
-  const load = (asked?: string) => setWish({ asked, selected: management.merchantId });
-  return { management, loading, load, readAgain: read };
+  const known = value ?? (soon.wish === wish ? soon.management : nothing);
+  const has = (id?: string) => known.access?.merchants.some((store) => store.id === id);
+  const merchantId = moved && has(moved.to) ? moved.to : known.merchantId;
+  const begun = moved?.from ?? merchantId;
+  function load(asked?: string) {
+    setMoved(undefined);
+    setWish({ asked, selected: merchantId });
+  }
+  function move(to: string) {
+    if (to !== merchantId && has(to)) setMoved({ from: begun, to });
+  }
+  return { management: { ...known, merchantId }, begun, loading, load, move, readAgain: read };
 }
 
 const titles: Record<Department, string> = { team: 'Team', driver: 'Driver' };

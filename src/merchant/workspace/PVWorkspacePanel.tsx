@@ -44,6 +44,8 @@ type Props = AreaAccess & {
   initialTool?: string;
   onOpenStore?(storeId: string): void;
   onAccessRevoked(): void;
+  /** A tool has gone to another store by itself: all the others go there too. */
+  onStore(merchantId: string): void;
   onExit?(): void;
   /** With several stores: which one this is, all of them, and the ways to another. */
   pvPosition?: string;
@@ -143,7 +145,7 @@ export function PVWorkspacePanel(props: Props) {
 function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }: Props) {
   const { value, failure, loading, read } = useReading({
     // What was read here counts until the reply at hand is a newer one.
-    about: [origin, getToken, actorId, merchantId, shopContext],
+    about: [origin, getToken, actorId, shopContext],
     enabled: shopContext === undefined,
     read: (signal) => shopRequest(origin, getToken, { action: 'context' }, undefined, signal),
   });
@@ -153,7 +155,7 @@ function useStoreMapping({ shopContext, origin, getToken, actorId, merchantId }:
   return { mapping, failed: failure !== undefined, loading: loading && !mapping, retry: read };
 }
 
-/** Here a store is chosen without leaving the tool: two choices could name two stores. */
+/** They have a choice of their own: the workspace shows no second one. */
 const choosingTools: ToolKey[] = ['cash', 'stock'];
 
 /** The drivers' department shows who waits for it anyway, and a till needs the room for the next customer. */

@@ -40,6 +40,8 @@ export type OpenTool = AreaAccess & {
   /** Shows a store as its customers see it. */
   onOpenStore?(storeId: string): void;
   onAccessRevoked(): void;
+  /** The tool has gone to another store by itself: all the others go there too. */
+  onStore(merchantId: string): void;
   /** Goes on to another tool, or back to the usual one. */
   onTool(tool?: ToolKey): void;
   onClose(): void;
@@ -91,7 +93,7 @@ function Orders({ origin, getToken, actorId, storeId, operationalAccess, onTool,
   );
 }
 
-function Cash({ origin, getToken, merchantId, pvPosition, onClose }: OpenTool) {
+function Cash({ origin, getToken, merchantId, pvPosition, onStore, onClose }: OpenTool) {
   return (
     <ToolPage>
       <CashPanel
@@ -99,6 +101,7 @@ function Cash({ origin, getToken, merchantId, pvPosition, onClose }: OpenTool) {
         isStoreNamed={pvPosition === undefined}
         merchant={merchantId}
         onClose={onClose}
+        onStore={onStore}
         origin={origin}
       />
     </ToolPage>
@@ -206,8 +209,16 @@ function Stories(tool: OpenTool) {
   );
 }
 
-function Stock({ origin, getToken, merchantId, onClose }: OpenTool) {
-  return <StockPanel getToken={getToken} initialMerchant={merchantId} onClose={onClose} origin={origin} />;
+function Stock({ origin, getToken, merchantId, onStore, onClose }: OpenTool) {
+  return (
+    <StockPanel
+      getToken={getToken}
+      initialMerchant={merchantId}
+      onClose={onClose}
+      onStore={onStore}
+      origin={origin}
+    />
+  );
 }
 
 function ToolPage({ children }: { children: ReactNode }) {

@@ -7,7 +7,13 @@ import { keptRequest, type PendingStockRequest } from './pendingRequest';
 import { type StockCall, StockRefusal, stockMessage, stockRequest } from './stockClient';
 import { contextFrom, overviewFrom, type StockContext, type StockOverview } from './stockRecords';
 
-export type StockSubject = { origin: string; getToken: GetToken; initialMerchant?: string };
+export type StockSubject = {
+  origin: string;
+  getToken: GetToken;
+  initialMerchant?: string;
+  /** Another store shows from now on. */
+  onStore?(merchantId: string): void;
+};
 
 type Shown = {
   context: StockContext;
@@ -23,7 +29,7 @@ type Shown = {
 export type Stock = ReturnType<typeof useStock>;
 
 /** One store's points, and the one thing at a time that somebody does about them. */
-export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
+export function useStock({ origin, getToken, initialMerchant, onStore }: StockSubject) {
   const [error, setError] = useState('');
   const [notice, tell] = useState<StockNotice>();
   const wanted = useRef(initialMerchant);
@@ -64,6 +70,8 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
     const registered = pending && !signal.aborted ? isRegistered(pending, overview) : undefined;
     if (!pending || registered === undefined) return pending;
     await keptRequest(origin, pending.actorId).clear();
+    // It held the screen at its own store, where the person goes on now.
+    onStore?.(pending.merchantId);
     if (registered) {
       setError('');
       tell({ kind: 'info', message: 'La richiesta precedente risulta già registrata.' });
@@ -82,7 +90,10 @@ export function useStock({ origin, getToken, initialMerchant }: StockSubject) {
   const failure = reading.failure ?? shown?.failure;
 
   function load(merchantId?: string) {
-    if (merchantId) wanted.current = merchantId;
+    if (merchantId) {
+      wanted.current = merchantId;
+      onStore?.(merchantId);
+    }
     setError('');
     if (merchantId && merchantId !== shown?.merchantId) tell(undefined);
     return reading.read();

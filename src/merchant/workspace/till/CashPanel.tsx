@@ -22,13 +22,17 @@ type Props = {
   merchant?: string;
   /** The place around the till says whose it is: a choice shows only where there is one. */
   isStoreNamed?: boolean;
+  /** Another store was chosen. */
+  onStore?(merchantId: string): void;
   onClose(): void;
 };
 
 /** Sells to a member for cash: who, how much, how many points of theirs, and the money. */
-export function CashPanel({ merchant, ...props }: Props) {
+export function CashPanel({ merchant, onStore, ...props }: Props) {
   const { origin, getToken } = props;
-  const [opening, setOpening] = useState({ merchant, number: 0 });
+  /** Where the next customer buys: a saved sale may have been another store's. */
+  const [home, setHome] = useState(merchant);
+  const [opening, setOpening] = useState(0);
   const {
     value: till,
     failure,
@@ -41,27 +45,33 @@ export function CashPanel({ merchant, ...props }: Props) {
     onReturn: 60_000,
   });
 
+  function goTo(storeId: string) {
+    setHome(storeId);
+    onStore?.(storeId);
+  }
+
   function reopen(storeId: string) {
-    // A saved sale may have been another store's, and a till that never opened has none.
-    const next = till?.sale ? merchant || storeId : storeId || merchant;
-    setOpening({ merchant: next, number: opening.number + 1 });
+    setHome(home || storeId);
+    setOpening(opening + 1);
   }
 
   return (
     <Desk
       {...props}
       failure={failure}
-      key={opening.number}
+      key={opening}
       loading={loading}
-      merchant={opening.merchant}
+      merchant={home}
       onReopen={reopen}
       onRetry={read}
+      onStore={goTo}
       till={till}
     />
   );
 }
 
 type DeskProps = Props & {
+  onStore(merchantId: string): void;
   till?: Till;
   loading: boolean;
   failure?: unknown;

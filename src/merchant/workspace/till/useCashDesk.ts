@@ -14,12 +14,14 @@ type Options = {
   till?: Till;
   /** The store that is chosen first, where the account may sell there. */
   merchant?: string;
+  /** Another store was chosen. */
+  onStore(merchantId: string): void;
   /** Begins again with a fresh till. */
   onReopen(merchant: string): void;
 };
 
 /** A sale at the till: what was entered, and one thing at a time that is done with it. */
-export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Options) {
+export function useCashDesk({ origin, getToken, till, merchant, onStore, onReopen }: Options) {
   const [desk, setDesk] = useState(() => deskAt(till, merchant));
   const [opened, setOpened] = useState(till);
   if (till && till !== opened) {
@@ -101,6 +103,7 @@ export function useCashDesk({ origin, getToken, till, merchant, onReopen }: Opti
         amount: '',
         note: undefined,
       });
+      onStore(storeId);
     },
     takeTicket(ticket: { amount: string; name: string; fingerprint: string }) {
       change({
