@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isUnsound } from '#/core/kept/kept';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
@@ -11,7 +12,7 @@ import { BonusPanel } from '../bonuses/BonusPanel';
 import { DeskNote } from './DeskNote';
 import { OrderView } from './OrderView';
 import { SaleForm } from './SaleForm';
-import { isUnreadable, openTill, type Till } from './savedSale';
+import { openTill, type Till } from './savedSale';
 import { tillButtons } from './tillButtons';
 import { useCashDesk } from './useCashDesk';
 
@@ -127,7 +128,7 @@ function Desk({ isStoreNamed = false, till, loading, failure, onRetry, onClose, 
           till={till}
         />
       )}
-      {desk.isRefused || isUnreadable(failure) ? (
+      {desk.isRefused || isUnsound(failure) ? (
         <Button
           disabled={busy}
           kind="quiet"

@@ -3,5 +3,5 @@ import type { Note } from './cashDesk';
 
 /** Above the button that it answers: below, a small phone would hide it. */
 export function DeskNote({ note }: { note?: Note }) {
-  return note ? <Notice kind={note.kind} message={note.message} /> : null;
+  return <Notice kind={note?.kind} message={note?.message ?? ''} />;
 }

@@ -63,7 +63,7 @@ export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: 
             scope={`${origin}:${till?.context.actorId}:${storeId}`}
           />
           <CustomerSearch busy={busy} desk={desk} disabled={isClosed} />
-          {isAboutCustomer ? <DeskNote note={note} /> : null}
+          <DeskNote note={isAboutCustomer ? note : undefined} />
         </>
       )}
       {customer ? (
@@ -118,7 +118,7 @@ export function SaleForm({ desk, till, busy, origin, isStoreNamed, onBonuses }: 
           />
         </View>
       )}
-      {isAboutCustomer ? null : <DeskNote note={note} />}
+      <DeskNote note={isAboutCustomer ? undefined : note} />
       <Button
         disabled={!isReady}
         look={tillButtons}

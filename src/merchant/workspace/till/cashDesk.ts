@@ -15,7 +15,7 @@ import {
   newSale,
   saleMessage,
 } from './cashSale';
-import { forgetSale, forgetSettled, savedSale, type Till } from './savedSale';
+import { forgetSettled, savedSale, type Till } from './savedSale';
 
 /** What the desk says last, and how it is meant. It stands beside what it speaks of: the customer, or the sale. */
 export type Note = { message: string; kind?: 'error' | 'good' | 'info'; about?: 'customer' };
@@ -164,7 +164,7 @@ export async function confirm(cashier: Cashier, { sale, order }: Prepared): Prom
 export async function cancel(cashier: Cashier, { sale, order }: Prepared): Promise<Changes> {
   try {
     await cancelOrder(cashier, order);
-    await forgetSale(cashier, sale);
+    await forgetSettled(cashier, sale);
     return {
       state: 'cancelled',
       note: { message: 'Ordine annullato. I punti sono nuovamente disponibili.', kind: 'good' },

@@ -1,7 +1,6 @@
 import { hexadecimal } from '#/core/kept/hexadecimal';
-import type { Kept } from '#/core/kept/kept';
+import { isUnsound, type Kept } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
-import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { type CashContext, type Cashier, type CashSaleCommand, ownSale, readContext } from './cashSale';
 
@@ -16,15 +15,13 @@ export function savedSale({ origin, actorId }: Pick<Cashier, 'origin' | 'actorId
   });
 }
 
-export async function forgetSale(cashier: Cashier, { command }: CashSaleCommand): Promise<void> {
+/** A settled sale that the phone can't let go of is found settled when it is next resumed. */
+export async function forgetSettled(cashier: Cashier, { command }: CashSaleCommand): Promise<void> {
   // A late answer must not take away the sale that was saved after its own.
   const isOther = (kept: CashSaleCommand | null) => kept?.command.requestKey !== command.requestKey;
-  await savedSale(cashier).change((kept) => (isOther(kept) ? kept : null));
-}
-
-/** A settled sale that the phone can't let go of is found settled when it is next resumed. */
-export async function forgetSettled(cashier: Cashier, sale: CashSaleCommand): Promise<void> {
-  await forgetSale(cashier, sale).catch(() => {});
+  await savedSale(cashier)
+    .change((kept) => (isOther(kept) ? kept : null))
+    .catch(() => {});
 }
 
 export type Till = {
@@ -44,9 +41,6 @@ function heldSale({ actorId, pendingOrder: command }: CashContext): CashSaleComm
   return command ? ownSale({ actorId, command }, actorId) : undefined;
 }
 
-/** The saved sale can't be read, so no till opens until it is gone. */
-export const isUnreadable = (failure: unknown) => codeOf(failure) === 'INVALID_SAVED_COMMAND';
-
 /**
  * Lets go of a saved sale that can't be resumed, as long as the service holds none open. False when it does: then
  * nothing is lost, unless the saved one can never be booked and the service's takes its place.
@@ -59,10 +53,7 @@ export async function giveUpSale(origin: string, getToken: GetToken): Promise<bo
     await saved.clear();
     return true;
   }
-  const isLost = await saved.read().then(
-    (kept) => kept !== null && hasLostItsKey(kept, held),
-    (failure) => isUnreadable(failure),
-  );
+  const isLost = await saved.read().then((kept) => kept !== null && hasLostItsKey(kept, held), isUnsound);
   if (isLost) await saved.write(held);
   return isLost;
 }

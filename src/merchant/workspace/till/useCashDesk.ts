@@ -52,7 +52,9 @@ export function useCashDesk({ origin, getToken, till, merchant, onStore, onReope
     if (!cashier || !sale || !order) return;
     void run(async (leaving) => {
       change(begin);
-      const changes = await step(cashier, { sale, order });
+      let changes = await step(cashier, { sale, order });
+      // Where only the answer got lost, nobody stands there any more to send the same again.
+      if (leaving.aborted && !changes.state) changes = await step(cashier, { sale, order });
       const { note } = changes;
       if (!leaving.aborted) change(changes);
       // Also that the order had been cancelled: the cash that was taken is in no books.
