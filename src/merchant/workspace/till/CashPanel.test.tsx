@@ -102,6 +102,16 @@ test('after a sale that was begun at another store, the next customer buys at th
   expect(circuit.requests.at(-1)?.text).toContain(`"merchantId":"${cafe.id}"`);
 });
 
+test('under another name stands nobody of the last search', async () => {
+  openTill();
+  await waitFor(() => expect(canPress('Scansiona QR')).toBe(true));
+  await write('Nome o codice cliente', 'gi');
+  await press('Cerca cliente');
+  await waitFor(() => expect(canPress('Giulia Ferrari')).toBe(true));
+  await write('Nome o codice cliente', 'Marco');
+  expect(canPress('Giulia Ferrari')).toBe(false);
+});
+
 test('what the service refuses for good can be mended and sent again', async () => {
   openTill();
   await enter('12', '1000');
@@ -181,6 +191,19 @@ test('whoever has left the till hears that the order they took cash for had been
   await waitFor(() =>
     expect(told).toHaveBeenCalledWith('Cassa veloce', 'Ordine annullato. Chiudi e riapri la cassa.'),
   );
+});
+
+test('whoever has left the till is not told to confirm again what was booked', async () => {
+  const told = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  told.mockClear();
+  const { circuit, bought } = openTill();
+  await enter('12');
+  circuit.fail({ action: 'confirm', kind: 'lost' });
+  fireEvent.press(screen.getByText('Confermo: contanti ricevuti'));
+  screen.unmount();
+  await waitFor(() => expect(keystore.size).toBe(0));
+  expect(bought()).toHaveLength(1);
+  expect(told).not.toHaveBeenCalled();
 });
 
 test('a sale that was still under way when the till opened again is not to be resumed', async () => {

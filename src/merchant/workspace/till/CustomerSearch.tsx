@@ -25,7 +25,7 @@ export function CustomerSearch({
         autoCapitalize="none"
         autoCorrect={false}
         editable={!busy}
-        onChangeText={(text) => desk.change({ search: text })}
+        onChangeText={(text) => desk.change({ search: text, candidates: [] })}
         onSubmitEditing={find}
         placeholderMessage="Oppure cerca per nome o codice"
         returnKeyType="search"

@@ -100,7 +100,6 @@ export function useCashDesk({ origin, getToken, till, merchant, onStore, onReope
       change({
         storeId,
         customer: undefined,
-        candidates: [],
         ticketFingerprint: undefined,
         amount: '',
         note: undefined,
@@ -112,6 +111,7 @@ export function useCashDesk({ origin, getToken, till, merchant, onStore, onReope
         amount: ticket.amount,
         ticketFingerprint: ticket.fingerprint,
         search: ticket.name,
+        candidates: [],
         customer: undefined,
         note: {
           message: 'Ticket acquisito. Scansiona il QR del cliente o cercalo per nome.',
