@@ -36,6 +36,7 @@ export function PVAutonomyAdmin({ call, onOpen }: Props) {
     read,
   } = useReading({
     again: [days],
+    afterFailure: 'dropOther',
     onReturn: 60_000,
     read: async (signal) => rankingFrom(await call({ action: 'autonomy_admin', days }, signal)),
   });

@@ -24,6 +24,8 @@ type Props = {
   merchantId: string;
   /** What the store has now: the forecast is made anew when that is another. */
   balance: string | number;
+  /** How often somebody asked whether their payment has arrived. */
+  asked: number;
   call: StockCall;
   /** A purchase may be asked for now. */
   canBuy: boolean;
@@ -31,7 +33,7 @@ type Props = {
 };
 
 /** How long one store's points last, what to buy, and its monthly statement. */
-export function PVAutonomyPanel({ merchantId, balance, call, canBuy, onRecharge }: Props) {
+export function PVAutonomyPanel({ merchantId, balance, asked, call, canBuy, onRecharge }: Props) {
   const [days, setDays] = useState<AutonomyWindow>(30);
   const [horizon, setHorizon] = useState<RechargeHorizon>(60);
   const [isStatementOpen, setStatementOpen] = useState(false);
@@ -42,10 +44,12 @@ export function PVAutonomyPanel({ merchantId, balance, call, canBuy, onRecharge 
     read,
   } = useReading({
     about: [merchantId],
-    again: [balance, today],
+    again: [balance, today, asked],
+    // The last one would recommend once more what has just been bought.
+    afterFailure: 'drop',
     read: async (signal) => reportFrom(await call({ action: 'autonomy', merchantId }, signal)),
   });
-  if (failure && !report) {
+  if (failure) {
     return (
       <Card>
         <Failure message="Autonomia non disponibile. Controlla la connessione e riprova." onRetry={read} />

@@ -9,11 +9,11 @@ import type { StockOverview } from './stockRecords';
 import type { Recharge } from './useRecharge';
 import type { Stock } from './useStock';
 
-type Props = { stock: Stock; recharge: Recharge; overview: StockOverview };
+type Props = { stock: Stock; recharge: Recharge; overview: StockOverview; onAskForPayment(): void };
 
 /** Buys points: credited after a payment outside the app, or at once by card. A recommended quantity shows it. */
-export function RechargeForm({ stock, recharge, overview }: Props) {
-  const { context, pending, busy, load } = stock;
+export function RechargeForm({ stock, recharge, overview, onAskForPayment }: Props) {
+  const { context, pending, busy } = stock;
   const { quantity, prefilled, setQuantity, request, payCard } = recharge;
   const isOff = busy || !overview.canRequest;
   const card = context?.cardPaymentEnabled === true;
@@ -46,7 +46,7 @@ export function RechargeForm({ stock, recharge, overview }: Props) {
         {card ? (
           <>
             <Button disabled={isOff} message="Paga con carta" onPress={payCard} />
-            <TextLink disabled={busy} message="Aggiorna stato pagamento" onPress={() => void load()} />
+            <TextLink disabled={busy} message="Aggiorna stato pagamento" onPress={onAskForPayment} />
           </>
         ) : null}
       </Card>

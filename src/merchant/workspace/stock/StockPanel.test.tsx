@@ -2,6 +2,7 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { settings } from '#/core/settings';
 import { Alert } from '#/platform/alert';
 import { openLink } from '#/platform/links';
+import { setItem } from '#/platform/secureStorage';
 import { changePayment, paymentById } from '#dev/circuit/areas/shop/payments';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { stockOf } from '#dev/circuit/areas/shop/stock';
@@ -111,6 +112,13 @@ test('what is refused at once is forgotten; a refused retry can only be let go',
   refuse();
   await press('Riprova la stessa richiesta');
   await screen.findByText('Ricarica manuale non attiva.');
+  await screen.findByText('Scarta richiesta');
+  circuit.fail({ action: 'request', kind: 'unreachable' });
+  await press('Riprova la stessa richiesta');
+  await screen.findByText(/^Stock non disponibile/);
+  expect(screen.queryByText('Scarta richiesta')).toBeNull();
+  refuse();
+  await press('Riprova la stessa richiesta');
   expect(keystore.size).toBe(1);
   answer('Scarta');
   await press('Scarta richiesta');
@@ -142,7 +150,20 @@ test('a damaged copy and a malformed reply leave the rest of the screen alive', 
   await overview();
   await screen.findByText('Autonomia non disponibile. Controlla la connessione e riprova.');
   expect(canPress('Richiedi ricarica manuale')).toBe(true);
+  await press('Aggiorna stato pagamento');
+  await screen.findByText('Ricarica consigliata');
   expect(keystore.size).toBe(0);
+});
+
+test('a request that the phone can’t keep is not sent, and not said to be', async () => {
+  const { pending } = openStock();
+  await overview();
+  jest.mocked(setItem).mockRejectedValueOnce(new Error('full'));
+  await ask('500');
+  await screen.findByText('Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.');
+  expect(pending()).toEqual([]);
+  await press('Richiedi ricarica manuale');
+  await screen.findByText(/^Richiesta registrata/);
 });
 
 test.each(['', '99', '10000001', '1e3', ' 500', '500.5'])('nobody buys "%s" points', async (typed) => {

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -16,6 +17,13 @@ type Props = { stock: Stock; recharge: Recharge; overview: StockOverview; call: 
 /** What one store has, how long it lasts, and the ways to more. */
 export function StoreStock({ stock, recharge, overview, call }: Props) {
   const { merchant, stockPoints, canRequest, sourceGroups } = overview;
+  const [asked, setAsked] = useState(0);
+
+  function askForPayment() {
+    setAsked(asked + 1);
+    void stock.load();
+  }
+
   return (
     <>
       <View>
@@ -23,6 +31,7 @@ export function StoreStock({ stock, recharge, overview, call }: Props) {
         <Text message="{points} punti stock" style={styles.balance} values={{ points: stockPoints }} />
       </View>
       <PVAutonomyPanel
+        asked={asked}
         balance={stockPoints}
         call={call}
         canBuy={canRequest === true && !stock.pending}
@@ -30,7 +39,7 @@ export function StoreStock({ stock, recharge, overview, call }: Props) {
         onRecharge={recharge.prefill}
       />
       <Standing overview={overview} />
-      <RechargeForm overview={overview} recharge={recharge} stock={stock} />
+      <RechargeForm onAskForPayment={askForPayment} overview={overview} recharge={recharge} stock={stock} />
       <RechargeRequests overview={overview} stock={stock} />
       <Card title="Accrediti per origine">
         <Text

@@ -29,13 +29,13 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
     await keptRequest(origin, actorId)
       .clear()
       .catch(() => undefined);
-    setRefused(false);
     hold(null);
   }
 
   async function send(command: PendingStockRequest, isFirst: boolean, leaving: AbortSignal) {
     const { points, requestKey } = command;
     if (!call) return;
+    setRefused(false);
     try {
       await call({ action: 'request', merchantId, points, requestKey }, leaving);
     } catch (failure) {
@@ -66,7 +66,11 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
     act(async (leaving) => {
       const requestKey = pending?.requestKey ?? (await freeKey(context, leaving));
       const command = { uncertain: true, actorId, origin, merchantId, points, requestKey };
-      await keptRequest(origin, actorId).write(command);
+      try {
+        await keptRequest(origin, actorId).write(command);
+      } catch {
+        return refuse('Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.');
+      }
       if (leaving.aborted) return;
       hold(command);
       await send(command, pending === null, leaving);

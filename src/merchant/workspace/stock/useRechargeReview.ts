@@ -51,7 +51,7 @@ export function useRechargeReview(stock: Stock) {
         }
       }
       if (leaving.aborted) return;
-      setReason('');
+      setReason((now) => (now === reason ? '' : now));
       tell({ kind: 'good', message: outcomes[action] });
       await load();
     });
