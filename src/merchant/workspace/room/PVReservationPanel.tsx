@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { dateFormatter } from '#/core/formats/formatter';
 import type { GetToken } from '#/core/requests/exchange';
+import { emptied } from '#/core/screen/answered';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { toggleChoice } from '#/core/toggleChoice';
 import { filled } from '#/i18n/filled';
@@ -45,7 +46,7 @@ export function PVReservationPanel(store: Props) {
     if (!reservation) return refuse('Completa nome, telefono, data, ora e numero ospiti.');
     const isTaken = await send('createReservation', reservation, (now) => holds(now, reservation));
     if (!isTaken) return;
-    setDraft((now) => ({ ...now, name: '', phone: '', email: '', tableIds: [] }));
+    setDraft((now) => emptied(now, draft, { name: '', phone: '', email: '', tableIds: [] }));
     setTaken(reservation.customerName);
   }
 
@@ -63,11 +64,12 @@ export function PVReservationPanel(store: Props) {
         {isUnknown ? null : (
           <ExpectedParties
             error={error}
-            onStep={(reservationId, status) =>
-              send('reservationStatus', { reservationId, status }, ({ reservations }) =>
+            onStep={(reservationId, status) => {
+              setTaken('');
+              void send('reservationStatus', { reservationId, status }, ({ reservations }) =>
                 reservations.every((party) => party.id !== reservationId || party.status === status),
-              )
-            }
+              );
+            }}
             room={room}
           />
         )}

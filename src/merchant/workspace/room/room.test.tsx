@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
@@ -51,8 +51,12 @@ test('a party sits down at two tables and leaves them', async () => {
   await press('Apri sessione');
   await screen.findByText('7 ospiti · In corso');
   await screen.findByLabelText('4, Occupato');
+  circuit.fail({ action: 'roomOverview', kind: 'unreachable' });
   await press('Chiudi');
+  await screen.findByText(/^Operazione confermata. L’elenco non è aggiornato/);
+  await press('Aggiorna');
   await screen.findByLabelText('4, 4 posti');
+  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
 });
 
 test.each([
@@ -110,8 +114,21 @@ test('a guest reserves, arrives and leaves; a refusal keeps what was typed', asy
 
   // The last of the list.
   await press('Arrivato');
+  expect(screen.queryByText(/^Prenotazione confermata/)).toBeNull();
   await press('Completa');
   expect(screen.queryByText('Bruno · 2')).toBeNull();
+});
+
+test('the next guest’s name can be typed while the last reservation is on its way', async () => {
+  const circuit = createCircuit();
+  open((own) => <PVReservationPanel {...own} storeId={storeOf(circuit)} />, 'Marco Esposito', circuit);
+  await write('Nome cliente', 'Anna');
+  await write('Telefono', '0470 1');
+  await write('Data', '2099-03-10');
+  fireEvent.press(screen.getByText('Conferma prenotazione'));
+  await write('Nome cliente', 'Bruno');
+  await screen.findByText('Anna · 2');
+  expect(screen.getByLabelText('Nome cliente').props.value).toBe('Bruno');
 });
 
 test('a reservation whose answer was lost is in the list before it could be made again', async () => {

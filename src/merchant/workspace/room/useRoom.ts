@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { doneButUnread } from '#/core/requests/apiError';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useReading } from '#/core/screen/useReading';
@@ -22,12 +22,15 @@ export function useRoom(store: StoreAccess, title: string) {
   });
   /** Why the last press did nothing; until there is one, what became of the last reading shows. */
   const [refusal, setRefusal] = useState<string>();
+  /** The last reading follows a press that was done. */
+  const [isAfterPress, setAfterPress] = useState(false);
   const underway = useRef(new Set<string>());
   const [sending, setSending] = useState(0);
   const isOpen = useIsOpen();
 
   function load() {
     setRefusal(undefined);
+    setAfterPress(false);
     return read();
   }
 
@@ -55,7 +58,7 @@ export function useRoom(store: StoreAccess, title: string) {
       if (now) change(() => now);
       settle(command);
       if (!isOpen.current) emitEndedElsewhere();
-      const isMade = now !== undefined && mayBeDone(error) && isDone(now);
+      const isMade = now !== undefined && isDone(now);
       if (isMade) setRefusal('');
       else if (!isOpen.current) {
         tellElsewhere(getToken, t, title, 'Operazione non confermata. Riapri lo strumento e controlla.');
@@ -64,6 +67,7 @@ export function useRoom(store: StoreAccess, title: string) {
     }
     if (!isOpen.current) emitEndedElsewhere();
     void load().then(() => settle(command));
+    setAfterPress(true);
     return true;
   }
 
@@ -77,7 +81,7 @@ export function useRoom(store: StoreAccess, title: string) {
     /** Nothing was read yet. */
     isUnknown: value === undefined,
     busy: loading || sending > 0,
-    error: refusal ?? (failure ? roomFailure(failure) : ''),
+    error: refusal ?? (failure ? (isAfterPress ? doneButUnread : roomFailure(failure)) : ''),
     load,
     refuse: setRefusal,
     send,
