@@ -40,7 +40,6 @@ function StoreAnalytics({ storeName, onClose, ...store }: Props) {
     about: [period],
     read: (signal) => readAnalytics(store, period, signal),
     onReturn: 60_000,
-    whenSilent: 'tell',
   });
   return (
     <ScrollView contentContainerStyle={toolPage}>

@@ -74,7 +74,7 @@ test('no name runs as a formula in a spreadsheet, or as markup on paper', () => 
 test('formats follow the language, and their signs the value', () => {
   expect([null, 0, 12.34, -4.5, 0.04].map(deltaText)).toEqual(['', '= 0%', '▲ +12,3%', '▼ -4,5%', '▲ +0%']);
   expect([delta(15, 10), delta(15, 0), delta(15)]).toEqual([50, null, null]);
-  expect([2.5, -2.5, -0.4, 12_345].map(pts)).toEqual(['3', '-2', '0', '12.345']);
+  expect([2.5, -2.5, -0.4, 1_234].map(pts)).toEqual(['3', '-2', '0', '1.234']);
   expect([bars([5, 10]), bars([0, 0]), bars([])]).toEqual([[0.5, 1], [0, 0], []]);
   setAppLanguage('en');
   expect(pts(12_345)).toBe('12,345');

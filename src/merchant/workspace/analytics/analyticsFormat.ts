@@ -1,5 +1,5 @@
 import { numberFormatter } from '#/core/formats/formatter';
-import { money } from '#/core/formats/money';
+import { grouped, money } from '#/core/formats/money';
 import type { AnalyticsKpis, PVAnalytics } from './analytics';
 
 export type AnalyticsPeriod = 'day' | 'week' | 'month' | 'year' | 'all';
@@ -19,12 +19,10 @@ export function periodTitle(period: string): string {
 /** Euro cents as an amount of the app's language. */
 export const euro = money;
 
-const whole = numberFormatter({ maximumFractionDigits: 0 });
 const oneDecimal = numberFormatter({ maximumFractionDigits: 1 });
 
 export function pts(points: number): string {
-  // Rounding leaves a minus before the zero of a small negative number; adding zero takes it away.
-  return whole(Math.round(points) + 0);
+  return grouped(Math.round(points));
 }
 
 export function pct(value: number): string {
