@@ -55,6 +55,11 @@ test('a new logo whose answer gets lost is sent once more, and shows', async () 
   const photo = { uri: 'file:///small', width: 400, height: 400, base64: '/9j/4AAQ' };
   jest.mocked(encodeJpeg).mockResolvedValue(photo);
   await screen.findByText('Nessuna immagine');
+  const { length } = circuit.requests;
+  jest.mocked(askForPictures).mockResolvedValueOnce({ granted: false, canAskAgain: true });
+  await press('Aggiungi logo');
+  await screen.findByText(/^Permesso negato/);
+  expect(circuit.requests).toHaveLength(length);
   circuit.fail({ action: 'saveStoreImage', kind: 'refused', status: 504, code: 'RESULT_UNKNOWN' });
   await press('Aggiungi logo');
   await waitFor(() => expect(canPress('Rimuovi logo')).toBe(true));

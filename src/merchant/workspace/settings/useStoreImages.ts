@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { codeOf } from '#/core/requests/errorText';
+import { codeOf, errorText } from '#/core/requests/errorText';
 import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -32,6 +32,7 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
     failure,
     loading,
     read,
+    refresh,
     change: show,
   } = useReading({
     about,
@@ -64,10 +65,11 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
         if (leaving.aborted) return;
         if (url === undefined) return;
         show((now) => ({ ...now, [fields[kind]]: url }));
-        await load();
+        await refresh();
       } catch (error) {
-        if (await hasChangedAllTheSame(kind, error)) return;
-        const message = messageOf(error);
+        const isUnsent = Object.hasOwn(unsent, codeOf(error));
+        if (!isUnsent && (await hasChangedAllTheSame(kind, error))) return;
+        const message = errorText(error, unsent, storeImageMessage(error));
         setRefusal(message);
         if (leaving.aborted) tellElsewhere(getToken, t, 'Logo e copertina', message);
       }
@@ -97,21 +99,17 @@ export function useStoreImages({ origin, getToken, actorId, storeId }: StoreAcce
   };
 }
 
-const refused = new Error('PHOTOS_REFUSED');
-
-function messageOf(error: unknown): string {
-  if (error === refused) {
-    return 'Permesso negato: consenti l’accesso alle foto nelle impostazioni del telefono.';
-  }
-  const isTooLarge = codeOf(error) === 'IMAGE_SIZE';
-  return isTooLarge ? 'Immagine troppo grande. Scegline un’altra.' : storeImageMessage(error);
-}
+/** What keeps a picture on the phone. */
+const unsent: Record<string, string> = {
+  PHOTOS_REFUSED: 'Permesso negato: consenti l’accesso alle foto nelle impostazioni del telefono.',
+  IMAGE_SIZE: 'Immagine troppo grande. Scegline un’altra.',
+};
 
 /** What the person picks, small enough to be sent; undefined when they pick nothing. */
 async function chosenPicture(kind: StoreImageKind): Promise<string | undefined> {
   const { crop, width } = shapes[kind];
   const { granted } = await askForPictures();
-  if (!granted) throw refused;
+  if (!granted) throw new Error('PHOTOS_REFUSED');
   const picture = await pickPicture({ quality: 0.8, crop });
   if (!picture) return undefined;
   return prepare(picture.uri, picture.width, width).finally(() => deletePicture(picture.uri));
