@@ -19,11 +19,11 @@ function openBonuses(name: string) {
 
 test('a manager pauses a campaign and starts another, unless somebody was faster', async () => {
   openBonuses('Marco Esposito');
+  await write('Nome campagna', ' Fine settimana ');
   await press('Metti in pausa');
   await screen.findByText('Campagna in pausa. I nuovi ordini non ricevono il bonus.');
   expect(canPress('Metti in pausa')).toBe(false);
 
-  await write('Nome campagna', ' Fine settimana ');
   await write('Moltiplicatore punti', '1,15');
   for (const day of ['Dom', 'Ven']) await press(day);
   await press('Crea campagna');

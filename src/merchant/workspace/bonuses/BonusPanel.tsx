@@ -48,7 +48,7 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
       setNote(undefined);
       const show = (saved: StoreBonusList) => {
         change(() => saved);
-        setName('');
+        setName((now) => (now.trim() === campaign.name ? '' : now));
         setNote({ about, message: done, kind: 'good' });
       };
       try {

@@ -55,7 +55,9 @@ export function PVPhonePanel({ origin, getToken, actorId, storeId }: Props) {
       // Whoever typed on meanwhile is looking for somebody else.
       if (latest.current === wanted) setCustomers(found);
     } catch (failure) {
-      setError(failure instanceof Error ? failure.message : 'SERVICE_UNAVAILABLE');
+      if (latest.current === wanted) {
+        setError(failure instanceof Error ? failure.message : 'SERVICE_UNAVAILABLE');
+      }
     }
     setSearching(false);
   }
