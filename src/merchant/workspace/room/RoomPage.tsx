@@ -1,4 +1,5 @@
 import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
+import { doneButUnread } from '#/core/requests/apiError';
 import { Button } from '#/ui/Button';
 import { ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
@@ -35,7 +36,7 @@ export function RoomPage({ error, done = '', opened, children }: Props) {
       </ScrollView>
       {error || done || leadsTo ? (
         <View style={styles.foot}>
-          <Notice message={error} />
+          <Notice kind={error === doneButUnread ? 'info' : 'error'} message={error} />
           <Notice kind="good" message={done} />
           {leadsTo ? (
             <Button message={leadsTo.label} onPress={() => page.current?.scrollTo({ y: leadsTo.top })} />
