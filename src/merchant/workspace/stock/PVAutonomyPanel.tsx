@@ -41,6 +41,7 @@ export function PVAutonomyPanel({ merchantId, balance, asked, call, canBuy, onRe
   const {
     value: report,
     failure,
+    loading,
     read,
   } = useReading({
     about: [merchantId],
@@ -70,7 +71,7 @@ export function PVAutonomyPanel({ merchantId, balance, asked, call, canBuy, onRe
       <Reserves forecast={forecast} />
       <AutonomyFigures forecast={forecast} />
       <Recommendation
-        canBuy={canBuy}
+        canBuy={canBuy && !loading}
         forecast={forecast}
         horizon={horizon}
         onHorizon={setHorizon}
