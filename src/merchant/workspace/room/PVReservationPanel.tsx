@@ -19,7 +19,14 @@ import { Written } from '#/ui/Written';
 import { LabelledField } from '../../LabelledField';
 import { ToolHead } from '../../ToolHead';
 import { RoomPage } from './RoomPage';
-import { holds, newReservation, nextSteps, type ReservationDraft, reservationFrom } from './reservations';
+import {
+  hasReached,
+  holds,
+  newReservation,
+  nextSteps,
+  type ReservationDraft,
+  reservationFrom,
+} from './reservations';
 import { type Reservation, type RoomOverview, type RoomTable, tableLabels } from './room';
 import { useRoom } from './useRoom';
 
@@ -66,8 +73,8 @@ export function PVReservationPanel(store: Props) {
             error={error}
             onStep={(reservationId, status) => {
               setTaken('');
-              void send('reservationStatus', { reservationId, status }, ({ reservations }) =>
-                reservations.every((party) => party.id !== reservationId || party.status === status),
+              void send('reservationStatus', { reservationId, status }, (now) =>
+                hasReached(now, reservationId, status),
               );
             }}
             room={room}

@@ -54,11 +54,14 @@ export function reservationFrom(draft: ReservationDraft) {
 
 type NewReservation = NonNullable<ReturnType<typeof reservationFrom>>;
 
+/** Whether this very reservation is in the list: the same guest may have made another one for fewer people. */
 export function holds({ reservations }: RoomOverview, wanted: NewReservation): boolean {
   return reservations.some(
     (one) =>
       one.customer_name === wanted.customerName &&
       one.customer_phone === wanted.customerPhone &&
+      one.num_guests === wanted.numGuests &&
+      wanted.tableIds.every((id) => one.table_ids?.includes(id)) &&
       Date.parse(one.reservation_at) === Date.parse(wanted.reservationAt),
   );
 }
@@ -79,4 +82,10 @@ const steps = new Map<string, Step[]>([
 /** What can be done next with a reservation in this state. */
 export function nextSteps(status: string): Step[] {
   return steps.get(status) ?? [];
+}
+
+/** Whether a reservation has come to this state. Only an open one is in the list: one that has gone never arrived. */
+export function hasReached({ reservations }: RoomOverview, id: string, status: string): boolean {
+  const reservation = reservations.find((one) => one.id === id);
+  return reservation ? reservation.status === status : nextSteps(status).length === 0;
 }

@@ -143,6 +143,38 @@ test('a reservation whose answer was lost is in the list before it could be made
   expect(screen.getByText('Anna · 2')).toBeTruthy();
 });
 
+test('no refusal passes for a success since the same guest has reserved before, or is expected no more', async () => {
+  const circuit = createCircuit();
+  const storeId = storeOf(circuit);
+  const { account } = open(
+    (own) => <PVReservationPanel {...own} storeId={storeId} />,
+    'Marco Esposito',
+    circuit,
+  );
+  async function reserve(guests: string) {
+    await write('Nome cliente', 'Anna');
+    await write('Telefono', '0470 1');
+    await write('Data', '2099-03-10');
+    await write('Ospiti', guests);
+    await press('8 · 2');
+    await press('Conferma prenotazione');
+  }
+  await reserve('2');
+  await screen.findByText('Prenotazione confermata: Anna.');
+  await reserve('3');
+  await screen.findByText('TABLE_ALREADY_RESERVED');
+  expect(screen.queryByText(/^Prenotazione confermata/)).toBeNull();
+
+  const phone = { ...account, storeId };
+  const { reservations } = await readRoom(phone);
+  const reservationId = reservations.at(-1)?.id;
+  await storeRequest(phone, 'reservationStatus', { reservationId, status: 'cancelled' });
+  // The last of the list.
+  await press('Arrivato');
+  await screen.findByText('STATE_CONFLICT');
+  expect(screen.queryByText('Anna · 2')).toBeNull();
+});
+
 test('a double tap cancels one reservation, not the next one too', async () => {
   const circuit = createCircuit();
   open(
