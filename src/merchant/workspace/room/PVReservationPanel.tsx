@@ -226,9 +226,9 @@ function Expected({ reservation, tables, disabled, onStep }: ExpectedProps) {
 
 const styles = StyleSheet.create({
   row: { alignItems: 'flex-end', flexDirection: 'row', gap: space.s },
-  day: { flex: 5 },
-  time: { flex: 3 },
-  guests: { flex: 2 },
+  day: { flex: 8 },
+  time: { flex: 5 },
+  guests: { flex: 5 },
   tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   expected: { alignItems: 'center', flexDirection: 'row', gap: space.m },
   about: { flex: 1, gap: 2 },
