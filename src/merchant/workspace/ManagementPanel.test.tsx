@@ -10,7 +10,7 @@ import { PVWorkspacePanel } from './PVWorkspacePanel';
 
 jest.mock('#/platform/identity');
 
-type Options = { initialTool?: string; initialSection?: string };
+type Options = { initialTool?: string; initialSection?: string; initialMerchant?: string };
 
 function manage(name: string, options: Options = {}, circuit = createCircuit()) {
   const back = backTable();
@@ -109,6 +109,25 @@ test('where an old request has held the stock, the other tools go on as well', a
   await press('Chiudi');
   const stores = await screen.findByLabelText('Elenco punti vendita');
   expect(within(stores).getByLabelText('Caffè della Cattedrale')).toBeSelected();
+});
+
+test('where a saved sale of another store was refused for good, the other tools go on as well', async () => {
+  const { circuit } = manage('Marco Esposito', { initialTool: 'cash' });
+  await waitFor(() => expect(canPress('Scansiona QR')).toBe(true));
+  await write('Nome o codice cliente', 'Giulia Ferrari');
+  await press('Cerca cliente');
+  await write('Importo in euro', '12');
+  circuit.fail({ action: 'create', kind: 'unreachable' });
+  await press('Prepara ordine');
+  await screen.findByText('Riprendi ordine');
+  screen.unmount();
+  manage('Marco Esposito', { initialTool: 'cash', initialMerchant: cafe.id }, circuit);
+  circuit.fail({ action: 'create', kind: 'refused', status: 409, code: 'INSUFFICIENT_STOCK' });
+  await press('Riprendi ordine');
+  await screen.findByText('Scorta punti del negozio insufficiente.');
+  await press('Torna indietro');
+  const stores = await screen.findByLabelText('Elenco punti vendita');
+  expect(within(stores).getByLabelText('Pizzeria Vesuvio')).toBeSelected();
 });
 
 test('the first tool stays, though a right is read later that would come before it', async () => {

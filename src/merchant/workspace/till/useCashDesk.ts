@@ -40,9 +40,12 @@ export function useCashDesk({ origin, getToken, till, merchant, onStore, onReope
 
   function act(step: (cashier: Cashier, till: Till) => Promise<Changes>, begin: Changes) {
     if (!cashier) return;
-    void run(async () => {
+    void run(async (leaving) => {
       change(begin);
-      change(await step(cashier, till));
+      const changes = await step(cashier, till);
+      change(changes);
+      // Refused for good, a saved sale is entered anew in its own store, which may be another one.
+      if ('sale' in changes && !changes.sale && !leaving.aborted) onStore(desk.storeId);
     });
   }
 
