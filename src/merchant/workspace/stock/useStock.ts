@@ -69,9 +69,9 @@ export function useStock({ origin, getToken, initialMerchant, onStore }: StockSu
   async function stillOpen(pending: Shown['pending'], overview: StockOverview, signal: AbortSignal) {
     const registered = pending && !signal.aborted ? isRegistered(pending, overview) : undefined;
     if (!pending || registered === undefined) return pending;
-    await keptRequest(origin, pending.actorId).clear();
     // It held the screen at its own store, where the person goes on now.
     onStore?.(pending.merchantId);
+    await keptRequest(origin, pending.actorId).clear();
     if (registered) {
       setError('');
       tell({ kind: 'info', message: 'La richiesta precedente risulta già registrata.' });
