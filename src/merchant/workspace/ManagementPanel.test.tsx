@@ -59,6 +59,17 @@ test('a department that could not be read is not said to be closed', async () =>
   await screen.findByText('Cambia');
 });
 
+test('a store that could not be read is not said to be gone, and opens with the next answer', async () => {
+  const circuit = createCircuit();
+  for (let area = 0; area < 6; area++) circuit.fail({ action: 'context', kind: 'unreachable' });
+  manage('Marco Esposito', { initialTool: 'dashboard', initialMerchant: cafe.id }, circuit);
+  await screen.findByText(/^Punto vendita e ordini/);
+  expect(screen.queryByText(/^Il punto vendita selezionato non è più/)).toBeNull();
+  await press('Riprova');
+  const stores = await screen.findByLabelText('Elenco punti vendita');
+  expect(within(stores).getByLabelText('Caffè della Cattedrale')).toBeSelected();
+});
+
 /** Somebody at the till of the pizzeria, with customers found, who goes to the café. */
 async function moveTill(circuit = createCircuit()) {
   const till = manage('Marco Esposito', { initialTool: 'cash' }, circuit);

@@ -54,7 +54,9 @@ export function ManagementPanel(props: Props) {
 
   if (!access?.actorId || !merchantId || !isOpen) {
     if (loading) return <Spinner accessibilityMessage="Caricamento" />;
-    return <Nowhere department={department} management={management} onRetry={() => load(merchantId)} />;
+    // In place of a store that has gone another one opens, but not as long as none could be read.
+    const retry = () => void (access?.merchants.length ? load(merchantId) : readAgain());
+    return <Nowhere department={department} management={management} onRetry={retry} />;
   }
 
   const { merchants } = access;

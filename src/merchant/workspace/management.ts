@@ -105,7 +105,10 @@ export async function readManagement(
   const isPartial = reads.some(
     (read, place) => read.status === 'rejected' && replies[place] === undefined && !isRefusal(read.reason),
   );
-  return { ...management, error: management.error || readingErrors(reads), isPartial };
+  // Where no store at all is known, nobody can say that the one asked for has gone.
+  const isUnknown = isPartial && management.access?.merchants.length === 0;
+  const error = (!isUnknown && management.error) || readingErrors(reads);
+  return { ...management, error, isPartial };
 }
 
 function managementFrom(replies: unknown[], { asked, selected }: Wish): Management {
