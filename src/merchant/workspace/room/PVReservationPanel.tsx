@@ -59,7 +59,7 @@ export function PVReservationPanel(store: Props) {
 
   return (
     <RoomPage
-      done={taken && isEmpty ? filled(t('Prenotazione confermata: {name}.'), { name: taken }) : ''}
+      done={taken ? filled(t('Prenotazione confermata: {name}.'), { name: taken }) : ''}
       error={error}
     >
       <ToolHead area="OPERAZIONI" busy={busy} onRefresh={load} title="Prenotazioni" />

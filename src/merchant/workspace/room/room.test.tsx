@@ -127,7 +127,7 @@ test('the next guest’s name can be typed while the last reservation is on its 
   await write('Data', '2099-03-10');
   fireEvent.press(screen.getByText('Conferma prenotazione'));
   await write('Nome cliente', 'Bruno');
-  await screen.findByText('Anna · 2');
+  await screen.findByText('Prenotazione confermata: Anna.');
   expect(screen.getByLabelText('Nome cliente').props.value).toBe('Bruno');
 });
 
