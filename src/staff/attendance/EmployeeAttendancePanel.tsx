@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { Text, View } from '#/ui/kit';
@@ -36,7 +37,7 @@ export function EmployeeAttendancePanel({ origin, getToken, onClose }: Props) {
       {failure ? (
         <Text
           accessibilityRole="alert"
-          message={attendanceMessage(failure)}
+          message={attendanceMessage(failure, unread)}
           style={supervisionStyle.warning}
         />
       ) : null}

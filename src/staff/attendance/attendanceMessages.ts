@@ -69,9 +69,12 @@ const texts: Record<string, string> = {
   ATTENDANCE_UNAVAILABLE: 'La timbratura personale non è disponibile sul servizio.',
 };
 
-export function attendanceMessage(error: unknown): string {
-  const otherwise = attendanceRefused(error)
+/** Of a command. For a reading `otherwise` is `unread`. */
+export function attendanceMessage(
+  error: unknown,
+  otherwise = attendanceRefused(error)
     ? 'Operazione rifiutata. Aggiorna i dati e verifica i campi prima di una nuova conferma.'
-    : 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.';
+    : 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
+): string {
   return errorText(error, texts, otherwise);
 }

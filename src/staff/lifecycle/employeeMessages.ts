@@ -77,10 +77,10 @@ const texts = {
     'La richiesta conservata non corrisponde ai dati del server. Aggiorna prima di una nuova conferma.',
 };
 
-export function employeeMessage(error: unknown): string {
-  return errorText(
-    error,
-    texts,
-    'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
-  );
+/** Of a command. For a reading `otherwise` is `unread`. */
+export function employeeMessage(
+  error: unknown,
+  otherwise = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
+): string {
+  return errorText(error, texts, otherwise);
 }

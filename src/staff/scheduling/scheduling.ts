@@ -176,10 +176,10 @@ const texts = {
   ACTOR_MISMATCH: 'L’account è cambiato. Chiudi e riapri questo percorso.',
 };
 
-export function schedulingMessage(error: unknown): string {
-  return errorText(
-    error,
-    texts,
-    'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
-  );
+/** Of a command. For a reading `otherwise` is `unread`. */
+export function schedulingMessage(
+  error: unknown,
+  otherwise = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
+): string {
+  return errorText(error, texts, otherwise);
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { Text, View } from '#/ui/kit';
@@ -60,7 +61,7 @@ function Missions(props: Props) {
       {place && registerId ? null : (
         <SectionHead onBack={stepBack} title={mode === 'manager' ? 'Controllo PV' : 'La mia supervisione'} />
       )}
-      <ReadingView message={supervisionMessage} reading={context}>
+      <ReadingView message={(failure) => supervisionMessage(failure, unread)} reading={context}>
         {({ available, actorId: account, writable }) =>
           available ? (
             <>

@@ -1,3 +1,4 @@
+import { unread } from '#/core/requests/apiError';
 import type { CurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
@@ -23,10 +24,17 @@ export function MissionState({ reading, command, refresh, isAsking }: StateProps
   return (
     <>
       <View style={supervisionStyle.row}>
-        <SupervisionButton disabled={loading || command.busy} label={refresh} onPress={() => void read()} />
+        <SupervisionButton
+          disabled={loading || command.busy}
+          label={refresh}
+          onPress={() => {
+            command.hush();
+            void read();
+          }}
+        />
       </View>
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <Warning message={failure ? supervisionMessage(failure) : ''} />
+      <Warning message={failure ? supervisionMessage(failure, unread) : ''} />
       {value && !fresh && !loading ? (
         <Text
           message="Elenco non aggiornato. Le operazioni sono sospese fino alla rilettura."

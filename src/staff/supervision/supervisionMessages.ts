@@ -69,13 +69,13 @@ export function supervisionRefused(error: unknown): boolean {
   return error instanceof CashRequestError && refusals.has(error.message);
 }
 
-export function supervisionMessage(error: unknown): string {
+/** Of a command. For a reading `otherwise` is `unread`. */
+export function supervisionMessage(
+  error: unknown,
+  otherwise = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
+): string {
   if (supervisionRefused(error) && !explained.includes((error as Error).message)) {
     return 'Operazione rifiutata. Aggiorna i dati e verifica i campi prima di una nuova conferma.';
   }
-  return errorText(
-    error,
-    texts,
-    'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
-  );
+  return errorText(error, texts, otherwise);
 }

@@ -95,7 +95,10 @@ export function RefreshButton({ register }: { register: PeopleRegister }) {
       kind="secondary"
       look={teamButtons}
       message="Aggiorna persone"
-      onPress={() => void register.refresh()}
+      onPress={() => {
+        register.command.hush();
+        void register.refresh();
+      }}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useLatest } from '#/core/screen/useLatest';
@@ -122,7 +123,7 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
       onFound(account: EmployeeAccountPreview) {
         if (latest.current.fresh) setConfirmation(linkedAccount(profile, kind === 'imported', account, t));
       },
-      onFailure: (failed) => setProblem(employeeMessage(failed)),
+      onFailure: (failed) => setProblem(employeeMessage(failed, unread)),
     });
   }
 
@@ -177,7 +178,7 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     stale: roster !== undefined && !fresh,
     /** What shows is old or missing, and nobody will read again unless they are asked to. */
     waitsForReading: !fresh && !loading && !command.busy,
-    message: problem || (failure === undefined ? '' : employeeMessage(failure)),
+    message: problem || (failure === undefined ? '' : employeeMessage(failure, unread)),
     command,
     isBusy: loading || command.busy || preview.running,
     locked,
