@@ -217,6 +217,7 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     back,
     async share() {
       if (!roster?.activationQr) return;
+      setProblem('');
       const content = { message: roster.activationQr, title: 'QR Attivazione Dipendente' };
       await Share.share(content).catch(() =>
         setProblem('Condivisione non disponibile. Tieni premuto il codice per copiarlo.'),

@@ -56,9 +56,11 @@ function Activities({ entries }: { entries: StaffActivityEntry[] }) {
   const { t } = useAppPreferences();
   const [search, setSearch] = useState('');
   const [type, setType] = useState('all');
-  const [employee, setEmployee] = useState('all');
-  const found = filterActivities(entries, search, type, employee);
+  const [picked, pick] = useState('all');
   const people = activityEmployees(entries).map(({ id, name }) => ({ key: id, name }));
+  // Whose last entry has gone can't be unpicked any more.
+  const employee = people.some(({ key }) => key === picked) ? picked : 'all';
+  const found = filterActivities(entries, search, type, employee);
   const types = Object.entries(ACTIVITY_CONFIG).map(([key, { icon, label }]) => ({
     key,
     icon,
@@ -80,7 +82,7 @@ function Activities({ entries }: { entries: StaffActivityEntry[] }) {
       />
       <Choices
         chosen={employee}
-        onChoose={setEmployee}
+        onChoose={pick}
         options={[{ key: 'all', icon: '👤', name: t('Tutti i Dipendenti') }, ...people]}
       />
       <Choices
