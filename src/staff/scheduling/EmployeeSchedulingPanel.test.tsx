@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { writeText } from '#/platform/files';
 import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { rotaOf } from '#dev/circuit/town/rota';
@@ -46,6 +47,17 @@ async function publish() {
   await press(/^Confermo i dati/);
   await press('Pubblica al team (3)');
 }
+
+test('an offer that the phone couldn’t keep goes out once when it is offered anew', async () => {
+  const { sent } = await openStore();
+  jest.mocked(writeText).mockRejectedValueOnce(new Error());
+  await publish();
+  await screen.findByText("3 giorni dell'offerta ancora da pubblicare");
+  await publish();
+  await waitFor(() => expect(screen.queryByText(/ancora da pubblicare/)).toBeNull());
+  await settled();
+  expect(sent()).toEqual(days);
+});
 
 test('after the refusal of a day no later one leaves', async () => {
   const { circuit, sent } = await openStore();

@@ -21,6 +21,12 @@ function droppedDays(count: number, t: Translate): string {
   return filled(t(text), { count });
 }
 
+function placeOf(command: SchedulingCommand): string {
+  if (command.action !== 'createOpenShift') return '';
+  const { date, start, role } = command.fields;
+  return [date, start, role].join(' ');
+}
+
 /**
  * The days of an offer go out one at a time: each once the service has confirmed the one before and the schedule was
  * read again. A refusal ends it, and so does whoever leaves the store's schedule, who is told.
@@ -57,7 +63,9 @@ export function useOfferDays(run: SchedulingCommandRun, fresh: boolean, getToken
     /** How many days have yet to leave. */
     waiting,
     publish(commands: SchedulingCommand[], label: string) {
-      setDays([...commands, ...days]);
+      const places = commands.map(placeOf);
+      // What the phone couldn't keep still waits: offered anew, it must not go out twice.
+      setDays([...commands, ...days.filter((day) => !places.includes(placeOf(day)))]);
       void send(commands[0], label);
     },
     stop: () => setDays([]),
