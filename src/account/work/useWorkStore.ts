@@ -6,8 +6,9 @@ import { onTeamChanged } from '#/staff/teamChanges';
 
 /** The stores at which somebody works, and the day of one of them. */
 export function useWorkStore(origin: string, getToken: GetToken) {
-  const [wish, setWish] = useState<{ merchantId?: string }>({});
-  const about = [origin, getToken, wish];
+  const [storeId, choose] = useState<string>();
+  const [turn, begin] = useState({});
+  const about = [origin, getToken, turn];
   const { value: context, ...reading } = useReading({
     about,
     read: () => readWorkContext(origin, getToken),
@@ -15,7 +16,9 @@ export function useWorkStore(origin: string, getToken: GetToken) {
     on: onTeamChanged,
   });
   const stores = context?.operationsMerchants;
-  const store = stores?.find(({ id }) => id === wish.merchantId) ?? stores?.[0];
+  const store = stores?.find(({ id }) => id === storeId) ?? stores?.[0];
+  // A store that takes the person in may come first from then on: the one that shows stays.
+  if (store && store.id !== storeId) choose(store.id);
   const actorId = context?.actorId;
 
   async function readDay(actor: string, merchantId: string) {
@@ -36,8 +39,11 @@ export function useWorkStore(origin: string, getToken: GetToken) {
     view: day.value,
     busy: reading.loading || day.loading,
     failure: reading.failure ?? day.failure,
-    /** Reads everything anew: the store named, or else the first. */
-    load: (merchantId?: string) => setWish({ merchantId }),
+    /** Reads everything anew: of the store named, or else of the one that showed last. */
+    load(merchantId = storeId) {
+      choose(merchantId);
+      begin({});
+    },
   };
 }
 

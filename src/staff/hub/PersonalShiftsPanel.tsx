@@ -45,11 +45,12 @@ export function PersonalShiftsPanel(props: Props) {
   const { t } = useAppPreferences();
   const [chosen, pick] = useState<string>();
   const [tab, setTab] = useState<Tab>('clock');
-  const [opened, open] = useState<WorkShift>();
+  const [openedId, open] = useState<string>();
   const [target, setTarget] = useState<Target>();
   const now = shiftClock(data.attendance, useNow(30_000));
   const work = personalWork(data, actorId, chosen, now);
   const { profile, profiles } = work;
+  const opened = tab === 'clock' ? undefined : work[tab].find(({ id }) => id === openedId);
   const missionOf = useShiftMissions({ ...place, actorId, profileId: profile?.id }, target !== undefined);
 
   function back() {
@@ -106,7 +107,7 @@ export function PersonalShiftsPanel(props: Props) {
               work={work}
             />
           ) : (
-            <Shifts onOpen={open} shifts={work[tab]} />
+            <Shifts onOpen={({ id }) => open(id)} shifts={work[tab]} />
           )}
         </>
       ) : (
