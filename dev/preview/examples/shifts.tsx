@@ -136,7 +136,8 @@ export function ShiftsExample() {
   const [openShifts] = useState(() => offers(today));
   const plans = plansOf(day, mode);
   const own = plans.filter(({ profileId }) => profileId === id(2, 1));
-  const shared = { day, today, mode, onDay, onMode, openShifts, requests: asked, disabled: false };
+  const calendar = { day, today, mode, isRead: true, onDay, onMode };
+  const shared = { ...calendar, openShifts, requests: asked, disabled: false };
   const actions = {
     onCancelPlan: nothing,
     onCancelOpen: nothing,
@@ -153,12 +154,19 @@ export function ShiftsExample() {
         {view === 'manager' ? (
           <SchedulingManagerNb {...shared} {...actions} onAssign={nothing} onCreate={nothing} plans={plans} />
         ) : null}
-        {view === 'open' ? <SchedulingOpenNb {...shared} {...actions} /> : null}
+        {view === 'open' ? <SchedulingOpenNb {...shared} {...actions} onMonth={onDay} /> : null}
         {view === 'days' ? (
           <SchedulingRequestsNb {...shared} {...actions} onMonth={onDay} onPick={onDay} />
         ) : null}
         {view === 'swap' ? (
-          <SchedulingSwapNb {...shared} onRequest={nothing} options={[]} plans={own} profileId={id(2, 1)} />
+          <SchedulingSwapNb
+            {...shared}
+            onMonth={onDay}
+            onRequest={nothing}
+            options={[]}
+            plans={own}
+            profileId={id(2, 1)}
+          />
         ) : null}
         {view === 'tabs' ? (
           <SchedulingTabs {...shared} actions={actions} onTab={onTab} plans={own} tab={tab} />

@@ -1,7 +1,9 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { Modal } from 'react-native';
+import { emitTeamChanged } from '#/staff/teamChanges';
 import { Back, backTable } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
+import { staffOf } from '#dev/circuit/town/staff';
 import { open, press, settled } from '#dev/testing/screen';
 import { WorkHubPanel } from './WorkHubPanel';
 
@@ -78,6 +80,43 @@ test('the workspace leads from a shift to the list, and back out', async () => {
   expect(screen.getByText('Ultimi Turni')).toBeTruthy();
   await goBack();
   expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+test('the workspace leads to all that somebody asked for, and back to the tab that they came from', async () => {
+  const { goBack } = work('Luca Moretti', 'shifts');
+  await press('Aperti');
+  await press('Candidati Ora');
+  // It would take along what is being written.
+  expect(screen.queryByText('Turni e disponibilità')).toBeNull();
+  await goBack();
+  await press('Turni e disponibilità');
+  expect(await screen.findByText('Richieste e storia')).toBeTruthy();
+  await goBack();
+  expect(await screen.findByText(/^Turni Disponibili/)).toBeTruthy();
+});
+
+test('the store that shows stays, though another one comes first from now on', async () => {
+  const { circuit } = work('Marco Esposito', 'shifts');
+  await settled();
+  expect(screen.getAllByText('Pizzeria Vesuvio')).toHaveLength(2);
+  circuit.stores.reverse();
+  act(emitTeamChanged);
+  await settled();
+  expect(screen.getAllByText('Pizzeria Vesuvio')).toHaveLength(2);
+});
+
+test('a shift that its manager ends is over in its open detail, too', async () => {
+  const { circuit } = work('Luca Moretti');
+  await press('I miei turni');
+  await press('Turni');
+  await press(/in corso/i);
+  expect(screen.getByText('In corso...')).toBeTruthy();
+  for (const { sessions } of staffOf(circuit).profiles) {
+    for (const session of sessions) session.clockOut ??= new Date(circuit.now()).toISOString();
+  }
+  act(emitTeamChanged);
+  await waitFor(() => expect(screen.queryByText('In corso...')).toBeNull());
+  expect(screen.getByText('Dettaglio Turno')).toBeTruthy();
 });
 
 test('the workspace leads to the other stores at which somebody works', async () => {

@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { PVLivePanel } from '#/merchant/workspace/live/PVLivePanel';
 import { ManagementPanel } from '#/merchant/workspace/ManagementPanel';
 import { EmployeeAttendancePanel } from '#/staff/attendance/EmployeeAttendancePanel';
-import { EmployeeWorkspacePanel } from '#/staff/hub/EmployeeWorkspacePanel';
+import { EmployeeWorkspacePanel, type WorkspaceTab } from '#/staff/hub/EmployeeWorkspacePanel';
 import { PersonalShiftsPanel } from '#/staff/hub/PersonalShiftsPanel';
 import { EmployeeActivationPanel } from '#/staff/onboarding/EmployeeActivationPanel';
 import { EmployeeSchedulingPanel } from '#/staff/scheduling/EmployeeSchedulingPanel';
@@ -36,6 +36,7 @@ export function WorkHubPanel({ origin, getToken, initialPage = 'home', onClose }
     page: initialPage === 'shifts' ? 'workspace' : 'home',
     from: 'home',
   });
+  const [tab, setTab] = useState<WorkspaceTab>('clock');
   const goTo = (next: WorkPage, back: WorkPage = 'home') => setPlace({ page: next, from: back });
 
   function leave() {
@@ -75,7 +76,10 @@ export function WorkHubPanel({ origin, getToken, initialPage = 'home', onClose }
           key={`${day.actorId} ${day.merchantId}`}
           onClose={onClose}
           onOpenAttendance={() => goTo('attendance', 'workspace')}
+          onOpenScheduling={() => goTo('scheduling', 'workspace')}
+          onTab={setTab}
           storeName={store?.name ?? ''}
+          tab={tab}
         >
           {work.hasSeveral ? <StoreChoice onChoose={load} work={work} /> : null}
         </EmployeeWorkspacePanel>

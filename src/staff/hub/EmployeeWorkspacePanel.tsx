@@ -4,6 +4,7 @@ import { decimalEuros } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
 import { useNow } from '#/core/screen/useNow';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack, useStepBack } from '#/ui/NativeBack';
 import { SectionHead } from '#/ui/SectionHead';
@@ -15,7 +16,7 @@ import { EmployeeClockNb } from '../attendance/EmployeeClockNb';
 import { EmployeeSchedulingPanel } from '../scheduling/EmployeeSchedulingPanel';
 import { dayAndClockLabel } from '../team/today';
 import type { OperationsView } from './operationsView';
-import { personalWork, shiftClock, type WorkShift } from './personalWork';
+import { personalWork, shiftClock } from './personalWork';
 import { detailTime } from './shiftDetail';
 import { WorkspaceShift } from './WorkspaceShift';
 import { WorkspaceShifts } from './WorkspaceShifts';
@@ -37,7 +38,7 @@ export const workspaceTabs = [
   { key: 'apply', label: 'Richieste', icon: 'Calendar' },
 ] as const;
 
-type Tab = (typeof workspaceTabs)[number]['key'];
+export type WorkspaceTab = (typeof workspaceTabs)[number]['key'];
 
 type Props = {
   origin: string;
@@ -45,8 +46,11 @@ type Props = {
   data: OperationsView;
   actorId: string;
   storeName: string;
-  initialTab?: Tab;
+  tab: WorkspaceTab;
+  onTab(tab: WorkspaceTab): void;
   onOpenAttendance(): void;
+  /** All that the person asked for, of any month. */
+  onOpenScheduling(): void;
   onClose(): void;
   /** The way to other stores, if there are any. */
   children?: ReactNode;
@@ -54,21 +58,21 @@ type Props = {
 
 /** An employee's own place at a store: the clock, what they worked, and the shifts to be had. */
 export function EmployeeWorkspacePanel(props: Props) {
-  const { data, actorId, storeName, initialTab = 'clock', onClose } = props;
+  const { data, actorId, storeName, tab, onClose } = props;
   const { t } = useAppPreferences();
   const now = shiftClock(data.attendance, useNow(30_000));
-  const [tab, setTab] = useState<Tab>(initialTab);
-  const [opened, open] = useState<WorkShift>();
+  const work = personalWork(data, actorId, undefined, now);
+  const [openedId, open] = useState<string>();
+  const opened = work.shifts.find(({ id }) => id === openedId);
   useNativeBack(true, () => (opened ? open(undefined) : onClose()), backLevel.tool);
   const stepBack = useStepBack(onClose);
 
-  const work = personalWork(data, actorId, undefined, now);
   const rate = workspaceRate(work.profile);
   const shown = { work, rate, live: shiftNow(work, rate, now) };
   const name = work.profile?.display_name ?? '';
 
-  function choose(next: Tab) {
-    setTab(next);
+  function choose(next: WorkspaceTab) {
+    props.onTab(next);
     open(undefined);
   }
   return (
@@ -93,7 +97,7 @@ export function EmployeeWorkspacePanel(props: Props) {
           ) : tab === 'clock' ? (
             <Clock {...shown} name={name} onScan={props.onOpenAttendance} />
           ) : tab === 'shifts' ? (
-            <WorkspaceShifts {...shown} now={now} onOpen={open} />
+            <WorkspaceShifts {...shown} now={now} onOpen={({ id }) => open(id)} />
           ) : (
             <EmployeeSchedulingPanel
               actorId={actorId}
@@ -103,7 +107,9 @@ export function EmployeeWorkspacePanel(props: Props) {
               mode="self"
               onClose={onClose}
               origin={props.origin}
-            />
+            >
+              <Button kind="quiet" message="Turni e disponibilità" onPress={props.onOpenScheduling} />
+            </EmployeeSchedulingPanel>
           )}
         </>
       ) : (

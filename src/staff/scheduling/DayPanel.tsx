@@ -12,6 +12,7 @@ import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecord
 
 type Props = {
   day: string;
+  isRead: boolean;
   plans: ShiftPlan[];
   asked: SchedulingRequest[];
   openShifts: OpenShift[];
@@ -34,7 +35,7 @@ export function DayPanel({
   onCancelPlan,
   ...props
 }: Props) {
-  const { onAssign, onClose } = props;
+  const { isRead, onAssign, onClose } = props;
   const week = useRoomBelow(day);
   return (
     <View style={[shiftStyles.framed, styles.panel]}>
@@ -62,7 +63,9 @@ export function DayPanel({
           onPress={() => onAssign(day)}
         />
       ) : null}
-      {plans.length === 0 ? <Text message="Nessun turno programmato" style={shiftStyles.text} /> : null}
+      {isRead && plans.length === 0 ? (
+        <Text message="Nessun turno programmato" style={shiftStyles.text} />
+      ) : null}
       {plans.map((plan) => (
         <Plan disabled={disabled} key={plan.planId} onCancel={() => onCancelPlan(plan)} plan={plan} />
       ))}

@@ -114,3 +114,30 @@ test('what was to be confirmed on other data can’t be confirmed any more', asy
   await settled();
   expect(canPress('Conferma operazione')).toBe(false);
 });
+
+test('no month shows the shifts of another one under its name', async () => {
+  const circuit = createCircuit({ now: () => now });
+  open(
+    (account) => <EmployeeSchedulingPanel {...account} fixedTab="open" mode="self" onClose={() => {}} />,
+    'Luca Moretti',
+    circuit,
+  );
+  await screen.findAllByText('Candidati Ora');
+  circuit.fail({ action: 'schedule', kind: 'unreachable' });
+  await press('Mese successivo');
+  await settled();
+  expect(screen.queryByText('Candidati Ora')).toBeNull();
+  expect(screen.queryByText('Nessun turno scoperto al momento')).toBeNull();
+  await press('Mese precedente');
+  await screen.findAllByText('Candidati Ora');
+});
+
+test('nobody is said to be missing in a week that was not read', async () => {
+  const { circuit } = await openStore();
+  await press('Settimana');
+  expect(screen.queryAllByText('scoperto')).not.toEqual([]);
+  circuit.fail({ action: 'schedule', kind: 'unreachable' });
+  await press('Periodo successivo');
+  await screen.findByText(/^Dati non disponibili/);
+  expect(screen.queryAllByText('scoperto')).toEqual([]);
+});

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import type { Translate } from '#/i18n/filled';
@@ -25,6 +26,8 @@ type Props = {
   onClose(): void;
   /** Stands in another screen, which has its own title and way back, and shows this one view of a person's. */
   fixedTab?: FixedTab;
+  /** The way on from there. */
+  children?: ReactNode;
 };
 
 /** The shifts of the stores that somebody runs, or of the places where they work. */
@@ -33,8 +36,9 @@ export function EmployeeSchedulingPanel(props: Props) {
   return <Shifts {...props} key={`${mode} ${merchantId}`} />;
 }
 
-function Shifts({ origin, getToken, actorId, merchantId, mode, onClose, fixedTab }: Props) {
-  const { preferences } = useAppPreferences();
+function Shifts(props: Props) {
+  const { origin, getToken, actorId, merchantId, mode, onClose, fixedTab, children } = props;
+  const { t, preferences } = useAppPreferences();
   const context = useReading({
     about: [origin, getToken, actorId],
     again: [preferences.language],
@@ -48,7 +52,7 @@ function Shifts({ origin, getToken, actorId, merchantId, mode, onClose, fixedTab
   return (
     <View style={styles.panel}>
       {fixedTab ? null : <SectionHead onBack={stepBack} title="Turni e disponibilità" />}
-      <ReadingView message={schedulingMessage} reading={context}>
+      <ReadingView message={(failure) => schedulingMessage(failure, unread)} reading={context}>
         {(value) => {
           if (!value.schedulingAvailable) {
             return <Text message="La programmazione turni non è disponibile sul servizio." style={prose} />;
@@ -70,9 +74,11 @@ function Shifts({ origin, getToken, actorId, merchantId, mode, onClose, fixedTab
                   fixedTab={fixedTab}
                   getToken={getToken}
                   key={JSON.stringify(scope)}
-                  name={hasChoice || isGiven || fixedTab ? undefined : place.name}
+                  name={hasChoice || isGiven || fixedTab ? undefined : place.label(t)}
                   scope={scope}
-                />
+                >
+                  {children}
+                </SchedulingWorkspace>
               ) : null}
             </>
           );
@@ -84,8 +90,6 @@ function Shifts({ origin, getToken, actorId, merchantId, mode, onClose, fixedTab
 
 type Place = {
   id: string;
-  name: string;
-  /** How it is called among the others. */
   label(t: Translate): string;
   scope: Pick<SchedulingScope, 'merchantId' | 'profileId'>;
   isWritable: boolean;
@@ -94,7 +98,6 @@ type Place = {
 function storesIn({ schedulingMerchants }: SchedulingContext): Place[] {
   return schedulingMerchants.map(({ id, public_name: name }) => ({
     id,
-    name,
     label: () => name,
     scope: { merchantId: id, profileId: null },
     isWritable: true,
@@ -103,12 +106,10 @@ function storesIn({ schedulingMerchants }: SchedulingContext): Place[] {
 
 function profilesIn({ registrations }: SchedulingContext): Place[] {
   return registrations.map(({ profileId, merchantId, displayName, merchantName, ...registration }) => {
-    const name = `${displayName} · ${merchantName}`;
     const standing = registration.status === 'active' ? 'Attivo' : 'Non attivo';
     return {
       id: profileId,
-      name,
-      label: (t) => `${name} · ${t(standing)}`,
+      label: (t) => `${displayName} · ${merchantName} · ${t(standing)}`,
       scope: { merchantId, profileId },
       isWritable: registration.canScheduleSelf,
     };

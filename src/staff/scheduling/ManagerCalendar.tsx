@@ -26,7 +26,7 @@ type Props = ManagerProps & { pending: SchedulingRequest[] };
 
 /** The store's month or week; in the month a day opens under its row. */
 export function ManagerCalendar(props: Props) {
-  const { mode, day, onDay, onMode } = props;
+  const { mode, isRead, day, onDay, onMode } = props;
   const isMonth = mode === 'month';
   const { title } = isMonth ? monthLayout(day) : weekLayout(day);
   // The open day stays while the week or another month shows.
@@ -48,7 +48,7 @@ export function ManagerCalendar(props: Props) {
       {isMonth ? (
         <Month {...props} onOpen={setOpenDay} openDay={openDay} plansOf={plansOf} />
       ) : (
-        <Week day={day} plansOf={plansOf} today={props.today} />
+        <Week day={day} isRead={isRead} plansOf={plansOf} today={props.today} />
       )}
     </View>
   );
@@ -85,6 +85,7 @@ function Month({ plansOf, openDay, onOpen, pending, ...props }: MonthProps) {
               asked={askedOf(openDay)}
               day={openDay}
               disabled={disabled}
+              isRead={props.isRead}
               onAssign={openDay < today ? undefined : onAssign}
               onCancelPlan={onCancelPlan}
               onClose={() => onOpen(null)}
@@ -176,7 +177,9 @@ function Chip({ plan: { displayName, status } }: { plan: ShiftPlan }) {
   );
 }
 
-function Week({ day, today, plansOf }: { day: string; today: string; plansOf: PlansOf }) {
+type WeekProps = Pick<Props, 'day' | 'today' | 'isRead'> & { plansOf: PlansOf };
+
+function Week({ day, today, isRead, plansOf }: WeekProps) {
   return (
     <View style={styles.week}>
       {weekLayout(day).dates.map((date) => {
@@ -189,7 +192,9 @@ function Week({ day, today, plansOf }: { day: string; today: string; plansOf: Pl
             {plans.map((plan) => (
               <PlanBlock key={plan.planId} plan={plan} />
             ))}
-            {plans.length === 0 ? <Text message="scoperto" numberOfLines={1} style={styles.nobody} /> : null}
+            {isRead && plans.length === 0 ? (
+              <Text message="scoperto" numberOfLines={1} style={styles.nobody} />
+            ) : null}
           </View>
         );
       })}

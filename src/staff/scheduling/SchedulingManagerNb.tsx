@@ -11,6 +11,8 @@ import type { OpenShift, SchedulingRequest, ShiftPlan } from './schedulingRecord
 
 export type ManagerProps = {
   mode: CalendarMode;
+  /** The period that the calendar names was read. */
+  isRead: boolean;
   day: string;
   today: string;
   plans: ShiftPlan[];

@@ -4,26 +4,37 @@ import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font } from '#/ui/theme';
 import { applicationView, longDay, placesLabel, urgencyLabel, urgencyTone } from './labels';
-import { Badge, IconLine, NothingHere, ShiftHead, shiftStyles, WrittenNote } from './ShiftParts';
+import {
+  Badge,
+  IconLine,
+  MonthBar,
+  type MonthProps,
+  NothingHere,
+  ShiftHead,
+  shiftStyles,
+  WrittenNote,
+} from './ShiftParts';
 import type { OpenShift, SchedulingRequest } from './schedulingRecords';
 
-type Props = {
-  openShifts: OpenShift[];
+type Props = MonthProps & {
+  /** Missing until the month was read. */
+  openShifts?: OpenShift[];
   /** The person's own. */
   requests: SchedulingRequest[];
   disabled: boolean;
   onApply(shift: OpenShift): void;
 };
 
-/** The places that the store offers, for one of its staff to apply. */
-export function SchedulingOpenNb({ openShifts, requests, disabled, onApply }: Props) {
+/** The places that the store offers in a month, for one of its staff to apply. */
+export function SchedulingOpenNb({ day, onMonth, openShifts, requests, disabled, onApply }: Props) {
   return (
     <View style={shiftStyles.card}>
-      <ShiftHead count={openShifts.length} icon="Sparkles" message="Turni Disponibili" />
-      {openShifts.length === 0 ? (
+      <ShiftHead count={openShifts?.length} icon="Sparkles" message="Turni Disponibili" />
+      <MonthBar day={day} onMonth={onMonth} />
+      {openShifts?.length === 0 ? (
         <NothingHere hint="Controlla più tardi" message="Nessun turno scoperto al momento" />
       ) : null}
-      {openShifts.map((shift) => {
+      {openShifts?.map((shift) => {
         const application = requests.find(
           ({ openShiftId, status }) => openShiftId === shift.openShiftId && status !== 'withdrawn',
         );

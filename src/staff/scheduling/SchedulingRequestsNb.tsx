@@ -1,19 +1,17 @@
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, radius } from '#/ui/theme';
-import { calendarMonth, monthRows } from './calendar';
+import { monthRows } from './calendar';
 import { DaysGrid } from './DaysGrid';
 import { dayLabel, monthLayout, weekdayShort } from './labels';
-import { Legend, PeriodBar, ShiftHead, shiftStyles } from './ShiftParts';
+import { Legend, MonthBar, type MonthProps, ShiftHead, shiftStyles } from './ShiftParts';
 import type { SchedulingRequest } from './schedulingRecords';
 
-type Props = {
-  day: string;
+type Props = MonthProps & {
   today: string;
   /** The person's own. */
   requests: SchedulingRequest[];
   disabled: boolean;
-  onMonth(day: string): void;
   onPick(day: string): void;
   onWithdraw(request: SchedulingRequest): void;
 };
@@ -21,19 +19,12 @@ type Props = {
 /** A month in which one of the staff says when they could work. */
 export function SchedulingRequestsNb({ day, today, requests, disabled, onMonth, onPick, onWithdraw }: Props) {
   const { t } = useAppPreferences();
-  const { title, offset, dates } = monthLayout(day);
+  const { offset, dates } = monthLayout(day);
   const offers = requests.filter(({ type, status }) => type === 'calendar' && status !== 'withdrawn');
   return (
     <View style={shiftStyles.card}>
       <ShiftHead icon="Calendar" message="Candidati per un Turno" />
-      <PeriodBar
-        next="Mese successivo"
-        onNext={() => onMonth(calendarMonth(day, 1))}
-        onPrevious={() => onMonth(calendarMonth(day, -1))}
-        previous="Mese precedente"
-        title={title}
-        titleStyle={styles.title}
-      />
+      <MonthBar day={day} onMonth={onMonth} />
       <DaysGrid
         cell={(date) => (
           <Day
@@ -115,7 +106,6 @@ function Day({ date, today, offered, disabled, onPick, onWithdraw }: DayProps) {
 }
 
 const styles = StyleSheet.create({
-  title: { textTransform: 'lowercase' },
   day: {
     alignItems: 'center',
     backgroundColor: colours.raised,

@@ -2,13 +2,22 @@ import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, smallPrint } from '#/ui/theme';
 import { longDay, shortDay, swapStatusView } from './labels';
-import { Badge, NothingHere, ShiftHead, shiftStyles, WrittenNote } from './ShiftParts';
+import {
+  Badge,
+  MonthBar,
+  type MonthProps,
+  NothingHere,
+  ShiftHead,
+  shiftStyles,
+  WrittenNote,
+} from './ShiftParts';
 import type { SchedulingRequest, ShiftPlan, SwapOption } from './schedulingRecords';
 
-type Props = {
+type Props = MonthProps & {
   profileId: string | null;
   today: string;
-  plans: ShiftPlan[];
+  /** Missing until the month was read. */
+  plans?: ShiftPlan[];
   /** The person's own. */
   requests: SchedulingRequest[];
   options: SwapOption[];
@@ -16,12 +25,13 @@ type Props = {
   onRequest(): void;
 };
 
-/** A person's next shifts, and what they asked to exchange. */
-export function SchedulingSwapNb({ profileId, today, plans, requests, options, disabled, onRequest }: Props) {
+/** A person's next shifts of a month, and what they asked to exchange. */
+export function SchedulingSwapNb(props: Props) {
+  const { day, onMonth, profileId, today, plans, requests, options, disabled, onRequest } = props;
   const swaps = requests.filter(({ type }) => type === 'swap');
   const pending = swaps.filter(({ status }) => status === 'pending');
   const ahead = plans
-    .filter(
+    ?.filter(
       (plan) => plan.profileId === profileId && plan.status === 'scheduled' && (plan.date ?? '') >= today,
     )
     .sort((one, other) => moment(one).localeCompare(moment(other)));
@@ -31,13 +41,14 @@ export function SchedulingSwapNb({ profileId, today, plans, requests, options, d
   return (
     <View style={shiftStyles.card}>
       <ShiftHead icon="Refresh" message="Scambia Turni" />
+      <MonthBar day={day} onMonth={onMonth} />
       <Button
-        disabled={disabled || ahead.length === 0 || options.length === 0}
+        disabled={disabled || !ahead?.length || options.length === 0}
         icon="Refresh"
         message="Richiedi Scambio"
         onPress={onRequest}
       />
-      {ahead.length === 0 ? <NothingHere message="Non hai turni futuri da scambiare" /> : null}
+      {ahead?.length === 0 ? <NothingHere message="Non hai turni futuri da scambiare" /> : null}
       {pending.length > 0 ? (
         <>
           <ShiftHead
@@ -51,10 +62,8 @@ export function SchedulingSwapNb({ profileId, today, plans, requests, options, d
           ))}
         </>
       ) : null}
-      {ahead.length > 0 ? (
-        <ShiftHead count={ahead.length} icon="Clock" message="I Miei Turni Futuri" />
-      ) : null}
-      {ahead.map((plan) => {
+      {ahead?.length ? <ShiftHead count={ahead.length} icon="Clock" message="I Miei Turni Futuri" /> : null}
+      {ahead?.map((plan) => {
         const { label, tone } = swapStatusView(stateOf(plan));
         return (
           <View key={plan.planId} style={[shiftStyles.framed, shiftStyles.between]}>

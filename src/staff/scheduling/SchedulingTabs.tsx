@@ -18,6 +18,8 @@ type Props = {
   onDay(day: string): void;
   mode: CalendarMode;
   onMode(mode: CalendarMode): void;
+  /** The period that the calendar names was read. */
+  isRead: boolean;
   tab: SchedulingTab;
   onTab(tab: SchedulingTab): void;
   plans: ShiftPlan[];
@@ -70,7 +72,7 @@ function CalendarTab(props: Props) {
   );
 }
 
-function OpenTab({ openShifts, requests, disabled, actions }: Props) {
+function OpenTab({ isRead, openShifts, requests, disabled, actions }: Props) {
   return (
     <>
       <Heading message="Posti aperti" />
@@ -83,7 +85,7 @@ function OpenTab({ openShifts, requests, disabled, actions }: Props) {
           shift={shift}
         />
       ))}
-      {openShifts.length === 0 ? (
+      {isRead && openShifts.length === 0 ? (
         <Text message="Nessun posto aperto nel periodo." style={shiftStyles.text} />
       ) : null}
     </>

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useNow } from '#/core/screen/useNow';
@@ -12,7 +13,7 @@ import { RecoveryCard } from '#/ui/RecoveryCard';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { missionTime } from '../supervision/missionFormats';
-import { schedulingToday } from './calendar';
+import { calendarRange, schedulingToday } from './calendar';
 import { OfferWizardNb } from './OfferWizardNb';
 import { SchedulingForm, SummaryLines } from './SchedulingForm';
 import { SchedulingManagerNb } from './SchedulingManagerNb';
@@ -35,10 +36,13 @@ type Props = {
   name?: string;
   /** The one view that shows in place of a person's tabs. */
   fixedTab?: FixedTab;
+  /** The way on, below the view: a form that is being filled in has none. */
+  children?: ReactNode;
 };
 
 /** The shifts of one store, or of one person there, and all that can be done about them. */
-export function SchedulingWorkspace({ scope, getToken, contextWritable, name, fixedTab }: Props) {
+export function SchedulingWorkspace(props: Props) {
+  const { scope, getToken, contextWritable, name, fixedTab, children } = props;
   const scheduling = useScheduling(scope, getToken, contextWritable);
   const { command, writable, offerDays, draft, confirmation, isOffering, disabled, reading } = scheduling;
   const today = schedulingToday(useNow());
@@ -86,14 +90,17 @@ export function SchedulingWorkspace({ scope, getToken, contextWritable, name, fi
           profiles={reading.value?.profiles ?? []}
         />
       ) : (
-        <Views
-          fixedTab={fixedTab}
-          onTab={setTab}
-          scheduling={scheduling}
-          scope={scope}
-          tab={tab}
-          today={today}
-        />
+        <>
+          <Views
+            fixedTab={fixedTab}
+            onTab={setTab}
+            scheduling={scheduling}
+            scope={scope}
+            tab={tab}
+            today={today}
+          />
+          {children}
+        </>
       )}
     </View>
   );
@@ -110,7 +117,10 @@ function ReadingState({ scheduling: { reading, command } }: { scheduling: Schedu
           disabled={loading || command.busy}
           kind="quiet"
           message="Aggiorna turni"
-          onPress={() => void read()}
+          onPress={() => {
+            command.hush();
+            void read();
+          }}
         />
         <View style={[shiftStyles.row, styles.readAt]}>
           <Text numberOfLines={1} style={[smallPrint, shiftStyles.grow]}>
@@ -125,7 +135,7 @@ function ReadingState({ scheduling: { reading, command } }: { scheduling: Schedu
           style={shiftStyles.warning}
         />
       ) : null}
-      <Notice message={failure ? schedulingMessage(failure) : ''} />
+      <Notice message={failure ? schedulingMessage(failure, unread) : ''} />
     </>
   );
 }
@@ -168,16 +178,28 @@ type ViewsProps = Pick<Props, 'scope' | 'fixedTab'> & {
 
 function Views({ scheduling, scope, fixedTab, today, tab, onTab }: ViewsProps) {
   const { reading, begin, day, setDay, mode, setMode, disabled, openOffer } = scheduling;
-  const { plans = [], openShifts = [], requests = [], options = [] } = reading.value ?? {};
+  // Nobody knows yet whether there are any.
+  if (!reading.value) return null;
+  const { plans, openShifts, requests, options, fromDate, toDate } = reading.value;
+  const period = calendarRange(day, mode);
+  // Under the name of a month that isn't read yet, another one's shifts would seem to be its own.
+  const isRead = fromDate <= period.fromDate && period.toDate <= toDate;
   const shared = { day, today, plans, openShifts, requests, disabled };
-  const calendar = { mode, onDay: setDay, onMode: setMode };
+  const calendar = { mode, isRead, onDay: setDay, onMode: setMode };
 
   if (scope.mode === 'manager') {
     return <SchedulingManagerNb {...shared} {...calendar} {...begin} onCreate={openOffer} />;
   }
   switch (fixedTab) {
     case 'open':
-      return <SchedulingOpenNb {...shared} onApply={begin.onApply} />;
+      return (
+        <SchedulingOpenNb
+          {...shared}
+          onApply={begin.onApply}
+          onMonth={setDay}
+          openShifts={isRead ? openShifts : undefined}
+        />
+      );
     case 'calendar':
       return (
         <SchedulingRequestsNb
@@ -194,8 +216,10 @@ function Views({ scheduling, scope, fixedTab, today, tab, onTab }: ViewsProps) {
       return (
         <SchedulingSwapNb
           {...shared}
+          onMonth={setDay}
           onRequest={begin.onSwap}
           options={options}
+          plans={isRead ? plans : undefined}
           profileId={scope.profileId}
         />
       );

@@ -2,6 +2,8 @@ import { IconButton } from '#/ui/IconButton';
 import { StyleSheet, Text, type TextStyle, View } from '#/ui/kit';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { calendarMonth } from './calendar';
+import { monthLayout } from './labels';
 
 // What the screens of shifts are made of.
 
@@ -82,6 +84,22 @@ export function PeriodBar({ title, previous, next, firstReached, ...props }: Per
   );
 }
 
+export type MonthProps = { day: string; onMonth(day: string): void };
+
+/** The month of which one of the staff sees the shifts. */
+export function MonthBar({ day, onMonth }: MonthProps) {
+  return (
+    <PeriodBar
+      next="Mese successivo"
+      onNext={() => onMonth(calendarMonth(day, 1))}
+      onPrevious={() => onMonth(calendarMonth(day, -1))}
+      previous="Mese precedente"
+      title={monthLayout(day).title}
+      titleStyle={styles.month}
+    />
+  );
+}
+
 /** What the colours of a calendar mean. */
 export function Legend({ entries }: { entries: [message: string, colour: string][] }) {
   return (
@@ -152,6 +170,7 @@ const styles = StyleSheet.create({
     fontWeight: '700',
     textAlign: 'center',
   },
+  month: { textTransform: 'lowercase' },
   legend: { columnGap: space.l, flexDirection: 'row', flexWrap: 'wrap', rowGap: space.xs },
   /** The line keeps a square in sight whose colour is nearly the card's. */
   square: { borderColor: colours.line, borderRadius: 3, borderWidth: 1, height: 12, width: 12 },

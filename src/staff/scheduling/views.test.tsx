@@ -64,7 +64,7 @@ const handlers = () => ({
   onReview: jest.fn(),
   onWithdraw: jest.fn(),
 });
-const shared = { day: today, today, disabled: false, mode: 'month' as const };
+const shared = { day: today, today, isRead: true, disabled: false, mode: 'month' as const };
 
 test.each<[string, Partial<OpenShift>, SchedulingRequest['status'] | null, string, boolean]>([
   ['a free place', {}, null, '1 posto/i disponibile/i', true],
@@ -76,8 +76,9 @@ test.each<[string, Partial<OpenShift>, SchedulingRequest['status'] | null, strin
   const requests = status ? [{ ...request, openShiftId: 'o1', status }] : [];
   render(
     <SchedulingOpenNb
-      disabled={false}
+      {...shared}
       onApply={jest.fn()}
+      onMonth={jest.fn()}
       openShifts={[{ ...shift, ...changes }]}
       requests={requests}
     />,
