@@ -1,5 +1,4 @@
 import { RecoveryCard } from '#/ui/RecoveryCard';
-import { shortId } from '../supervision/missionFormats';
 import { recoveryLook } from '../supervision/recoveryLook';
 import { Line } from './Line';
 import type { AttendanceCommandRun } from './useAttendanceCommand';
@@ -19,10 +18,8 @@ export function AttendanceRecovery({ command, isAsking }: Props) {
 function Kept({ profileId, command }: NonNullable<AttendanceCommandRun['pending']>) {
   return (
     <>
-      <Line selectable label="Profilo" value={shortId(profileId)} />
-      {command.action === 'clockOut' ? (
-        <Line selectable label="Sessione" value={shortId(command.sessionId)} />
-      ) : null}
+      <Line selectable label="Profilo" value={profileId} />
+      {command.action === 'clockOut' ? <Line selectable label="Sessione" value={command.sessionId} /> : null}
       {command.action === 'acceptRules' ? (
         <>
           <Line label="Versione" value={`${command.documentVersion} · ${command.language}`} />

@@ -102,7 +102,14 @@ function Head({ view }: { view: TimeClockView }) {
         <Written accessibilityRole="header" style={[supervisionStyle.heading, styles.store]}>
           {clock?.state.merchantName ?? ''}
         </Written>
-        <SupervisionButton disabled={isBusy} label="Aggiorna timbratura" onPress={() => void view.read()} />
+        <SupervisionButton
+          disabled={isBusy}
+          label="Aggiorna timbratura"
+          onPress={() => {
+            command.hush();
+            void view.read();
+          }}
+        />
       </View>
       {isBusy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {message ? <Text accessibilityRole="alert" message={message} style={supervisionStyle.warning} /> : null}
@@ -112,7 +119,7 @@ function Head({ view }: { view: TimeClockView }) {
           style={supervisionStyle.warning}
         />
       )}
-      <AttendanceRecovery command={command} isAsking={preview !== undefined || message !== ''} />
+      <AttendanceRecovery command={command} isAsking={view.isScanning || preview !== undefined} />
       {clock?.state.reasons.map((reason) => (
         <Text key={reason} message={reason} style={supervisionStyle.warning} />
       ))}

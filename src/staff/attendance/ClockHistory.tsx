@@ -34,7 +34,7 @@ function Worked({ item }: { item: HistoryItem }) {
         <Line label="Uscita registrata" value={storeMoment(item.clockOut)} />
         <Line label="Durata registrata (min)" value={item.durationMinutes ?? '—'} />
         <Line label="Compenso registrato" value={attendanceMoney(item.earnedMinor, language)} />
-        <Line label="Sessione" selectable value={shortId(item.sessionId ?? item.id)} />
+        <Line label="Sessione" selectable value={shortId(item.id.replace(/^\w+:/, ''))} />
         <Punctuality session={item.session} />
       </View>
     </View>

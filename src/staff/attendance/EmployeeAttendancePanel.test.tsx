@@ -53,6 +53,9 @@ test('a clocking is confirmed on what was read since somebody came back to the a
   await scan('a4d81f6e-903b-4c57-b2e8-16f7c05d3b01');
   screen.getByText('Questo non è il QR di timbratura. Inquadra il QR mostrato nel locale.');
   expect(screen.queryByText('Conferma timbratura')).toBeNull();
+  await goTo('background');
+  await goTo('active');
+  expect(screen.queryByText(/^Questo non è il QR/)).toBeNull();
 
   await scan(code());
   expect(canPress('Conferma timbratura')).toBe(true);

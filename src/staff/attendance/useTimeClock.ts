@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import type { Ended } from '#/core/screen/useReading';
@@ -38,7 +39,10 @@ export function useTimeClock(scope: AttendanceScope, getToken: GetToken) {
     about: [JSON.stringify(scope), getToken],
     again: [language],
     read: (stillWanted) => readTimeClock(scope, getToken, language, stillWanted),
-    onLeave: drop,
+    onLeave() {
+      setFault('');
+      drop();
+    },
   });
   const { value: clock, failure, loading, fresh, invalidate } = reading;
   const state = clock?.state;
@@ -83,6 +87,7 @@ export function useTimeClock(scope: AttendanceScope, getToken: GetToken) {
 
   /** The phone's question about the camera puts the app aside, and that closes a scanner: so it comes first. */
   async function startScan(action: Clocking) {
+    setFault('');
     const permission = await cameraPermission().catch(() => null);
     if (permission && !permission.granted && permission.canAskAgain) await askForCamera().catch(() => null);
     setScan(action);
@@ -127,7 +132,7 @@ export function useTimeClock(scope: AttendanceScope, getToken: GetToken) {
     command,
     loading,
     fresh,
-    message: fault || (failure ? attendanceMessage(failure) : ''),
+    message: fault || (failure ? attendanceMessage(failure, unread) : ''),
     isBusy: loading || command.busy,
     can,
     canStart: state?.activeSession ? can('clockOut') : can('clockIn') || can('acceptRules'),
