@@ -58,6 +58,7 @@ test('a batch whose answer was lost goes on with the same requests, and everybod
   circuit.fail({ action: 'markEmployeePayrollPaid', kind: 'lost' });
   await press('Confermo: già pagati fuori app');
   await screen.findByText('1 confermati dal server; richieste conservate per il recupero.');
+  screen.getByText(/^Esito non confermato/);
   expect(unpaid()).toBe(1);
 
   screen.unmount();
@@ -88,6 +89,33 @@ test('what was refused for good is closed after the list was read again', async 
   await press('Segna pagato Elena Ricci');
   await press('Confermo: già pagati fuori app');
   await screen.findByText('1 compensi registrati come già pagati. Nessun denaro inviato.');
+});
+
+test('a payment that only the phone can’t let go of is told as confirmed, and not sent again', async () => {
+  show();
+  await press('Segna pagato Elena Ricci');
+  const forget = Map.prototype.delete.bind(keystore);
+  const stuck = jest.spyOn(keystore, 'delete').mockImplementation((key) => {
+    if (key.startsWith('zefo.payroll.')) throw new Error('Keystore busy');
+    return forget(key);
+  });
+  await press('Confermo: già pagati fuori app');
+  await screen.findByText(/^Il server ha confermato la richiesta/);
+  stuck.mockRestore();
+  await press('Riprendi richieste conservate');
+  await screen.findByText('1 compensi registrati come già pagati. Nessun denaro inviato.');
+  expect(payments()).toHaveLength(1);
+});
+
+test('why a payment was refused stays though the list can’t be read after it', async () => {
+  show();
+  await press('Segna pagato Elena Ricci');
+  const refusal = { kind: 'refused', status: 409, code: 'PAYROLL_CONFLICT' } as const;
+  circuit.fail({ action: 'markEmployeePayrollPaid', ...refusal });
+  circuit.fail({ action: 'employeePayroll', kind: 'unreachable' });
+  await press('Confermo: già pagati fuori app');
+  await screen.findByText('Servizio operativo non disponibile. Riprova.');
+  screen.getByText('Questo turno è cambiato. Aggiorna prima di confermare una nuova operazione.');
 });
 
 test('a confirmation ends when the list is read again; a star counts at once', async () => {

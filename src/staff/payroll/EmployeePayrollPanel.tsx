@@ -1,5 +1,6 @@
 import { type ComponentRef, useEffect, useRef } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { worded } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
@@ -7,6 +8,7 @@ import { DamagedNote } from '#/ui/DamagedNote';
 import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, Pressable, type ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList, PageScroll } from '#/ui/LongList';
+import { Notice } from '#/ui/Notice';
 import { space } from '#/ui/theme';
 import { employeeLocale } from '../onboarding/employeeLabels';
 import { teamButtons, teamStyles, teamTabs } from '../teamStyles';
@@ -33,12 +35,12 @@ export function EmployeePayrollPanel(props: Props) {
 
 function PayrollRegister({ getToken, onClose, ...scope }: Props) {
   const payroll = useEmployeePayroll(scope, getToken);
-  const { error, question, drop } = payroll;
+  const { error, unread, question, drop } = payroll;
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const answers = useRef(0);
   useEffect(() => {
-    if (error || question) page.current?.scrollTo({ animated: false, y: answers.current });
-  }, [error, question]);
+    if (error || unread || question) page.current?.scrollTo({ animated: false, y: answers.current });
+  }, [error, unread, question]);
 
   // What is open inside the register closes first.
   const back = question ? drop : onClose;
@@ -127,7 +129,8 @@ function Filters({ payroll }: { payroll: EmployeePayroll }) {
 
 /** How far what shows can be relied on, and what came of the last operation. */
 function Standing({ payroll }: { payroll: EmployeePayroll }) {
-  const { page, loading, stale, running, restored, damaged, error, notice, restore, refresh } = payroll;
+  const { page, loading, stale, running, restored, damaged, notice, restore, refresh } = payroll;
+  const { t } = useAppPreferences();
   const isReadOnly = page && !page.capabilities.canMarkPaid && !page.capabilities.canReview;
   return (
     <>
@@ -138,15 +141,13 @@ function Standing({ payroll }: { payroll: EmployeePayroll }) {
           style={teamStyles.warning}
         />
       ) : null}
-      {error ? <Text accessibilityRole="alert" message={error} style={teamStyles.error} /> : null}
-      {notice ? (
-        <Text
-          accessibilityLiveRegion="polite"
-          message={notice.text}
-          style={teamStyles.success}
-          values={{ count: notice.count ?? '' }}
-        />
-      ) : null}
+      {[...new Set([payroll.error, payroll.unread])].filter(Boolean).map((text) => (
+        <Text accessibilityRole="alert" key={text} message={text} style={teamStyles.error} />
+      ))}
+      <Notice
+        message={notice ? worded(t, notice.text, { count: notice.count ?? '' }) : ''}
+        style={teamStyles.success}
+      />
       {isReadOnly ? (
         <Text
           message="Registro in sola lettura. Valutazioni e registrazioni non sono abilitate."

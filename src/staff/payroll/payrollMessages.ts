@@ -32,8 +32,8 @@ const texts = {
     'Il recupero sul dispositivo non è aggiornato. Verifica le richieste conservate prima di un nuovo invio.',
 };
 
-export function payrollError(error: unknown): string {
-  return errorText(error, texts, cashRequestMessage(error));
+export function payrollError(error: unknown, otherwise = cashRequestMessage(error)): string {
+  return errorText(error, texts, otherwise);
 }
 
 /** Refusals for good. After any other failure the command may go again, under the same key. */

@@ -1,6 +1,7 @@
 import { inOrder } from '#/core/kept/inOrder';
-import { codeOf } from '#/core/requests/errorText';
+import { isUnsound } from '#/core/kept/kept';
 import type { GetToken } from '#/core/requests/exchange';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { createStore } from '#/core/screen/store';
 import { sendEmployeePayroll } from './payroll';
 import {
@@ -40,6 +41,7 @@ const nothing: ReadonlySet<string> = new Set();
 const always = () => true;
 const interrupted = 'Registrazione interrotta. Le richieste residue sono conservate.';
 const notSent = 'Invio non avviato.';
+const unanswered = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.';
 const uncounted =
   'Il server ha confermato la richiesta, ma il recupero sul dispositivo non è aggiornato. Riprendi la stessa richiesta: non viene creata una seconda registrazione.';
 
@@ -112,7 +114,7 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
       const kept = await restorePayrollPending(scope);
       if (isOpen) state.change({ kept, restored: true, damaged: false, error: '' });
     } catch (failure) {
-      const damaged = codeOf(failure) === 'INVALID_SAVED_COMMAND';
+      const damaged = isUnsound(failure);
       if (isOpen) state.change({ restored: false, damaged, error: payrollError(failure) });
     }
   }
@@ -169,8 +171,11 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
 
   async function fail(failure: unknown): Promise<void> {
     const { kept } = state.now;
-    const isUncounted = kept !== null && confirmed > kept.completed;
-    const error = isUncounted ? uncounted : payrollError(failure);
+    // What is left of a batch that was confirmed to its end lies on the phone alone.
+    const isUncounted =
+      kept !== null && (confirmed > kept.completed || kept.completed === kept.batch.items.length);
+    const otherwise = kept && mayBeDone(failure) ? unanswered : undefined;
+    const error = isUncounted ? uncounted : payrollError(failure, otherwise);
     state.change({
       error,
       outdated: true,

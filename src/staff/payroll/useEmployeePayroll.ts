@@ -83,7 +83,8 @@ export function useEmployeePayroll(scope: PayrollScope, getToken: GetToken) {
     damaged: state.damaged && !stale,
     locked,
     question,
-    error: failure === undefined ? state.error : payrollError(failure),
+    /** Why the list could not be read. What became of the last operation stays beside it. */
+    unread: failure === undefined ? '' : payrollError(failure),
     payable,
     /** The shifts that are chosen and can be paid. */
     selected: chosen,
