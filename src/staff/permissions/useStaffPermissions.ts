@@ -71,6 +71,8 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
     },
     texts: {
       done: 'Permessi staff salvati.',
+      // Why the list is old stands beside it.
+      unread: 'Permessi staff salvati.',
       uncleared: 'Salvataggio confermato, ma il comando non è stato rimosso dalla memoria del dispositivo.',
       unsaved: 'Salvataggio non avviato. Controlla la memoria del dispositivo e riprova.',
     },
@@ -99,7 +101,10 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
     permissions,
     /** Why the list does not show. */
     failure: ready ? reading.failure : undefined,
-    refresh: reading.read,
+    refresh() {
+      command.hush();
+      return reading.read();
+    },
     command: { ...command, message: isQuiet && ready ? '' : message },
     busy,
     isLocked,
