@@ -1,9 +1,12 @@
 import { useState } from 'react';
+import { isUnsound } from '#/core/kept/kept';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
+import { DamagedNote } from '#/ui/DamagedNote';
 import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, Pressable, ScrollView, Text, TextInput, View } from '#/ui/kit';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
@@ -14,6 +17,7 @@ import type { EmployeeRegistration } from '../lifecycle/employeeRecords';
 import { teamButtons, teamStyles } from '../teamStyles';
 import { ActivationStore } from './ActivationStore';
 import { employeeStatusLabels } from './employeeLabels';
+import { discardEmployeeSelfPending } from './employeePending';
 import { type ChosenStore, heldStore } from './useTeamApplication';
 
 type Props = { origin: string; getToken: GetToken; onClose(): void };
@@ -67,6 +71,17 @@ export function EmployeeActivationPanel(props: Props) {
   );
 }
 
+/** How the person stands, and the application that the phone keeps: its store, or why nobody can read it any more. */
+async function readActivations(origin: string, getToken: GetToken) {
+  const context = await readEmployeeContext(origin, getToken);
+  try {
+    return { context, held: await heldStore(origin, context) };
+  } catch (damage) {
+    if (!isUnsound(damage)) throw damage;
+    return { context, damage };
+  }
+}
+
 function useActivations(origin: string, getToken: GetToken, onClose: () => void) {
   const [store, setStore] = useState<ChosenStore>();
   const [code, setCode] = useState('');
@@ -77,16 +92,18 @@ function useActivations(origin: string, getToken: GetToken, onClose: () => void)
   const { value, failure, loading, read } = useReading({
     about: [origin, getToken],
     async read(signal) {
-      const context = await readEmployeeContext(origin, getToken);
-      const held = await heldStore(origin, context);
+      const activations = await readActivations(origin, getToken);
+      const { held } = activations;
       // Only that request can go on.
       if (held && !signal.aborted) setStore((open) => open ?? held);
-      return { context, isHeld: held !== undefined };
+      return activations;
     },
     on: onEndedElsewhere,
   });
+  const { held, damage } = value ?? {};
+  const isHeld = held !== undefined || damage !== undefined;
   const isLocked =
-    loading || failure !== undefined || checking.busy || !value?.context.peopleAvailable || value.isHeld;
+    loading || failure !== undefined || checking.busy || !value?.context.peopleAvailable || isHeld;
 
   function verify(text: string) {
     setScanning(false);
@@ -101,7 +118,7 @@ function useActivations(origin: string, getToken: GetToken, onClose: () => void)
         setStore({ actorId, merchantId, merchantName, preview });
         setCode('');
       } catch (failed) {
-        setRefusal(employeeMessage(failed));
+        setRefusal(employeeMessage(failed, unread));
       }
     });
   }
@@ -117,8 +134,14 @@ function useActivations(origin: string, getToken: GetToken, onClose: () => void)
     void read();
   }
 
+  const discard = () =>
+    checking.run(async () => {
+      if (value) await discardEmployeeSelfPending(origin, value.context.actorId).catch(() => {});
+      refresh();
+    });
+
   function leaveStore() {
-    if (value?.isHeld) return onClose();
+    if (held) return onClose();
     setStore(undefined);
     refresh();
   }
@@ -131,10 +154,11 @@ function useActivations(origin: string, getToken: GetToken, onClose: () => void)
 
   return {
     context: value?.context,
-    isHeld: value?.isHeld === true,
+    isHeld,
     isLocked,
     loading: loading || checking.busy,
-    error: failure ? employeeMessage(failure) : refusal,
+    error: failure || damage ? employeeMessage(failure ?? damage, unread) : refusal,
+    damaged: { damaged: damage !== undefined, busy: loading || checking.busy, dismiss: discard },
     store,
     openStore,
     leaveStore,
@@ -157,6 +181,11 @@ function ActivationList({ activations, onClose }: ListProps) {
     <>
       {loading ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
       {error ? <Text accessibilityRole="alert" message={error} style={teamStyles.error} /> : null}
+      <DamagedNote
+        button={{ look: teamButtons, kind: 'secondary' }}
+        command={activations.damaged}
+        text={teamStyles.text}
+      />
       {context && !context.peopleAvailable ? (
         <Text
           message={employeeMessage(new Error(context.reason ?? 'EMPLOYEE_LIFECYCLE_UNAVAILABLE'))}

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { previewEmployeeQr, readEmployeeContext } from '../lifecycle/employeeClient';
@@ -63,15 +64,25 @@ function useScannedStore(origin: string, getToken: GetToken) {
   });
   useEffect(() => void begin(), []);
 
+  /** Whoever opened this without a network is looked up again at the next scan. */
+  function account(): Promise<EmployeeContext> {
+    const known = context.current ?? readEmployeeContext(origin, getToken);
+    context.current = known;
+    return known.catch((failure) => {
+      context.current = undefined;
+      throw failure;
+    });
+  }
+
   async function scan(text: string) {
     setStep('busy');
     try {
-      const { actorId } = (await context.current) as EmployeeContext;
+      const { actorId } = await account();
       const preview = await previewEmployeeQr(origin, getToken, actorId, text);
       const { merchantId, merchantName } = preview;
       setStep({ store: { actorId, merchantId, merchantName, preview } });
     } catch (failure) {
-      setStep({ error: employeeMessage(failure) });
+      setStep({ error: employeeMessage(failure, unread) });
     }
   }
 

@@ -38,6 +38,8 @@ export function EmployeeQrSubmit({ origin, getToken, store, onScanAgain, onClose
   const status = registration?.status ?? 'none';
   const standing = employeeStandingTexts[status];
   const isSettled = status === 'pending_approval' || status === 'active';
+  // It was sent: only how the person stands there now is missing.
+  const isUnread = command.confirmed && error !== '';
   const mayScanAgain = error !== '' || (!isWorking && !pending && !isPossible && !isSettled);
   return (
     <View style={applicationStyles.page}>
@@ -46,7 +48,7 @@ export function EmployeeQrSubmit({ origin, getToken, store, onScanAgain, onClose
           {store.merchantName}
         </Written>
         {isWorking ? <Working message="Registrazione in corso..." /> : null}
-        {error ? <Refused message={error} /> : null}
+        {error && !(isUnread && message) ? <Refused message={error} /> : null}
         {isWorking || error ? null : (
           <>
             <Text message={employeeStatusLabels[status]} style={applicationStyles.strong} />
@@ -61,7 +63,11 @@ export function EmployeeQrSubmit({ origin, getToken, store, onScanAgain, onClose
         )}
       </Card>
       <EmployeeCommandRecovery command={command} />
-      {mayScanAgain ? <Button message="Scansiona di nuovo" onPress={onScanAgain} /> : null}
+      {isUnread ? (
+        <Button message="Aggiorna stato" onPress={() => void application.refresh()} />
+      ) : mayScanAgain ? (
+        <Button message="Scansiona di nuovo" onPress={onScanAgain} />
+      ) : null}
       <Button disabled={busy} kind="quiet" message="Chiudi" onPress={onClose} />
     </View>
   );

@@ -1,6 +1,7 @@
 import { exactObject } from '#/core/checks/check';
 import { hexadecimal } from '#/core/kept/hexadecimal';
 import { inOrder } from '#/core/kept/inOrder';
+import { isUnsound } from '#/core/kept/kept';
 import type { CommandStore, IsCurrent } from '#/core/kept/keptCommand';
 import { keptValue } from '#/core/kept/keptValue';
 import { type PendingCommand, workCommands } from '#/core/kept/workCommands';
@@ -53,9 +54,25 @@ export function restoreEmployeePending(scope: EmployeeScope): Promise<EmployeePe
 function discardEmployeePending(scope: EmployeeScope): Promise<void> {
   return inTurn(scope, async () => {
     await commandsOf(scope).discard();
-    if (scope.mode === 'self') await unname(scope).catch(() => selfIndex(scope).clear());
+    if (scope.mode === 'self') await unname(scope).catch(clearUnsound(scope));
   });
 }
+
+/** Lets go of a person's own application that can't be read, whichever store it is for. */
+export function discardEmployeeSelfPending(origin: string, actorId: string): Promise<void> {
+  const index = selfIndex({ origin, actorId });
+  return inOrder(`self ${index.key}`, async () => {
+    const named = await index.read().catch(clearUnsound({ origin, actorId }));
+    if (!named) return;
+    await commandsOf({ origin, actorId, ...named, mode: 'self' }).discard();
+    await index.clear();
+  });
+}
+
+const clearUnsound = (account: Account) => (failure: unknown) => {
+  if (!isUnsound(failure)) throw failure;
+  return selfIndex(account).clear();
+};
 
 /** Keeps a command; false when the caller left before anything was written. */
 export function persistEmployeePending(

@@ -6,7 +6,8 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { driversOf } from '#dev/circuit/town/drivers';
 import { staffOf } from '#dev/circuit/town/staff';
 import { pizzeria, restaurant } from '#dev/circuit/town/stores';
-import { canPress, open, press, write } from '#dev/testing/screen';
+import { keystore } from '#dev/testing/keystore';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { EmployeeActivationPanel } from './EmployeeActivationPanel';
 import { EmployeeQrApply } from './EmployeeQrApply';
 
@@ -44,6 +45,59 @@ test('who scans a team’s code has applied, once, and finds a lost application 
   await screen.findByText('In attesa di approvazione');
   expect(canPress('Scansiona di nuovo')).toBe(false);
   expect(applicationsOf(circuit, account.actorId)).toHaveLength(1);
+});
+
+test('whoever began without a network goes on once there is one', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ action: 'context', kind: 'unreachable' });
+  open((account) => <EmployeeQrApply {...account} onClose={onClose} />, undefined, circuit);
+  await settled();
+  await paste(teamCode());
+  await screen.findByText('❌ Dati non disponibili. Controlla la connessione e riprova.');
+  await press('Scansiona di nuovo');
+  await paste(teamCode());
+  await screen.findByText('In attesa di approvazione');
+});
+
+test('whose application arrived reads so, and can have their standing read again', async () => {
+  const { circuit } = open((account) => <EmployeeQrApply {...account} onClose={onClose} />);
+  await settled();
+  const { receive } = circuit;
+  circuit.receive = async (request) => {
+    if (request.text.includes('"applyEmployee"')) circuit.fail({ action: 'context', kind: 'unreachable' });
+    return receive(request);
+  };
+  await paste(teamCode());
+  await screen.findByText(/^Operazione confermata/);
+  expect(screen.queryByText(/^❌/)).toBeNull();
+  circuit.fail({ action: 'context', kind: 'unreachable' });
+  await press('Aggiorna stato');
+  await screen.findByText(/^❌/);
+  await press('Aggiorna stato');
+  await screen.findByText('In attesa di approvazione');
+  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
+});
+
+test('an application that the phone can’t read any more locks nobody out', async () => {
+  const circuit = createCircuit();
+  const show = () =>
+    open((account) => <EmployeeActivationPanel {...account} onClose={onClose} />, undefined, circuit);
+  show();
+  await write('Codice attivazione Team', teamCode());
+  await press('Verifica punto vendita');
+  await press('Richiedi accesso al team');
+  circuit.fail({ action: 'applyEmployee', kind: 'unreachable' });
+  await press('Conferma richiesta Team');
+  await screen.findByText('Operazione conservata');
+  screen.unmount();
+  for (const key of keystore.keys()) if (!key.includes('index')) keystore.set(key, '{');
+  show();
+  await press('Scarta richiesta');
+  await write('Codice attivazione Team', teamCode());
+  await press('Verifica punto vendita');
+  await press('Richiedi accesso al team');
+  await press('Conferma richiesta Team');
+  await screen.findByText('In attesa di approvazione');
 });
 
 test('the activation screen sends nothing before the second press', async () => {

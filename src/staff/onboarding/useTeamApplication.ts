@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { unread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { readEmployeeContext } from '../lifecycle/employeeClient';
@@ -76,10 +77,13 @@ export function useTeamApplication(origin: string, getToken: GetToken, store: Ch
     registration,
     command,
     apply,
-    refresh: read,
+    refresh() {
+      command.hush();
+      return read();
+    },
     fresh,
     loading,
-    error: failure ? employeeMessage(failure) : '',
+    error: failure ? employeeMessage(failure, unread) : '',
     isPossible,
     isBlocked,
     /** The service takes no requests at the moment. */
