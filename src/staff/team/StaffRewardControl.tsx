@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { filled } from '#/i18n/filled';
+import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Chip, type ChipLook } from '#/ui/Chip';
@@ -27,9 +27,9 @@ export function StaffRewardControl({ reward, enabled, busy, onAward }: Props) {
   if (reward) {
     return (
       <Text
-        message="Valutazione confermata: {stars} stelle · {points} punti"
+        message="Valutazione confermata: {count} stelle · {points} punti"
         style={styles.given}
-        values={{ stars: reward.stars, points: reward.reward_points }}
+        values={{ count: reward.stars, points: reward.reward_points }}
       />
     );
   }
@@ -61,7 +61,9 @@ export function StaffRewardControl({ reward, enabled, busy, onAward }: Props) {
       />
       <Button
         disabled={busy}
-        message={filled(t('Conferma {stars} stelle · {points} punti'), { stars, points: points[stars] ?? 0 })}
+        message={counted(t, 'Conferma {count} stelle · {points} punti', stars, {
+          points: points[stars] ?? 0,
+        })}
         onPress={() => onAward(stars, notes)}
       />
     </View>
