@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { CashRequestError } from '#/core/requests/commands';
 import { press } from '#dev/testing/screen';
 import { readClockPosition } from '../attendance/clockPosition';
 import { TeamClockGeofenceNb } from './TeamClockGeofenceNb';
@@ -60,7 +61,7 @@ test('the store’s place is saved only from a phone that knows well where it is
   const command = { action: 'clockGeofence', merchantId: 'store', enabled: false, radiusM: 100 };
   expect(call).toHaveBeenLastCalledWith({ ...command, position: here });
 
-  call.mockRejectedValueOnce(new Error('GEOFENCE_NEEDS_POSITION'));
+  call.mockRejectedValueOnce(new CashRequestError('GEOFENCE_NEEDS_POSITION'));
   await press('150 m');
   await screen.findByText('Prima salva la posizione del locale.');
   await press('Verifica posizione');

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
@@ -57,7 +58,8 @@ export function TeamClockGeofenceNb({ state, merchantId, call, onRefresh, onLate
       return 'Posizione poco precisa: attendi qualche secondo, meglio all’aperto, e riprova.';
     }
     const position = place && { latitude: place.latitude, longitude: place.longitude };
-    await call({ action: 'clockGeofence', merchantId, ...fence, ...(position && { position }) });
+    const command = { action: 'clockGeofence', merchantId, ...fence, ...(position && { position }) };
+    await sentOnceMore(() => call(command));
     await onRefresh();
     if (position) return 'Posizione del locale salvata.';
     return fence.enabled ? 'Verifica posizione attivata.' : 'Verifica posizione disattivata.';
