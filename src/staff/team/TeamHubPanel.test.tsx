@@ -72,6 +72,28 @@ test('a shift has ended also where only the answer got lost', async () => {
   expect(canPress('Termina Luca Moretti')).toBe(false);
 });
 
+test.each([
+  ['that arrived ends when it was first tried', 'lost', false],
+  ['that got nowhere ends when it was first tried', 'unreachable', false],
+  ['that got nowhere, as the day has shown since, ends only now', 'unreachable', true],
+] as const)('a shift that is ended again after a try %s', async (_, kind, isSeen) => {
+  show();
+  await press('Termina Luca Moretti');
+  circuit.fail({ action: 'reconcileAttendance', kind });
+  // Neither what became of it nor the day can be read.
+  for (const _ of ['look', 'look again', 'day']) circuit.fail({ action: 'operations', kind: 'unreachable' });
+  await confirmEnd();
+  await screen.findByText('Operazione non confermata. Aggiorna e riprova.');
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 300_000);
+  if (isSeen) await act(async () => emitTeamChanged());
+  await confirmEnd();
+  await screen.findByText('Turno terminato');
+  const [first, second] = sent('reconcileAttendance').map(({ clockOutTime }) => clockOutTime);
+  expect(second === first).toBe(!isSeen);
+  expect(lastSession('Luca Moretti').clockOut).toBe(second);
+  jest.restoreAllMocks();
+});
+
 test('a shift that ended otherwise meanwhile is not told as ended by the store', async () => {
   show();
   await press('Termina Luca Moretti');
@@ -81,6 +103,17 @@ test('a shift that ended otherwise meanwhile is not told as ended by the store',
   await confirmEnd();
   await screen.findByText('Operazione non confermata. Aggiorna e riprova.');
   expect(canPress('Termina Luca Moretti')).toBe(false);
+});
+
+test('that the day could not be read is said until it was', async () => {
+  show();
+  await screen.findByText('In servizio ora');
+  for (const _ of ['day', 'once more']) circuit.fail({ action: 'operations', kind: 'unreachable' });
+  await press('Aggiorna');
+  await screen.findByText('Operazione non confermata. Aggiorna e riprova.');
+  lastSession('Luca Moretti').clockOut = new Date().toISOString();
+  await act(async () => emitTeamChanged());
+  await waitFor(() => expect(screen.queryByText(/^Operazione non confermata/)).toBeNull());
 });
 
 test('whoever has just clocked in is at work, also by a phone whose clock is behind', async () => {

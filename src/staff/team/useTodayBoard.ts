@@ -1,8 +1,8 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import type { ApiCommand } from '#/core/requests/commands';
 import { doneOrFound } from '#/core/requests/mayBeDone';
 import { useOneAction } from '#/core/screen/useOneAction';
-import type { OperationsAttendance, OperationsView } from '../hub/operationsView';
+import type { OperationsView } from '../hub/operationsView';
 import { readTeamView, type TeamCall } from './teamView';
 import { closingTime, hasEndedAt, hasStars, type LiveShift } from './today';
 
@@ -21,7 +21,16 @@ export const unconfirmed = 'Operazione non confermata. Aggiorna e riprova.';
 /** How long a forgotten shift lasted: in minutes, and as it is written in the field. */
 export type Correction = { id: string; minutes: number; hours: string };
 
-type Outcome = { message: string; failed: boolean };
+type Task = {
+  step(): Promise<unknown>;
+  /** Whether the day shows that it was done, whatever became of the answer. */
+  isDone(day: OperationsView): boolean;
+  close?(): void;
+  message?: string;
+};
+
+/** A failure holds until the day shows otherwise. */
+type Outcome = { message: string; failed: boolean; isDone?: Task['isDone'] };
 
 const usualMinutes = 180;
 /** The phone's clock may be ahead of the service's, which takes no time to come. */
@@ -38,23 +47,28 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
   const [ending, setEnding] = useState('');
   const [correction, setCorrection] = useState<Correction>();
   const [rating, setRating] = useState('');
+  /** When somebody first tried to end shifts of the day that shows. */
+  const ends = useRef({ day: data, times: {} as Record<string, string> });
 
-  const work = (key: string, step?: () => Promise<unknown>, close = () => {}, message = '') =>
+  const work = (key: string, { step, isDone, close = () => {}, message = '' }: Task) =>
     run(async (leaving) => {
       setBusyWith(key);
       setAbout(key);
       setOutcome(undefined);
       try {
-        if (step) await step();
-        else await readTeamView(call, merchantId);
+        await step();
         close();
         await onRefresh();
         setOutcome({ message, failed: false });
       } catch {
-        setOutcome({ message: unconfirmed, failed: true });
+        setOutcome({ message: unconfirmed, failed: true, isDone });
         if (leaving.aborted) onLateFailure(unconfirmed);
         // Without a network the day stays in sight, and what was said of it.
-        else if (await isReadable()) await onRefresh();
+        else if (await isReadable()) {
+          await onRefresh();
+          // Nothing else was asked for.
+          if (key === 'refresh') setOutcome(undefined);
+        }
       }
       setBusyWith('');
     });
@@ -65,19 +79,26 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       () => false,
     );
 
-  const send = (command: ApiCommand, isDone: (attendance: OperationsAttendance[]) => boolean) => () =>
-    doneOrFound(
-      call(command),
-      () => readTeamView(call, merchantId),
-      ({ attendance }) => isDone(attendance),
-    );
+  const send = (command: ApiCommand, isDone: Task['isDone']) => ({
+    step: () => doneOrFound(call(command), () => readTeamView(call, merchantId), isDone),
+    isDone,
+  });
 
   function closeShift(id: string, clockOutTime: string, message: string) {
     const { requestKey } = data;
     const action = 'reconcileAttendance';
     const command = { action, merchantId, sessionId: id, requestKey, clockOutTime, confirmed: true };
-    const isDone = (now: OperationsAttendance[]) => hasEndedAt(now, id, clockOutTime);
-    void work(id, send(command, isDone), closeBoxes, message);
+    const isDone = ({ attendance }: OperationsView) => hasEndedAt(attendance, id, clockOutTime);
+    void work(id, { ...send(command, isDone), close: closeBoxes, message });
+  }
+
+  function end(id: string) {
+    if (ends.current.day !== data) ends.current = { day: data, times: {} };
+    const { times } = ends.current;
+    // An earlier try may have arrived, and under the same key the service takes no other time.
+    const time = times[id] ?? new Date(Date.now() - clockSlack).toISOString();
+    times[id] = time;
+    closeShift(id, time, 'Turno terminato');
   }
 
   function closeBoxes() {
@@ -88,25 +109,27 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
   return {
     busyWith,
     /** What came of the last operation, and the row that it was about. */
-    outcome,
+    outcome: outcome?.isDone?.(data) ? undefined : outcome,
     about,
     ending,
     correction,
     rating,
-    refresh: () => void work('refresh'),
+    refresh: () =>
+      void work('refresh', { step: () => readTeamView(call, merchantId), isDone: (day) => day !== data }),
     toggleEnding: (id: string) => setEnding((open) => (open === id ? '' : id)),
     toggleCorrection: (id: string) =>
       setCorrection((open) => (open?.id === id ? undefined : lasting(id, usualMinutes))),
     toggleRating: (id: string) => setRating((open) => (open === id ? '' : id)),
     chooseHours: (id: string, hours: number) => setCorrection(lasting(id, hours * 60)),
     writeHours: (text: string) => setCorrection((open) => open && written(open, text)),
-    end: (id: string) => closeShift(id, new Date(Date.now() - clockSlack).toISOString(), 'Turno terminato'),
+    end,
     correct: ({ id, clockIn }: LiveShift, minutes: number) =>
       closeShift(id, closingTime(clockIn, minutes), 'Turno corretto e chiuso'),
     award(id: string, stars: number, notes: string) {
       const command = { action: 'assignStaffStars', merchantId, attendanceId: id, stars, notes };
-      const isDone = (now: OperationsAttendance[]) => hasStars(now, id, stars);
-      void work(id, send(command, isDone), () => setRating(''), 'Valutazione e premio confermati.');
+      const isDone = ({ attendance }: OperationsView) => hasStars(attendance, id, stars);
+      const confirmed = 'Valutazione e premio confermati.';
+      void work(id, { ...send(command, isDone), close: () => setRating(''), message: confirmed });
     },
   };
 }
