@@ -20,7 +20,7 @@ export type TeamHubProps = TeamStore &
 export function TeamHubPanel(props: TeamHubProps) {
   const { operationalAccess, peopleAccess } = props;
   const [section, setSection] = useState<TeamSection>('home');
-  const [present, setPresent] = useState(0);
+  const [present, setPresent] = useState<number>();
   const [newcomers, setNewcomers] = useState(0);
   function addPerson() {
     setSection(peopleAccess ? 'newPerson' : 'people');
@@ -33,7 +33,9 @@ export function TeamHubPanel(props: TeamHubProps) {
           <Text message="GESTIONE OPERATIVA" style={styles.eyebrow} />
           <View style={styles.line}>
             <Text accessibilityRole="header" message="Team" style={styles.title} />
-            {operationalAccess ? <Present count={present} onPress={() => setSection('home')} /> : null}
+            {operationalAccess && present !== undefined ? (
+              <Present count={present} onPress={() => setSection('home')} />
+            ) : null}
           </View>
         </View>
         {peopleAccess || operationalAccess ? (
