@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -55,6 +56,7 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
           onPress={() => onToggleRating(id)}
         />
       ) : null}
+      <Notice message={isRating && failure ? failure : ''} />
       {reward || isRating ? (
         <StaffRewardControl
           busy={busy}
@@ -62,9 +64,6 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
           onAward={(stars, notes) => onAward(id, stars, notes)}
           reward={reward}
         />
-      ) : null}
-      {failure && isRating ? (
-        <Text accessibilityRole="alert" message={failure} style={styles.failure} />
       ) : null}
     </View>
   );
@@ -78,5 +77,4 @@ const styles = StyleSheet.create({
   figures: { alignItems: 'flex-end', gap: 2 },
   pay: { color: colours.good, fontSize: font.small, fontWeight: '700' },
   short: { color: colours.gold, fontSize: font.small, lineHeight: 19 },
-  failure: { color: colours.danger, fontSize: font.small, lineHeight: 19 },
 });

@@ -3,6 +3,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ShiftCorrection } from './ShiftCorrection';
@@ -59,11 +60,9 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
           />
         ) : null}
       </View>
+      <Notice message={(isEnding || correction) && failure ? failure : ''} />
       {isEnding && !needsReview ? <Ending {...props} /> : null}
       {correction && needsReview ? <ShiftCorrection {...props} correction={correction} /> : null}
-      {failure && (isEnding || correction) ? (
-        <Text accessibilityRole="alert" message={failure} style={styles.failure} />
-      ) : null}
     </View>
   );
 });
@@ -108,5 +107,4 @@ const styles = StyleSheet.create({
   box: { backgroundColor: colours.ground, borderRadius: radius.medium, gap: space.s, padding: space.m },
   question: { color: colours.text, fontSize: font.body, lineHeight: 21 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, justifyContent: 'flex-end' },
-  failure: { color: colours.danger, fontSize: font.small, lineHeight: 19 },
 });

@@ -33,9 +33,10 @@ export function TeamTodayNb(props: TodayProps) {
   return (
     <View style={styles.board}>
       <AtWork board={board} live={live} manages={manages} />
-      {outcome && !isInRow ? (
-        <Notice kind={outcome.failed ? 'error' : 'good'} message={outcome.message} />
-      ) : null}
+      <Notice
+        kind={outcome?.failed ? 'error' : 'good'}
+        message={outcome && !isInRow ? outcome.message : ''}
+      />
       <Folding detail="Apri solo quando devi mostrarlo o stamparlo" icon="QR" title="QR entrata e uscita">
         <TeamStoreQrNb
           initial={{ storeQr: data.storeQr, storeQrExpiresAt: data.storeQrExpiresAt }}
