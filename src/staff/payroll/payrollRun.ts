@@ -115,7 +115,9 @@ export function createPayrollRun(scope: PayrollScope, getToken: GetToken) {
       if (isOpen) state.change({ kept, restored: true, damaged: false, error: '' });
     } catch (failure) {
       const damaged = isUnsound(failure);
-      if (isOpen) state.change({ restored: false, damaged, error: payrollError(failure) });
+      // The phone's own failures have no words, and the service has no part in them.
+      const told = damaged ? failure : new Error('STORAGE_UNAVAILABLE');
+      if (isOpen) state.change({ restored: false, damaged, error: payrollError(told) });
     }
   }
 
