@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack, useStepBack } from '#/ui/NativeBack';
+import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { SectionHead } from '#/ui/SectionHead';
@@ -112,7 +113,7 @@ function Head({ view }: { view: TimeClockView }) {
         />
       </View>
       {isBusy ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      {message ? <Text accessibilityRole="alert" message={message} style={supervisionStyle.warning} /> : null}
+      <Notice message={message} style={supervisionStyle.warning} />
       {fresh ? null : (
         <Text
           message="Stato non aggiornato. Nessuna nuova timbratura è consentita fino alla rilettura."

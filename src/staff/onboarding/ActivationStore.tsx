@@ -4,6 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { Notice } from '#/ui/Notice';
 import { Written } from '#/ui/Written';
 import type { EmployeeRegistration } from '../lifecycle/employeeRecords';
 import { payrollDate } from '../payroll/payrollFormats';
@@ -51,7 +52,7 @@ export function ActivationStore({ origin, getToken, store, onLeave }: Props) {
       {fresh || loading ? null : (
         <Text message="Dati non aggiornati. Aggiorna prima di nuove modifiche." style={teamStyles.warning} />
       )}
-      {error ? <Text accessibilityRole="alert" message={error} style={teamStyles.error} /> : null}
+      <Notice message={error} style={teamStyles.error} />
       <EmployeeCommandRecovery command={command} />
       {registration ? <StandingCard registration={registration} /> : null}
       {preview && isPossible ? (

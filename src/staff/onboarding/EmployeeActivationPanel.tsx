@@ -9,6 +9,7 @@ import { Button } from '#/ui/Button';
 import { DamagedNote } from '#/ui/DamagedNote';
 import { FullPage } from '#/ui/FullPage';
 import { ActivityIndicator, Pressable, ScrollView, Text, TextInput, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { Written } from '#/ui/Written';
 import { previewEmployeeQr, readEmployeeContext } from '../lifecycle/employeeClient';
@@ -180,7 +181,7 @@ function ActivationList({ activations, onClose }: ListProps) {
   return (
     <>
       {loading ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
-      {error ? <Text accessibilityRole="alert" message={error} style={teamStyles.error} /> : null}
+      <Notice message={error} style={teamStyles.error} />
       <DamagedNote
         button={{ look: teamButtons, kind: 'secondary' }}
         command={activations.damaged}

@@ -2,6 +2,7 @@ import { unread } from '#/core/requests/apiError';
 import type { CurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { Written } from '#/ui/Written';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
@@ -47,9 +48,7 @@ export function MissionState({ reading, command, refresh, isAsking }: StateProps
 }
 
 export function Warning({ message }: { message: string }) {
-  return message === '' ? null : (
-    <Text accessibilityRole="alert" message={message} style={supervisionStyle.warning} />
-  );
+  return <Notice message={message} style={supervisionStyle.warning} />;
 }
 
 /** What was typed or confirmed rests on data that have changed since. */

@@ -56,7 +56,6 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
           onPress={() => onToggleRating(id)}
         />
       ) : null}
-      <Notice message={isRating && failure ? failure : ''} />
       {reward || isRating ? (
         <StaffRewardControl
           busy={busy}
@@ -65,6 +64,7 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
           reward={reward}
         />
       ) : null}
+      <Notice message={isRating && failure ? failure : ''} />
     </View>
   );
 });

@@ -60,9 +60,9 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
           />
         ) : null}
       </View>
-      <Notice message={(isEnding || correction) && failure ? failure : ''} />
       {isEnding && !needsReview ? <Ending {...props} /> : null}
       {correction && needsReview ? <ShiftCorrection {...props} correction={correction} /> : null}
+      <Notice message={(isEnding || correction) && failure ? failure : ''} />
     </View>
   );
 });

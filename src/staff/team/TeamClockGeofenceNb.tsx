@@ -4,6 +4,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, quietGround, radius, smallPrint, solid, space } from '#/ui/theme';
 import { readClockPosition } from '../attendance/clockPosition';
@@ -116,7 +117,7 @@ export function TeamClockGeofenceNb({ state, merchantId, call, onRefresh, onLate
           style={[styles.switchText, enabled && styles.onText]}
         />
       </Pressable>
-      {result ? <Text accessibilityRole="alert" message={result} style={styles.result} /> : null}
+      <Notice message={result} style={styles.result} />
     </View>
   );
 }

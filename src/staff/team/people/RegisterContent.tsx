@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { space } from '#/ui/theme';
@@ -56,9 +57,7 @@ function Standing({ register }: { register: PeopleRegister }) {
           style={teamStyles.warning}
         />
       ) : null}
-      {message && !isToldBelow ? (
-        <Text accessibilityRole="alert" message={message} style={teamStyles.error} />
-      ) : null}
+      <Notice message={isToldBelow ? '' : message} style={teamStyles.error} />
       {waitsForReading ? <RefreshButton register={register} /> : null}
       {roster && !roster.writable ? (
         <Text message="Elenco in sola lettura. Le modifiche non sono abilitate." style={teamStyles.warning} />
