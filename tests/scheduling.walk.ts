@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { rotaOf } from '../dev/circuit/town/rota';
+import { staffOf } from '../dev/circuit/town/staff';
 import type { Phone } from './support/browser';
 import { confirm, openOwnShifts, openStoreShifts, writeOffer } from './support/shifts';
 import { walk } from './support/walk';
@@ -103,4 +104,33 @@ walk(
     await seesNo('Solo la sera.');
   },
   { at },
+);
+
+walk(
+  'on the last days of a month somebody applies for the next one’s shifts, and takes it back',
+  async (worker) => {
+    const { circuit, press, sees, seesNo } = worker;
+    // Nobody has planned February yet.
+    const staff = staffOf(circuit);
+    staff.plans = staff.plans.filter(({ startsAt }) => startsAt < '2027-02');
+    await worker.signIn('Luca Moretti');
+    await openOwnShifts(worker, 'Aperti');
+    await press('Mese successivo');
+    await sees('martedì 02 febbraio');
+    await worker.page.getByText('Candidati Ora').first().click();
+    await confirm(worker);
+    await sees('Candidatura in attesa...');
+
+    await press('Turni e disponibilità');
+    await press('Richieste e storia');
+    await press('Ritira richiesta');
+    await confirm(worker);
+    await sees('Operazione confermata. Stato aggiornato.');
+    await worker.back();
+    await sees('Turni Disponibili (0)');
+    await press('Mese successivo');
+    await sees('martedì 02 febbraio');
+    await seesNo('Candidatura in attesa...');
+  },
+  { at: '2027-01-30T10:00:00Z' },
 );
