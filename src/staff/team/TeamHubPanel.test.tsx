@@ -73,10 +73,9 @@ test('a shift has ended also where only the answer got lost', async () => {
 });
 
 test.each([
-  ['that arrived ends when it was first tried', 'lost', false],
-  ['that got nowhere ends when it was first tried', 'unreachable', false],
-  ['that got nowhere, as the day has shown since, ends only now', 'unreachable', true],
-] as const)('a shift that is ended again after a try %s', async (_, kind, isSeen) => {
+  ['that arrived has ended as of that one', 'lost', 0],
+  ['that got nowhere ends only now: its worker went on', 'unreachable', 1],
+] as const)('a shift that is ended again hours after a try %s', async (_, kind, counted) => {
   show();
   await press('Termina Luca Moretti');
   circuit.fail({ action: 'reconcileAttendance', kind });
@@ -84,13 +83,10 @@ test.each([
   for (const _ of ['look', 'look again', 'day']) circuit.fail({ action: 'operations', kind: 'unreachable' });
   await confirmEnd();
   await screen.findByText('Operazione non confermata. Aggiorna e riprova.');
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 300_000);
-  if (isSeen) await act(async () => emitTeamChanged());
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 7_200_000);
   await confirmEnd();
   await screen.findByText('Turno terminato');
-  const [first, second] = sent('reconcileAttendance').map(({ clockOutTime }) => clockOutTime);
-  expect(second === first).toBe(!isSeen);
-  expect(lastSession('Luca Moretti').clockOut).toBe(second);
+  expect(lastSession('Luca Moretti').clockOut).toBe(sent('reconcileAttendance')[counted].clockOutTime);
   jest.restoreAllMocks();
 });
 

@@ -47,8 +47,8 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
   const [ending, setEnding] = useState('');
   const [correction, setCorrection] = useState<Correction>();
   const [rating, setRating] = useState('');
-  /** When somebody first tried to end shifts of the day that shows. */
-  const ends = useRef({ day: data, times: {} as Record<string, string> });
+  /** All the times as of which each shift was to end: a try whose answer got lost may have arrived. */
+  const ends = useRef<Record<string, string[]>>({});
 
   const work = (key: string, { step, isDone, close = () => {}, message = '' }: Task) =>
     run(async (leaving) => {
@@ -84,21 +84,20 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
     isDone,
   });
 
-  function closeShift(id: string, clockOutTime: string, message: string) {
+  /** The last of the times is sent. Under the same key the service takes no other one than the first that arrived. */
+  function closeShift(id: string, times: string[], message: string) {
     const { requestKey } = data;
     const action = 'reconcileAttendance';
+    const clockOutTime = times.at(-1);
     const command = { action, merchantId, sessionId: id, requestKey, clockOutTime, confirmed: true };
-    const isDone = ({ attendance }: OperationsView) => hasEndedAt(attendance, id, clockOutTime);
+    const isDone = ({ attendance }: OperationsView) => times.some((time) => hasEndedAt(attendance, id, time));
     void work(id, { ...send(command, isDone), close: closeBoxes, message });
   }
 
   function end(id: string) {
-    if (ends.current.day !== data) ends.current = { day: data, times: {} };
-    const { times } = ends.current;
-    // An earlier try may have arrived, and under the same key the service takes no other time.
-    const time = times[id] ?? new Date(Date.now() - clockSlack).toISOString();
-    times[id] = time;
-    closeShift(id, time, 'Turno terminato');
+    const times = [...(ends.current[id] ?? []), new Date(Date.now() - clockSlack).toISOString()];
+    ends.current[id] = times;
+    closeShift(id, times, 'Turno terminato');
   }
 
   function closeBoxes() {
@@ -124,7 +123,7 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
     writeHours: (text: string) => setCorrection((open) => open && written(open, text)),
     end,
     correct: ({ id, clockIn }: LiveShift, minutes: number) =>
-      closeShift(id, closingTime(clockIn, minutes), 'Turno corretto e chiuso'),
+      closeShift(id, [closingTime(clockIn, minutes)], 'Turno corretto e chiuso'),
     award(id: string, stars: number, notes: string) {
       const command = { action: 'assignStaffStars', merchantId, attendanceId: id, stars, notes };
       const isDone = ({ attendance }: OperationsView) => hasStars(attendance, id, stars);
