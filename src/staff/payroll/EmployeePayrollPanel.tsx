@@ -71,8 +71,8 @@ function PayrollRegister({ getToken, onClose, ...scope }: Props) {
           style={styles.answers}
         >
           <Standing payroll={payroll} />
-          <PayrollRecovery payroll={payroll} />
           <PayrollQuestion payroll={payroll} />
+          <PayrollRecovery payroll={payroll} />
         </View>
         <Shifts payroll={payroll} />
       </PageScroll>
