@@ -174,6 +174,14 @@ test('a shift that could not be ended is told of also to whoever has gone on mea
   fireEvent.press(screen.getByText('Report'));
   await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
   expect(alert).toHaveBeenCalledWith('Team', 'Operazione non confermata. Aggiorna e riprova.');
+
+  // Of a day that couldn't be read nobody has to know elsewhere.
+  await press('Oggi');
+  circuit.fail({ action: 'operations', kind: 'unreachable' });
+  fireEvent.press(screen.getByLabelText('Aggiorna'));
+  fireEvent.press(screen.getByText('Report'));
+  await screen.findByText('Puntualità');
+  expect(alert).toHaveBeenCalledTimes(1);
 });
 
 test('the form for somebody new opens again for the next one', async () => {

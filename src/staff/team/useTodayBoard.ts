@@ -61,13 +61,14 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
         await onRefresh();
         setOutcome({ message, failed: false });
       } catch {
+        // Nothing else was asked for.
+        const isReading = key === 'refresh';
         setOutcome({ message: unconfirmed, failed: true, isDone });
-        if (leaving.aborted) onLateFailure(unconfirmed);
+        if (leaving.aborted && !isReading) onLateFailure(unconfirmed);
         // Without a network the day stays in sight, and what was said of it.
-        else if (await isReadable()) {
+        if (!leaving.aborted && (await isReadable())) {
           await onRefresh();
-          // Nothing else was asked for.
-          if (key === 'refresh') setOutcome(undefined);
+          if (isReading) setOutcome(undefined);
         }
       }
       setBusyWith('');
