@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { mayBeDone, sentOnceMore } from '#/core/requests/mayBeDone';
 import { isRefusal } from '#/core/requests/refusal';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
@@ -20,6 +20,8 @@ type Confirming = {
   /** Names the tool: while something that was confirmed there is carried out, nothing else is. */
   tool: string;
   message: Message;
+  /** The title and the text for a success that no list shows, in case the tool was left meanwhile. */
+  success?(reply: unknown): [title: string, text: string];
 };
 
 /** What is under way in one tool, which may have been left and opened again. */
@@ -36,9 +38,9 @@ function runOf(getToken: GetToken, tool: string): Run {
 
 /**
  * What an administrator confirms in a tool, one thing at a time. It is carried out even if the tool is left
- * meanwhile: a failure is then told over whatever is on screen, and whoever comes back waits for the end of it.
+ * meanwhile: what became of it is then told over whatever is on screen, and whoever comes back waits for the end of it.
  */
-export function useConfirmed({ getToken, tool, message }: Confirming) {
+export function useConfirmed({ getToken, tool, message, success }: Confirming) {
   const { t } = useAppPreferences();
   const run = runOf(getToken, tool);
   const busy = useStore(run, (now) => now.busy);
@@ -50,7 +52,8 @@ export function useConfirmed({ getToken, tool, message }: Confirming) {
       (failure) => ({ refusal: message(failure), reply: undefined }),
     );
     if (isOpen.current) return ended(refusal, reply);
-    tellElsewhere(getToken, t, 'Operazione non confermata', refusal);
+    const [title, text] = refusal ? ['Operazione non confermata', refusal] : (success?.(reply) ?? ['', '']);
+    tellElsewhere(getToken, t, title, text);
     emitEndedElsewhere();
   }
 
@@ -70,6 +73,9 @@ type Options = Confirming & {
   keyed?: boolean;
 };
 
+/** Whoever has waited so long hears that there was no answer, and needs no further look on a dead line. */
+const longestMs = 20_000;
+
 type Circumstances = {
   /**
    * A command that turns something round says the same each time: this is what it was when the person pressed, so
@@ -87,14 +93,16 @@ export function useAdminCommand({ origin, path, keyed = false, ...confirming }: 
   // Its key goes with the screen: whoever opens the tool again has seen what became of the command.
   const [keys] = useState(keyKeeper);
 
-  async function perform(command: AdminCommand, { seen, isDone }: Circumstances): Promise<unknown> {
+  async function perform(command: AdminCommand, { seen, isDone }: Circumstances = {}): Promise<unknown> {
     const requestKey = keyed ? keys.keyFor(JSON.stringify([command, seen])) : undefined;
+    const call = () => callOnce(createAdminApi(origin, getToken, path), { ...command, requestKey });
+    const begunAt = Date.now();
     try {
-      const reply = await callOnce(createAdminApi(origin, getToken, path), { ...command, requestKey });
+      const reply = await (keyed ? sentOnceMore(call) : call());
       keys.done();
       return reply;
     } catch (failure) {
-      const isFound = mayBeDone(failure) && (await isDone?.());
+      const isFound = mayBeDone(failure) && Date.now() - begunAt < longestMs && (await isDone?.());
       // Otherwise it, or an attempt before it, may still be carried out: it goes out again under the same key.
       if (isFound || isRefusal(failure)) keys.done();
       if (!isFound) throw failure;
@@ -106,9 +114,9 @@ export function useAdminCommand({ origin, path, keyed = false, ...confirming }: 
     if (!busy) keys.done();
   }
 
-  const send = (command: AdminCommand, ended: Ending, about: Circumstances = {}) =>
+  const send = (command: AdminCommand, ended: Ending, about?: Circumstances) =>
     confirm(() => perform(command, about), ended);
-  return { busy, send, dropKey };
+  return { busy, send, confirm, perform, dropKey };
 }
 
 /** By a client of its own: the tool closes the one that it reads with. */

@@ -32,6 +32,7 @@ export function MemberTransferAdmin(account: Account) {
     tool: 'transfer',
     path: membersPath,
     message: transferMessage,
+    success: (reply) => ['Trasferisci un player', transferDone(reply)],
     keyed: true,
   });
   const [member, setMember] = useState<GenealogyNode>();

@@ -1,6 +1,6 @@
 import type { AdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { mayBeDone, sentOnceMore } from '#/core/requests/mayBeDone';
 import { isRefusal } from '#/core/requests/refusal';
 import { newChatKey } from '#/core/requests/requestKey';
 import { counted, filled, named, type Translate } from '#/i18n/filled';
@@ -21,15 +21,20 @@ export async function suspendMany(
   keys: OpenKeys,
 ): Promise<Failed[]> {
   const failed: Failed[] = [];
+  let isLost = false;
   for (const { memberId, email } of members) {
     const body: Omit<ActivityCommand, 'requestKey'> = { action: 'suspend', memberId, reason };
     const signature = JSON.stringify(body);
     const requestKey = keys.get(signature) ?? newChatKey();
     keys.set(signature, requestKey);
+    const send = () => api.call({ ...body, requestKey });
     try {
-      await api.call({ ...body, requestKey });
+      // On a dead line nobody waits twice for each of them.
+      await (isLost ? send() : sentOnceMore(send));
+      isLost = false;
       keys.delete(signature);
     } catch (failure) {
+      isLost = mayBeDone(failure);
       if (isRefusal(failure)) keys.delete(signature);
       failed.push({ email, failure });
     }

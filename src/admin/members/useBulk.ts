@@ -34,6 +34,7 @@ export function useBulk(account: Account) {
     getToken,
     tool: 'suspension',
     message: codeOf,
+    success: (result) => ['Operazioni multiple', String(result)],
   });
 
   const recall = useEffectEvent(async () => {
