@@ -26,6 +26,8 @@ export function Duplicates({ bulk, reason, onReason, selected, onSelect }: Props
   const { duplicates, busy, suspend, isSuspending } = bulk;
   const { value: groups, failure, read } = duplicates;
   const isSelected = ({ memberId }: DuplicateMember) => selected.some((one) => one.memberId === memberId);
+  // Since the list was read again, somebody may be no duplicate any more.
+  const chosen = (groups ?? []).flatMap(({ members }) => members.filter(isSelected));
 
   function toggle(member: DuplicateMember) {
     const others = selected.filter(({ memberId }) => memberId !== member.memberId);
@@ -47,15 +49,15 @@ export function Duplicates({ bulk, reason, onReason, selected, onSelect }: Props
           <Group busy={busy} group={group} isSelected={isSelected} key={group.id} onToggle={toggle} />
         )}
       </LongList>
-      {selected.length > 0 ? (
+      {chosen.length > 0 ? (
         <Card>
           <ReasonField busy={busy} label="Motivo" onChange={onReason} reason={reason} />
           <Button
             busy={isSuspending}
             disabled={busy || !isReason(reason)}
             kind="danger"
-            message={counted(t, 'Sospendi {count} selezionati', selected.length)}
-            onPress={() => suspend(selected, reason, suspended)}
+            message={counted(t, 'Sospendi {count} selezionati', chosen.length)}
+            onPress={() => suspend(chosen, reason, suspended)}
           />
         </Card>
       ) : null}

@@ -1,6 +1,8 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { ApiError } from '#/core/requests/apiError';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { Share } from '#/platform/share';
+import { Alert } from '#/ui/kit';
 import { registerOf } from '#dev/circuit/areas/admin/register';
 import type { Circuit } from '#dev/circuit/machine/call';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -42,6 +44,7 @@ test('a member without a network moves below a full sponsor once, though the ans
   expect(canPress('Conferma trasferimento')).toBe(false);
   await write('Motivo del trasferimento', 'Sponsor sbagliato');
   circuit.fail({ action: 'transfer', kind: 'lost' });
+  circuit.fail({ action: 'transfer', kind: 'lost' });
   await press('Conferma trasferimento');
   await screen.findByText('Esito non ricevuto. Controlla lo stato prima di ripetere.');
   await settled();
@@ -49,12 +52,29 @@ test('a member without a network moves below a full sponsor once, though the ans
   await screen.findByText(/^Trasferimento completato: lo sponsor ha la rete piena/);
   await settled();
 
-  const [first, second] = commands(circuit, 'transfer');
-  expect(second).toEqual(first);
+  const [first, ...again] = commands(circuit, 'transfer');
+  expect(again).toEqual([first, first]);
   expect(luca.sponsorId).toBe(giulia.id);
   expect(childrenOf(above.id, circuit)).toHaveLength(1);
   expect(balanceOf(above, circuit)).toBe(balance);
   expect(registerOf(circuit)[0]?.reason).toBe('Sponsor sbagliato');
+});
+
+test('who leaves while a member is moved hears that it was done', async () => {
+  const told = jest.spyOn(Alert, 'alert').mockImplementation();
+  const { circuit } = open((account) => <MemberTransferAdmin {...account} />, 'Chiara Romano');
+  await pick('Cerca player', 'luca.moretti', 'Luca Moretti');
+  await pick('Cerca sponsor', 'giulia.ferrari', 'Giulia Ferrari');
+  await write('Motivo del trasferimento', 'Sponsor sbagliato');
+  circuit.fail({ action: 'transfer', kind: 'late', milliseconds: 50 });
+  fireEvent.press(screen.getByText('Conferma trasferimento'));
+  screen.unmount();
+  await waitFor(() =>
+    expect(told).toHaveBeenCalledWith(
+      'Trasferisci un player',
+      expect.stringMatching(/^Trasferimento completato/),
+    ),
+  );
 });
 
 test('a sponsor’s invitation is shared under their name, and nobody gets a code by it', async () => {
@@ -63,6 +83,11 @@ test('a sponsor’s invitation is shared under their name, and nobody gets a cod
   await pick('Cerca sponsor', 'GIULIA', 'Giulia Ferrari');
   await press('Condividi invito');
   await screen.findByText('Invito condiviso.');
+  circuit.fail({ action: 'genealogy', kind: 'refused', status: 503 });
+  await write('Cerca sponsor', 'Marco');
+  await press('Cerca');
+  await screen.findByText('Operazione non riuscita. Riprova.');
+  expect(canPress('Giulia Ferrari')).toBe(false);
   expect(share.mock.calls[0]?.[0]).toMatchObject({ message: expect.stringMatching(/ref=GIULIA\n— Giulia$/) });
 
   const stranger = membersOf(circuit).find(
@@ -86,6 +111,7 @@ test('a pasted list is suspended one by one, and who could not be is named', asy
   expect(canPress('Sospendi account')).toBe(false);
   await write('Conferma', 'SOSPENDI');
   circuit.fail({ action: 'suspend', kind: 'lost' });
+  circuit.fail({ action: 'suspend', kind: 'lost' });
   await press('Sospendi account');
   await screen.findByText(
     '1 sospesi; 1 non completati — luca.moretti@zefo.test: Esito non confermato: riprova per verificarlo.',
@@ -94,8 +120,8 @@ test('a pasted list is suspended one by one, and who could not be is named', asy
   await screen.findByText('2 sospesi. Nessuno storico è stato eliminato.');
   await settled();
 
-  const [luca, emma, lucaAgain, emmaAgain] = commands(circuit, 'suspend');
-  expect(lucaAgain).toEqual(luca);
+  const [luca, lucaAtOnce, emma, lucaAgain, emmaAgain] = commands(circuit, 'suspend');
+  expect([lucaAtOnce, lucaAgain]).toEqual([luca, luca]);
   expect(emmaAgain.requestKey).not.toBe(emma.requestKey);
   expect(named('Luca Moretti', circuit).status).toBe('suspended');
   expect(screen.queryByText(/sarà sospeso/)).toBeNull();
@@ -142,4 +168,15 @@ test('whoever signed up twice is suspended, but for administrators', async () =>
   await screen.findByText('1 sospesi. Nessuno storico è stato eliminato.');
   expect(screen.queryByText(/^Marco Esposito \(2\)/)).toBeNull();
   expect(commands(circuit, 'suspend')).toHaveLength(1);
+});
+
+test('a ticked member who is no duplicate any more is not suspended', async () => {
+  const { circuit } = open((account) => <BulkAdmin {...account} onNavigate={() => {}} />, 'Chiara Romano');
+  await press(/esposito.marco@/);
+  await write('Motivo', 'Si è iscritto due volte');
+  expect(canPress('Sospendi 1 selezionati')).toBe(true);
+  const twin = membersOf(circuit).find((member) => emailOf(member, circuit).startsWith('esposito.marco@'));
+  Object.assign(twin ?? {}, { status: 'suspended' });
+  act(emitEndedElsewhere);
+  await waitFor(() => expect(screen.queryByText(/^Sospendi 1/)).toBeNull());
 });

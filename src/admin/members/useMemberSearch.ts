@@ -16,6 +16,7 @@ export function useMemberSearch(account: Account, message: (failure: unknown) =>
     about: [account.origin, account.getToken, round],
     again: [query],
     read: query ? () => searchMembers(api(), query) : undefined,
+    afterFailure: 'drop',
   });
 
   /** Says whether there is something to look for. */
@@ -40,6 +41,8 @@ export function useMemberSearch(account: Account, message: (failure: unknown) =>
     text,
     setText,
     search,
+    /** One of those who were found is picked: that the next search was too short is of no interest any more. */
+    pick: () => setShort(false),
     clear,
     found: reading.value,
     busy: reading.loading,

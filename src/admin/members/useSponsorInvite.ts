@@ -25,6 +25,7 @@ export function useSponsorInvite(account: Account) {
 
   const pick = (memberId: string) =>
     picking.run(async () => {
+      search.pick();
       setOutcome(undefined);
       try {
         setInvite(inviteIn(await api().call({ action: 'invite', memberId })));

@@ -34,16 +34,14 @@ export function FirstPurchaseAdmin(account: Account) {
   return (
     <>
       <Heading message="Primo acquisto" />
-      {stats ? (
-        <Figures
-          inRow={3}
-          figures={[
-            { caption: 'Mai acquistato', value: String(stats.never) },
-            { caption: 'Attivati (30 gg)', value: String(stats.recent) },
-            { caption: 'Conversione', value: `${stats.rate}%` },
-          ]}
-        />
-      ) : null}
+      <Figures
+        inRow={3}
+        figures={[
+          { caption: 'Mai acquistato', value: String(stats?.never ?? '—') },
+          { caption: 'Attivati (30 gg)', value: String(stats?.recent ?? '—') },
+          { caption: 'Conversione', value: stats ? `${stats.rate}%` : '—' },
+        ]}
+      />
       <SearchField
         busy={reading.loading && stats !== undefined}
         label="Cerca Player"

@@ -1,4 +1,5 @@
 import { dateFormatter } from '#/core/formats/formatter';
+import { unread } from '#/core/requests/apiError';
 import { errorText } from '#/core/requests/errorText';
 
 export type ActivityRow = {
@@ -54,7 +55,7 @@ const message = (otherwise: string) => (failure: unknown) =>
     otherwise,
   );
 
-export const activityReadMessage = message('Dati non disponibili. Controlla la connessione e riprova.');
+export const activityReadMessage = message(unread);
 export const activityCommandMessage = message('Operazione non eseguita. Riprova. (console)');
 
 /** Writes calendar days, "YYYY-MM-DD": no time zone moves them. */

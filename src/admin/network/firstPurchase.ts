@@ -1,3 +1,4 @@
+import { unread } from '#/core/requests/apiError';
 import { errorText } from '#/core/requests/errorText';
 import { calendarDay } from './activity';
 
@@ -22,5 +23,5 @@ export const firstPurchaseMessage = (failure: unknown) =>
       MEMBERS_INTERFACE_DISABLED: 'Monitor primo acquisto non ancora disponibile.',
       ACTIVITY_FORBIDDEN: 'Questo account non ha i permessi necessari.',
     },
-    'Dati non disponibili. Controlla la connessione e riprova.',
+    unread,
   );

@@ -24,5 +24,7 @@ export function useMembersReport<Report>(account: Account, command: AdminCommand
     again: [JSON.stringify(command)],
     read: async () => withParts<Report>(await api().call(command), parts),
     onReturn: 60_000,
+    // What one search found is no answer to the next.
+    afterFailure: 'query' in command ? 'dropOther' : 'keep',
   });
 }

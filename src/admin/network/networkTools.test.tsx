@@ -72,12 +72,13 @@ test('a suspension asked for again after a lost answer is the same one, and show
   await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
 
   circuit.fail({ action: 'suspend', kind: 'lost' });
+  circuit.fail({ action: 'suspend', kind: 'lost' });
   await press('Conferma');
   await screen.findByText('Esito non ricevuto. Controlla l’elenco prima di riprovare.');
   await press('Conferma');
   await screen.findByText(/^Sospendi account: eseguito per /);
-  const [first, again] = suspensions(circuit);
-  expect(again).toEqual(first);
+  const [first, ...again] = suspensions(circuit);
+  expect(again).toEqual([first, first]);
   expect(first.reason).toBe('Account condiviso');
   const member = membersOf(circuit).find(({ id }) => id === first.memberId);
   expect(member?.status).toBe('suspended');
@@ -91,6 +92,7 @@ test('a month whose answer is lost once the tool is left is not said to be refus
   await press('Concedi 1 mese');
   await write('Motivo', 'Mese offerto');
   await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  circuit.fail({ action: 'grantMonth', kind: 'lost' });
   circuit.fail({ action: 'grantMonth', kind: 'lost' });
   fireEvent.press(screen.getByText('Conferma'));
   screen.unmount();

@@ -10,7 +10,7 @@ export type ReportProps = { origin: string; getToken: GetToken };
 
 /**
  * A report that the service makes for administrators, read again `every` so many milliseconds. What was read
- * stays beside a failure.
+ * stays beside a failure, unless something else was looked for.
  */
 export function useReport<Report>(
   props: ReportProps,
@@ -36,6 +36,7 @@ export function useReports<Report>(
     onReturn: options.every ?? 60_000,
     ...options,
     read: (signal) => read(client(), () => !signal.aborted),
+    afterFailure: 'dropOther',
     whenSilent: 'tell',
   });
 }
