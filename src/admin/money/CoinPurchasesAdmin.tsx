@@ -4,6 +4,7 @@ import { Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { ReadingView } from '#/ui/ReadingView';
+import { SectionHead } from '#/ui/SectionHead';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Badge } from '../Badge';
 import { coinMoney, coinPoints } from '../consoleFormats';
@@ -16,15 +17,16 @@ import { type CoinPurchases, useCoinPurchases } from './useCoinPurchases';
 /** The stores that want to buy points: an administrator credits what was paid outside the app, or refuses. */
 export function CoinPurchasesAdmin(account: Account) {
   const purchases = useCoinPurchases(account);
-  const { reading, notice } = purchases;
+  const { reading, notice, busy, read } = purchases;
   return (
     <View style={styles.tool}>
-      <Heading message="Acquisti Coin" />
+      <SectionHead busy={busy} onRead={read} title="Acquisti Coin" />
+      <ReadingView message={stockMessage} reading={reading}>
+        {() => null}
+      </ReadingView>
       <Outcome kind="good" message={notice} />
       <CoinPricing />
-      <ReadingView message={stockMessage} reading={reading}>
-        {(answer) => <Purchases answer={answer} purchases={purchases} />}
-      </ReadingView>
+      {reading.value ? <Purchases answer={reading.value} purchases={purchases} /> : null}
       <CoinCycle />
     </View>
   );

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Card, Heading } from '#/ui/Card';
+import { Card } from '#/ui/Card';
 import { InSight, Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { ReadingView } from '#/ui/ReadingView';
+import { SectionHead } from '#/ui/SectionHead';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -27,7 +28,7 @@ export function PromotionsAdmin(account: Account) {
   useNativeBack(draft !== undefined, promotions.cancel, backLevel.page);
   return (
     <View style={styles.tool}>
-      <Heading message="Promozioni" />
+      <SectionHead busy={reading.loading} onRead={promotions.read} title="Promozioni" />
       <Text message="Codici sconto e sponsorizzazioni dei punti vendita." style={prose} />
       <Text
         message="Nota: in Nubix i codici non venivano applicati al pagamento e le sponsorizzazioni non comparivano nella home cliente. Qui si gestiscono gli stessi dati, senza simulare effetti che l’originale non aveva."

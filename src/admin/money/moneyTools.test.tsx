@@ -18,6 +18,7 @@ test('a discount saved again after a lost answer is made once, and its code cann
   await press('Importo fisso');
   await write('Sconto €', '2,50');
   circuit.fail({ action: 'command', kind: 'lost' });
+  circuit.fail({ action: 'command', kind: 'lost' });
   await press('Salva');
   await screen.findByText('Esito non ricevuto. Aggiorna l’elenco prima di riprovare.');
   await press('Salva');
@@ -32,6 +33,26 @@ test('a discount saved again after a lost answer is made once, and its code cann
   await press('Salva');
   await screen.findByText('Esiste già un codice sconto uguale.');
   expect(screen.getByLabelText('Titolo').props.value).toBe('Un altro');
+});
+
+test('a sponsorship that was changed after a lost answer is not made a second time', async () => {
+  const { circuit } = open((account) => <PromotionsAdmin {...account} />, 'Chiara Romano');
+  const { sponsorships } = promotionsOf(circuit);
+  const before = sponsorships.length;
+  await press('Sponsorizzazioni');
+  await press('+ Nuova sponsorizzazione');
+  await press('Pizzeria Vesuvio');
+  await write('NB acquistati', '100');
+  await write('Inizio (AAAA-MM-GG)', '2027-02-01');
+  await write('Fine (AAAA-MM-GG)', '2027-02-28');
+  circuit.fail({ action: 'command', kind: 'lost' });
+  circuit.fail({ action: 'command', kind: 'lost' });
+  await press('Salva');
+  await screen.findByText('Esito non ricevuto. Aggiorna l’elenco prima di riprovare.');
+  await write('Testo promozionale', 'Tutto febbraio');
+  await press('Salva');
+  await screen.findByText(/^L’invio precedente era già arrivato/);
+  expect(sponsorships).toHaveLength(before + 1);
 });
 
 test('a form is neither left while it saves, nor closed by the end of something else', async () => {

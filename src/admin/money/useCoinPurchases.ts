@@ -43,7 +43,6 @@ export function useCoinPurchases(account: Account) {
   function begin(kind: DecisionKind, request: StockPurchaseRequest) {
     setReason('');
     setRefusal('');
-    setNotice('');
     setDecision({ kind, request, place: requests.indexOf(request) });
   }
 
@@ -70,6 +69,10 @@ export function useCoinPurchases(account: Account) {
 
   return {
     reading,
+    read() {
+      setRefusal('');
+      return reading.read();
+    },
     requests,
     busy: reading.loading || command.busy,
     notice,

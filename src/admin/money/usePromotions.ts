@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import { type OutcomeText, outcomeOf } from '../outcome';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -30,7 +31,8 @@ export type PromotionRecord =
   { kind: 'discount'; record: Discount } | { kind: 'sponsorship'; record: Sponsorship };
 
 type ArchiveTarget = { kind: PromotionKind; id: string; label: string };
-type Change = { kind: PromotionKind; op: string; id?: string; fields?: unknown; reason?: string };
+type Fields = Record<string, unknown>;
+type Change = { kind: PromotionKind; op: string; id?: string; fields?: Fields; reason?: string };
 
 /** The circuit's promotions, with the form or the question that is open over them. */
 export function usePromotions(account: Account) {
@@ -46,13 +48,37 @@ export function usePromotions(account: Account) {
   const [fault, setFault] = useState('');
   const [outcome, setOutcome] = useState<OutcomeText>();
   const [target, setTarget] = useState<ArchiveTarget>();
+  /** Of the form that is open. */
+  const [createOnce, renew] = useState(oneCreation);
+
+  function read() {
+    setFault('');
+    setOutcome((now) => (now?.kind === 'error' ? undefined : now));
+    return reading.read();
+  }
+
+  function create(kind: PromotionKind, fields: Fields) {
+    const known = recordsOf(reading.value, kind).map(({ id }) => id);
+    return createOnce({
+      form: fields,
+      send: () => command.perform({ action: 'command', kind, op: 'create', fields }),
+      async isThere() {
+        const { value, failure } = await reading.refresh();
+        if (!value) throw failure;
+        return recordsOf(value, kind).some((one) => !known.includes(one.id) && isOf(fields, one));
+      },
+    });
+  }
 
   function send(change: Change, success: string) {
     setOutcome(undefined);
     setFault('');
-    void command.send({ action: 'command', ...change }, async (refusal) => {
+    const { kind, op, fields } = change;
+    const work = () =>
+      fields && op === 'create' ? create(kind, fields) : command.perform({ action: 'command', ...change });
+    void command.confirm(work, async (refusal, isAsWritten) => {
       if (refusal && change.fields) setFault(refusal);
-      else setOutcome(outcomeOf(refusal, success));
+      else setOutcome(outcomeOf(isAsWritten === false ? arrivedBefore : refusal, success));
       // Somebody else may have changed it, or the answer got lost.
       if (refusal) return void reading.refresh();
       // The other one may have been opened meanwhile, and holds what was typed there.
@@ -83,6 +109,7 @@ export function usePromotions(account: Account) {
 
   function edit(next?: PromotionDraft) {
     command.dropKey();
+    renew(oneCreation);
     setFault('');
     setOutcome(undefined);
     setDraft(next);
@@ -99,6 +126,7 @@ export function usePromotions(account: Account) {
 
   return {
     reading,
+    read,
     busy: command.busy,
     outcome,
     draft,
@@ -130,10 +158,20 @@ export type Promotions = ReturnType<typeof usePromotions>;
 
 const switched = (isActive: boolean) => (isActive ? 'Attivato.' : 'Disattivato.');
 
-function activeIn(list: PromotionList | undefined, kind: PromotionKind, id: string): boolean | undefined {
-  const records = kind === 'discount' ? list?.discounts : list?.sponsorships;
-  return records?.find((record) => record.id === id)?.active;
+function recordsOf(list: PromotionList | undefined, kind: PromotionKind): (Discount | Sponsorship)[] {
+  return (kind === 'discount' ? list?.discounts : list?.sponsorships) ?? [];
 }
+
+/** Of the same code, or for the same store and time. */
+const isOf = (fields: Fields, one: Discount | Sponsorship) =>
+  'code' in one
+    ? one.code === fields.code
+    : one.merchantId === fields.merchantId &&
+      one.startDate === fields.startDate &&
+      one.endDate === fields.endDate;
+
+const activeIn = (list: PromotionList | undefined, kind: PromotionKind, id: string) =>
+  recordsOf(list, kind).find((record) => record.id === id)?.active;
 
 const fieldsOf = (draft: PromotionDraft): PromotionFields =>
   draft.kind === 'discount' ? discountFields(draft.form) : sponsorFields(draft.form);
