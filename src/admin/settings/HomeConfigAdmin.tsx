@@ -31,17 +31,17 @@ const path = '/api/mobile/v1/admin-pv-features';
 export function HomeConfigAdmin(account: Account) {
   const [notice, setNotice] = useState('');
   const [refusal, setRefusal] = useState('');
-  const reading = useToolReading(account, path, 'home', (reply) => {
-    // What is published from now on is something else than before, even if it says the same.
-    command.dropKey();
-    return homeConfigIn(reply);
-  });
   const command = useAdminCommand({
     ...account,
     tool: 'home',
     path,
     message: homeSaveMessage,
     keyed: true,
+  });
+  const reading = useToolReading(account, path, 'home', (reply) => {
+    // What is published from now on is something else than before, even if it says the same.
+    command.dropKey();
+    return homeConfigIn(reply);
   });
   const { value, failure, loading } = reading;
   const { draft: edited, source, change, drop } = useDraftOf(value?.settings, (settings) => settings);
@@ -70,6 +70,8 @@ export function HomeConfigAdmin(account: Account) {
       if (refused) return setRefusal(refused);
       const { changed = 0 } = (reply ?? {}) as { changed?: number };
       setNotice(changed > 0 ? 'Configurazione Home pubblicata.' : 'Nessuna modifica da pubblicare.');
+      // It is so even if it can't be read again.
+      reading.change((config) => ({ ...config, settings: { ...config.settings, ...settings } }));
       await read();
     });
   }

@@ -23,13 +23,17 @@ import {
 
 /** Checks the network's places, and has what is derived from them worked out again. */
 export function MatrixAdmin(account: Account) {
-  const reading = useToolReading(account, matrixPath, 'matrix', matrixReportIn);
   const command = useAdminCommand({
     ...account,
     tool: 'matrix',
     path: matrixPath,
     message: matrixRepairMessage,
     keyed: true,
+  });
+  const reading = useToolReading(account, matrixPath, 'matrix', (reply) => {
+    // A repair from now on is another one, even for the same reason.
+    command.dropKey();
+    return matrixReportIn(reply);
   });
   const { t } = useAppPreferences();
   const [isPreparing, setPreparing] = useState(false);

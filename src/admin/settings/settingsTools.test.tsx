@@ -37,6 +37,7 @@ test('what a colleague has turned back since is published again', async () => {
     await press('Salva modifiche');
   };
   circuit.fail({ action: 'homeSave', kind: 'lost' });
+  circuit.fail({ action: 'homeSave', kind: 'lost' });
   await publish();
   await screen.findByText('Esito non ricevuto. Ricarica per vedere lo stato reale.');
   homeSettings(circuit).show_ads = true;
@@ -44,6 +45,15 @@ test('what a colleague has turned back since is published again', async () => {
   await publish();
   await screen.findByText('Configurazione Home pubblicata.');
   expect(homeSettings(circuit).show_ads).toBe(false);
+});
+
+test('what was published is saved, even if it cannot be read again', async () => {
+  const { circuit } = open((account) => <HomeConfigAdmin {...account} />, 'Chiara Romano');
+  await press('Footer');
+  circuit.fail({ action: 'home', kind: 'refused', status: 503 });
+  await press('Salva modifiche');
+  await screen.findByText('Impostazioni non disponibili. Controlla la connessione e riprova.');
+  expect(screen.getByText('Nessuna modifica')).toBeTruthy();
 });
 
 test('the matrix is repaired for a reason, and then has nothing to repair', async () => {

@@ -1,6 +1,6 @@
-import { Heading } from '#/ui/Card';
 import { Text } from '#/ui/kit';
 import { Failure, Notice } from '#/ui/Notice';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';
 import type { FeatureStores } from './useFeatureStores';
@@ -9,13 +9,15 @@ type Props = { title: string; about: string; state: FeatureStores };
 
 /** What both tools over the stores' functions begin with. */
 export function FeatureStoresHead({ title, about, state }: Props) {
-  const { stores, loading, failure, read } = state;
+  const { stores, loading, failure, read, notice } = state;
+  const isListed = stores?.some(({ merchantId }) => merchantId === notice?.merchantId);
   return (
     <>
-      <Heading message={title} />
+      <SectionHead busy={loading} onRead={read} title={title} />
       <Text message={about} style={prose} />
       {loading && !stores ? <Spinner accessibilityMessage="Caricamento" /> : null}
       <Failure message={failure} onRetry={read} />
+      {notice && !isListed ? <StoreNotice merchantId={notice.merchantId} state={state} /> : null}
     </>
   );
 }

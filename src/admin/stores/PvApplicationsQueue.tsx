@@ -9,6 +9,7 @@ import {
   type PvApplication,
   type PvDecision,
   pvApplicationMessage,
+  pvReadMessage,
 } from '#/merchant/application/applicationClient';
 import { emojiOf } from '#/merchant/application/applicationForm';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -86,7 +87,7 @@ export function PvApplicationsQueue({ origin, getToken }: Props) {
   return (
     <View style={styles.queue}>
       <Title count={value?.length} />
-      <Failure message={failure ? pvApplicationMessage(failure) : ''} onRetry={read} />
+      <Failure message={failure ? pvReadMessage(failure) : ''} onRetry={read} />
       <Outcome kind="good" message={notice} />
       {value?.length === 0 ? <Text message="Nessuna candidatura da esaminare." style={prose} /> : null}
       {value?.map((application) => (

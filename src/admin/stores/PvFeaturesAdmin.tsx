@@ -66,9 +66,14 @@ export function PvFeaturesAdmin({ origin, getToken }: Props) {
 
 function Features({ state, store }: { state: FeatureStores; store: PvFeatureStore }) {
   const { t } = useAppPreferences();
-  const { saving, set } = state;
+  const { saving, set, changed } = state;
   const { draft: enabled, change } = useDraftOf(store.features, (features) => features);
   const isSaved = sameFeatures(enabled, store.features);
+
+  function toggle(id: string) {
+    changed();
+    change((now) => toggleFeature(now, id));
+  }
 
   const save = () =>
     set(
@@ -92,7 +97,7 @@ function Features({ state, store }: { state: FeatureStores; store: PvFeatureStor
           key={id}
           label={label}
           on={enabled.includes(id)}
-          onPress={() => change((now) => toggleFeature(now, id))}
+          onPress={() => toggle(id)}
           spoken={t(label)}
         />
       ))}

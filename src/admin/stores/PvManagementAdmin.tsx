@@ -1,11 +1,13 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { emitPvApplicationsChanged } from '#/merchant/application/applicationChanges';
 import { Button } from '#/ui/Button';
-import { Card, Heading } from '#/ui/Card';
+import { Card } from '#/ui/Card';
 import { Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Failure } from '#/ui/Notice';
 import { SearchField } from '#/ui/SearchField';
+import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { Tabs } from '#/ui/Tabs';
 import { TextLink } from '#/ui/TextLink';
@@ -30,9 +32,16 @@ type Props = {
 export function PvManagementAdmin({ origin, getToken, initialSearch = '', onOpenEditor }: Props) {
   const stores = useStoreManagement(origin, getToken, initialSearch);
   const { list, loading, busy, search, action, detail } = stores;
+
+  function read() {
+    // The queue reads by itself.
+    emitPvApplicationsChanged();
+    void stores.read();
+  }
+
   return (
     <>
-      <Heading message="Gestione PV" />
+      <SectionHead busy={loading} onRead={read} title="Gestione PV" />
       <PvApplicationsQueue getToken={getToken} origin={origin} />
       <Tabs chosen={stores.status} onChoose={stores.setStatus} tabs={tabsOf(list)} />
       <SearchField

@@ -25,6 +25,8 @@ test('an administrator blocks a store for a reason, and takes it back in', async
   circuit.fail({ action: 'block', kind: 'refused', code: 'PV_NOT_FOUND' });
   await press('Conferma');
   await screen.findByText('Punto vendita non trovato.');
+  await settled();
+  circuit.fail({ path: '/admin-pv', action: 'list', kind: 'refused', status: 503 });
   await press('Conferma');
   await screen.findByText('Punto vendita bloccato');
   expect(commands(circuit, 'block').at(-1)).toEqual({
@@ -34,6 +36,8 @@ test('an administrator blocks a store for a reason, and takes it back in', async
   });
   expect(shop?.enabled).toBe(false);
 
+  // The list says so though it couldn't be read again.
+  await screen.findByText('Punti vendita non disponibili. Controlla la connessione e riprova.');
   await press('Riattiva');
   await write('Motivo dell’intervento', 'Documenti arrivati');
   circuit.fail({ action: 'unblock', kind: 'lost' });
@@ -71,18 +75,23 @@ test('stories that were switched though the answer got lost are said to be', asy
   await screen.findByText('Storie disattivate per Pizzeria Vesuvio.');
 });
 
-test('the same functions saved again after no answer carry the same key', async () => {
+test('functions that got no answer are sent once more under the same key, and what is said of them goes in time', async () => {
   const { circuit } = open((account) => <PvFeaturesAdmin {...account} />, 'Chiara Romano');
   await press('Pizzeria Vesuvio');
   await press('Marketing/Ads');
   circuit.fail({ action: 'set', kind: 'unreachable' });
+  circuit.fail({ action: 'set', kind: 'unreachable' });
   await press('Salva configurazione');
   await screen.findByText('Esito non ricevuto. Aggiorna l’elenco prima di riprovare.');
   expect(screen.getByText('Modifiche non salvate')).toBeTruthy();
+  await press('Aggiorna');
+  expect(screen.queryByText(/^Esito non ricevuto/)).toBeNull();
   await press('Salva configurazione');
   await screen.findByText('Funzioni PV aggiornate.');
   expect(screen.getByText('10/11 attive')).toBeTruthy();
   await settled();
   const [first, second] = commands(circuit, 'set');
   expect(second).toEqual(first);
+  await press('Marketing/Ads');
+  expect(screen.queryByText('Funzioni PV aggiornate.')).toBeNull();
 });

@@ -21,11 +21,6 @@ type Saved = { now: Partial<PvFeatureStore>; text: string };
 export function useFeatureStores(origin: string, getToken: GetToken) {
   const [notice, setNotice] = useState<FeatureNotice>();
   const client = useAdminClient(createClient, origin, getToken);
-  const reading = useReading({
-    about: [origin, getToken],
-    read: async () => featureStoresIn(await client().call({ action: 'list' })),
-    onReturn: 60_000,
-  });
   const command = useAdminCommand({
     origin,
     getToken,
@@ -33,6 +28,16 @@ export function useFeatureStores(origin: string, getToken: GetToken) {
     path,
     message: featureChangeMessage,
     keyed: true,
+  });
+  const reading = useReading({
+    about: [origin, getToken],
+    read: async () => {
+      const stores = featureStoresIn(await client().call({ action: 'list' }));
+      // What is changed from now on is another change, even if it says the same.
+      command.dropKey();
+      return stores;
+    },
+    onReturn: 60_000,
   });
 
   /** The list says at once what was saved, even if it can't be read again. */
@@ -54,14 +59,21 @@ export function useFeatureStores(origin: string, getToken: GetToken) {
     return command.send({ action: 'set', merchantId, fields }, ended, { isDone });
   }
 
+  const forget = (isFailure: boolean) => setNotice((now) => (now?.isFailure === isFailure ? undefined : now));
+
   return {
     stores: reading.value,
     loading: reading.loading,
     failure: reading.failure ? featuresMessage(reading.failure) : '',
-    read: reading.read,
+    read() {
+      forget(true);
+      return reading.read();
+    },
     saving: command.busy,
     notice,
     set,
+    /** What was saved is being changed again. */
+    changed: () => forget(false),
     /** Another store was chosen: what was said and begun for the last one is over. */
     startAnew() {
       setNotice(undefined);

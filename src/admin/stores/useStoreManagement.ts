@@ -1,7 +1,9 @@
 import { useState } from 'react';
+import { isSame } from '#/core/kept/kept';
 import { type AdminApi, type AdminCommand, createAdminApi } from '#/core/requests/adminApi';
 import type { GetToken } from '#/core/requests/exchange';
 import { useAdminClient } from '#/core/requests/useAdminClient';
+import { useComplaint } from '#/core/screen/useComplaint';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { counted, type Translate } from '#/i18n/filled';
@@ -11,6 +13,7 @@ import { useAdminCommand } from '../useAdminCommand';
 import { useSearchText } from '../useSearchText';
 import type { StoreAction } from './StoreActionSheet';
 import {
+  type PvAdminItem,
   type PvAdminList,
   type StoreStatus,
   storeActionMessage,
@@ -36,7 +39,6 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
   const [status, setStatus] = useState<StoreStatus>('all');
   const search = useSearchText(initialSearch);
   const [notice, setNotice] = useState('');
-  const [exportFailure, setExportFailure] = useState('');
   const [action, setAction] = useState<StoreAction>();
   const [refusal, setRefusal] = useState('');
   const [detail, setDetail] = useState<Detail>();
@@ -48,8 +50,10 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     about: [origin, getToken],
     again: [status, query],
     read: async () => storesIn(await client().call({ action: 'list', status, search: query })),
+    afterFailure: 'dropOther',
     onReturn: 60_000,
   });
+  const [exportFailure, setExportFailure] = useComplaint(list.loading);
   const command = useAdminCommand({
     origin,
     getToken,
@@ -58,14 +62,8 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     message: storeActionMessage,
   });
 
-  function read() {
-    setExportFailure('');
-    return list.read();
-  }
-
   function begin(next: StoreAction) {
     setRefusal('');
-    setNotice('');
     setAction(next);
   }
 
@@ -80,9 +78,14 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
       }
       setNotice(done[sent.action] ?? '');
       setAction(undefined);
-      await read();
+      // It is so even if it can't be read again.
+      list.change((now) => ({ ...now, items: now.items.map((store) => afterwards(store, sent)) }));
+      await list.read();
     };
-    void command.send(sent, ended, { isDone: async () => shows(sent, (await list.refresh()).value) });
+    // What stood there before says nothing of this command.
+    const isNew = !shows(sent, list.value);
+    const isDone = async () => isNew && shows(sent, (await list.refresh()).value);
+    void command.send(sent, ended, { isDone });
   }
 
   const exportCsv = () =>
@@ -108,7 +111,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
     busy: list.loading || command.busy || exporting.busy,
     failure: exportFailure || (list.failure ? storesMessage(list.failure) : ''),
     notice,
-    read,
+    read: list.read,
     action,
     refusal,
     begin,
@@ -121,9 +124,15 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
   };
 }
 
-function shows({ action, merchantId, name }: AdminCommand, list?: PvAdminList): boolean {
-  const store = list?.items.find(({ id }) => id === merchantId);
-  return name ? store?.name === name : store?.active === (action === 'unblock');
+/** A store as it is once that is done. */
+function afterwards(store: PvAdminItem, { action, merchantId, name }: AdminCommand): PvAdminItem {
+  if (store.id !== merchantId) return store;
+  return typeof name === 'string' ? { ...store, name } : { ...store, active: action === 'unblock' };
+}
+
+function shows(sent: AdminCommand, list?: PvAdminList): boolean {
+  const store = list?.items.find(({ id }) => id === sent.merchantId);
+  return store !== undefined && isSame(afterwards(store, sent), store);
 }
 
 function exportedText(t: Translate, { count, truncated }: ReturnType<typeof exportIn>): string {
