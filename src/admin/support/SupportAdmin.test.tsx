@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native';
+import { render, screen, waitFor } from '@testing-library/react-native';
 import { requestsOf } from '#dev/circuit/areas/member/support';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { SupportAdmin } from './SupportAdmin';
@@ -10,6 +10,7 @@ test('a customer gets one answer, however often it was sent, and never sees a no
   const [request] = requestsOf(circuit.person('Luca Moretti'), circuit);
   await press(waiting);
   await write('Risposta al cliente', 'Il trasferimento è partito.');
+  circuit.fail({ action: 'reply', kind: 'lost' });
   circuit.fail({ action: 'reply', kind: 'lost' });
   await press('Invia risposta');
   await screen.findByText('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
@@ -26,6 +27,20 @@ test('a customer gets one answer, however often it was sent, and never sees a no
   await screen.findByText(/^Nota interna \(solo staff\) · /);
   expect(request?.items.map(({ content }) => content)).not.toContain('Controllare domani');
   expect(request?.items).toHaveLength(2);
+});
+
+test('the same words written anew are another answer, whatever became of the first', async () => {
+  const { circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
+  await press(waiting);
+  circuit.fail({ action: 'reply', kind: 'lost' });
+  circuit.fail({ action: 'reply', kind: 'lost' });
+  await write('Risposta al cliente', 'Ecco.');
+  await press('Invia risposta');
+  await screen.findByText(/^Esito non ricevuto/);
+  await write('Risposta al cliente', '');
+  await write('Risposta al cliente', 'Ecco.');
+  await press('Invia risposta');
+  await waitFor(() => expect(screen.getAllByText('Ecco.')).toHaveLength(2));
 });
 
 test('what is written to one customer stands in their conversation alone', async () => {
@@ -55,6 +70,15 @@ test('a closed conversation is opened again before it is answered', async () => 
   await press('Invia risposta');
   await screen.findByText('Eccoci.');
   expect(requestsOf(circuit.person('Luca Moretti'), circuit)[0]?.status).toBe('waiting_customer');
+});
+
+test('nothing is said against a state that the conversation has by now', async () => {
+  const { circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
+  await press(waiting);
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'setStatus', kind: 'lost' });
+  await press('Chiusa');
+  await screen.findByRole('button', { name: 'Chiusa', selected: true });
+  expect(screen.queryByText(/^Esito non ricevuto/)).toBeNull();
 });
 
 test('who comes back while an answer is on its way finds it in the conversation', async () => {

@@ -36,7 +36,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   /** By conversation: what is being written there. */
   const [texts, setTexts] = useState<Record<string, typeof noTexts>>({});
   const [written, setWritten] = useState<object>();
-  const [refusal, setRefusal] = useState<{ action: string; text: string }>();
+  const [refusal, setRefusal] = useState<{ sent: AdminCommand; text: string }>();
   const client = useAdminClient(createClient, origin, getToken);
   const command = useAdminCommand({
     origin,
@@ -54,6 +54,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     about: [origin, getToken],
     again: [status, priority, query],
     read: async () => deskPageIn(await client().call({ action: 'list', status, priority, query })),
+    afterFailure: 'dropOther',
     ...polling,
   });
   // The list may hold it no more, once it is filtered out.
@@ -76,7 +77,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     try {
       await client().call({ action: 'markRead', conversationId: id, requestKey: newChatKey() });
     } catch (failure) {
-      if (!signal.aborted) setRefusal({ action: 'markRead', text: deskCommandMessage(failure) });
+      if (!signal.aborted) setRefusal({ sent: { action: 'markRead' }, text: deskCommandMessage(failure) });
     }
   }
 
@@ -84,26 +85,32 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
 
   function send(sent: AdminCommand, done: () => void) {
     setRefusal(undefined);
-    return command.send(sent, async (failure) => {
+    // Once the list was read again, a state chosen again is another command: a colleague may have changed it back.
+    const seen = 'content' in sent ? undefined : list.readAt;
+    const ended = async (failure: string) => {
       const isShown = () => shown.current === conversationId;
       if (failure) {
         // It may have arrived nevertheless, or a colleague has closed the conversation.
         void list.refresh();
         if (!isShown()) return tellElsewhere(getToken, t, open?.subject ?? '', failure);
         void thread.refresh();
-        return setRefusal({ action: sent.action, text: failure });
+        return setRefusal({ sent, text: failure });
       }
       done();
       const hasThread = sent.action !== 'closeAll' && isShown();
       await Promise.all([hasThread ? thread.read() : undefined, list.read()]);
       if ('content' in sent && isShown()) setWritten({});
-    });
+    };
+    return command.send(sent, ended, { seen });
   }
 
   function show(conversation?: SupportDeskConversation) {
     setRefusal(undefined);
     setOpened(conversation);
   }
+
+  const isDone = ({ status, priority }: AdminCommand) =>
+    open !== undefined && (status === open.status || priority === open.priority);
 
   const textsOf = (id = '') => texts[id] ?? noTexts;
 
@@ -149,12 +156,16 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     messages: thread.value,
     threadFailure: thread.failure ? threadMessage(thread.failure) : '',
     readThread: thread.read,
-    /** Why the last thing wasn't done, told where it was asked for. */
-    refusalOf: (...actions: string[]) => (refusal && actions.includes(refusal.action) ? refusal.text : ''),
+    /** Why the last thing wasn't done, told where it was asked for, unless the conversation shows it as done. */
+    refusalOf: (...actions: string[]) =>
+      refusal && actions.includes(refusal.sent.action) && !isDone(refusal.sent) ? refusal.text : '',
     busy: command.busy,
     texts: textsOf(open?.id),
     type(kind: Writing, text: string) {
-      if (open) type(open.id, kind, text);
+      if (!open) return;
+      // What is written from now on is another message, even if it says the same as one that got no answer.
+      command.dropKey();
+      type(open.id, kind, text);
     },
     /** What would be lost with the desk. */
     unsent: Object.values(texts)
