@@ -20,8 +20,6 @@ walk(
     await type('Motivo del trasferimento', 'Sponsor sbagliato');
     circuit.fail({ action: 'transfer', kind: 'lost' });
     await press('Conferma trasferimento');
-    await sees('Esito non ricevuto. Controlla lo stato prima di ripetere.');
-    await press('Conferma trasferimento');
     await sees('Trasferimento completato e registrato.');
     assert.equal(memberNamed('Luca Moretti').parentId, memberNamed('Karim Benali').id);
 

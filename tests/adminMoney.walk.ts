@@ -51,6 +51,7 @@ walk('an administrator publishes a discount, changes it and puts it away', async
   await press('Pizza');
   await press('Pizzeria Vesuvio');
   circuit.fail({ action: 'command', kind: 'lost' });
+  circuit.fail({ action: 'command', kind: 'lost' });
   await press('Salva');
   await sees('Esito non ricevuto. Aggiorna l’elenco prima di riprovare.');
   await press('Salva');

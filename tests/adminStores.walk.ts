@@ -44,6 +44,7 @@ walk('an administrator answers a customer, who reads it on their phone', async (
   await press(/Il trasferimento non arriva/);
   await type('Risposta al cliente', 'Il trasferimento è arrivato adesso.');
   circuit.fail({ action: 'reply', kind: 'lost' });
+  circuit.fail({ action: 'reply', kind: 'lost' });
   await press('Invia risposta');
   await sees('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
   await press('Invia risposta');

@@ -3,12 +3,13 @@ import type { AdminCommand } from '#/core/requests/adminApi';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { Card, Heading } from '#/ui/Card';
+import { Card } from '#/ui/Card';
 import { InSight, Outcome } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { ReadingView } from '#/ui/ReadingView';
 import { SearchField } from '#/ui/SearchField';
+import { SectionHead } from '#/ui/SectionHead';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -47,6 +48,11 @@ export function DeliveryIssuesAdmin(account: Account) {
   const [outcome, setOutcome] = useState<OutcomeText>();
   const open = reading.value?.open ?? 0;
 
+  function read() {
+    setOutcome((now) => (now?.kind === 'error' ? undefined : now));
+    return reading.read();
+  }
+
   function send(sent: AdminCommand, success: string) {
     setOutcome(undefined);
     const ended = async (refusal: string) => {
@@ -77,10 +83,9 @@ export function DeliveryIssuesAdmin(account: Account) {
 
   return (
     <View style={styles.tool}>
-      <View style={styles.line}>
-        <Heading message="Problemi consegna" />
+      <SectionHead busy={reading.loading} onRead={read} title="Problemi consegna">
         {open > 0 ? <Badge kind="bad" message={counted(t, '{count} aperti', open)} /> : null}
-      </View>
+      </SectionHead>
       <Text message="Segnalazioni inviate dai driver durante una corsa." style={prose} />
       <SearchField
         label="Cerca segnalazioni"

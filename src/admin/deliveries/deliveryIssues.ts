@@ -2,6 +2,7 @@ import { type Checked, maybeText, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { errorText } from '#/core/requests/errorText';
 import type { Translate } from '#/i18n/filled';
+import { translateUI } from '#/i18n/translate';
 
 export const deliveryIssuesPath = '/api/mobile/v1/admin-delivery';
 
@@ -61,7 +62,7 @@ export function shownIssues(
     if (issue.status === 'resolved' && !withClosed) return false;
     const { deliveryRef, driverName, description, issueType, merchantName } = issue;
     const type = issueTypes.get(issueType) ?? '';
-    const places = [deliveryRef, driverName, description, type, t(type), merchantName];
+    const places = [deliveryRef, driverName, description, translateUI('it', type), t(type), merchantName];
     return places.some((place) => (place ?? '').toLowerCase().includes(sought));
   });
 }

@@ -4,6 +4,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { SectionHead } from '#/ui/SectionHead';
+import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
@@ -30,7 +31,9 @@ export function SecurityAdmin(props: ReportProps) {
   const { value: report, loading, read } = reading;
   return (
     <>
-      <SectionHead busy={loading && 'Controllo in corso…'} onRead={read} title="Sicurezza" />
+      <SectionHead title="Sicurezza">
+        <TextLink message={loading ? 'Controllo in corso…' : 'Aggiorna'} onPress={read} />
+      </SectionHead>
       <Text message="Anomalie e attività sospette. Si aggiorna quando premi Aggiorna." style={prose} />
       <ReportState message={message} reading={reading} />
       {report ? <Report report={report} /> : null}
