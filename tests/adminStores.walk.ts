@@ -46,8 +46,6 @@ walk('an administrator answers a customer, who reads it on their phone', async (
   circuit.fail({ action: 'reply', kind: 'lost' });
   circuit.fail({ action: 'reply', kind: 'lost' });
   await press('Invia risposta');
-  await sees('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
-  await press('Invia risposta');
   await sees('Chiara, assistenza');
   const said = () => requestsOf(circuit.person('Luca Moretti'), circuit)[0]?.items.length;
   assert.equal(said(), 2);

@@ -74,7 +74,7 @@ type Options = Confirming & {
 };
 
 /** Whoever has waited so long hears that there was no answer, and needs no further look on a dead line. */
-const longestMs = 20_000;
+export const longestMs = 20_000;
 
 type Circumstances = {
   /**
@@ -102,7 +102,8 @@ export function useAdminCommand({ origin, path, keyed = false, ...confirming }: 
       keys.done();
       return reply;
     } catch (failure) {
-      const isFound = mayBeDone(failure) && Date.now() - begunAt < longestMs && (await isDone?.());
+      const isFound =
+        mayBeDone(failure) && Date.now() - begunAt < longestMs && (await isDone?.().catch(() => false));
       // Otherwise it, or an attempt before it, may still be carried out: it goes out again under the same key.
       if (isFound || isRefusal(failure)) keys.done();
       if (!isFound) throw failure;

@@ -1,17 +1,23 @@
 import { render, screen, waitFor } from '@testing-library/react-native';
 import { requestsOf } from '#dev/circuit/areas/member/support';
+import type { Circuit } from '#dev/circuit/machine/call';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { SupportAdmin } from './SupportAdmin';
 
 const waiting = 'Il trasferimento non arriva';
+
+/** The next answer gets through, but no word of it comes back, and the conversation can't be looked at either. */
+function loseAnswer(circuit: Circuit) {
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'reply', kind: 'lost' });
+  circuit.fail({ action: 'thread', kind: 'refused', status: 503 });
+}
 
 test('a customer gets one answer, however often it was sent, and never sees a note', async () => {
   const { circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
   const [request] = requestsOf(circuit.person('Luca Moretti'), circuit);
   await press(waiting);
   await write('Risposta al cliente', 'Il trasferimento è partito.');
-  circuit.fail({ action: 'reply', kind: 'lost' });
-  circuit.fail({ action: 'reply', kind: 'lost' });
+  loseAnswer(circuit);
   await press('Invia risposta');
   await screen.findByText('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
   // It was applied. The thread can't be read again after the second attempt, and the answer is still not lost.
@@ -29,11 +35,21 @@ test('a customer gets one answer, however often it was sent, and never sees a no
   expect(request?.items).toHaveLength(2);
 });
 
+test('an answer that stands in the conversation is not asked for again', async () => {
+  const { circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
+  await press(waiting);
+  await write('Risposta al cliente', 'Ecco.');
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'reply', kind: 'lost' });
+  await press('Invia risposta');
+  await screen.findByText('Ecco.');
+  await waitFor(() => expect(screen.getByLabelText('Risposta al cliente').props.value).toBe(''));
+  expect(screen.queryByText(/^Esito non ricevuto/)).toBeNull();
+});
+
 test('the same words written anew are another answer, whatever became of the first', async () => {
   const { circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
   await press(waiting);
-  circuit.fail({ action: 'reply', kind: 'lost' });
-  circuit.fail({ action: 'reply', kind: 'lost' });
+  loseAnswer(circuit);
   await write('Risposta al cliente', 'Ecco.');
   await press('Invia risposta');
   await screen.findByText(/^Esito non ricevuto/);

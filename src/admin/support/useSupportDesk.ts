@@ -83,7 +83,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
 
   const shown = useLatest(conversationId);
 
-  function send(sent: AdminCommand, done: () => void) {
+  function send(sent: AdminCommand, done: () => void, isDone?: () => Promise<boolean>) {
     setRefusal(undefined);
     // Once the list was read again, a state chosen again is another command: a colleague may have changed it back.
     const seen = 'content' in sent ? undefined : list.readAt;
@@ -101,7 +101,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
       await Promise.all([hasThread ? thread.read() : undefined, list.read()]);
       if ('content' in sent && isShown()) setWritten({});
     };
-    return command.send(sent, ended, { seen });
+    return command.send(sent, ended, { seen, isDone });
   }
 
   function show(conversation?: SupportDeskConversation) {
@@ -120,7 +120,18 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   function write(kind: Writing) {
     const content = textsOf(open?.id)[kind].trim();
     if (!open || !content) return;
-    void send({ action: kind, conversationId: open.id, content }, () => type(open.id, kind, ''));
+    const { id } = open;
+    const before = thread.value;
+    /** Whether the conversation holds it by now. */
+    async function isThere() {
+      if (!before) return false;
+      const messages = deskMessagesIn(await client().call({ action: 'thread', conversationId: id }));
+      return messages.some(
+        (one) =>
+          one.content === content && one.senderType === 'support' && !before.some((old) => old.id === one.id),
+      );
+    }
+    void send({ action: kind, conversationId: id, content }, () => type(id, kind, ''), isThere);
   }
 
   /** The conversation says it at once, and the list as soon as it is read. */
