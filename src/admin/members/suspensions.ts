@@ -1,10 +1,11 @@
 import type { AdminApi } from '#/core/requests/adminApi';
 import { errorText } from '#/core/requests/errorText';
 import { mayBeDone, sentOnceMore } from '#/core/requests/mayBeDone';
-import { isRefusal } from '#/core/requests/refusal';
+import { isRefusal, Refusal } from '#/core/requests/refusal';
 import { newChatKey } from '#/core/requests/requestKey';
 import { counted, filled, named, type Translate } from '#/i18n/filled';
 import type { ActivityCommand } from '../network/activity';
+import { longestMs } from '../useAdminCommand';
 import { bulkErrors } from './bulk';
 
 export type Suspended = { memberId: string; email: string };
@@ -13,7 +14,10 @@ type Failed = { email: string; failure: unknown };
 /** The keys of suspensions whose outcome is open, by what they say. */
 export type OpenKeys = Map<string, string>;
 
-/** Suspends one member after the other, whatever becomes of each; gives those that failed. */
+/**
+ * Suspends one member after the other, whatever becomes of each; gives those that failed. Once the line is dead the
+ * others are not sent: nobody waits for each of them in turn.
+ */
 export async function suspendMany(
   api: AdminApi,
   members: readonly Suspended[],
@@ -21,20 +25,22 @@ export async function suspendMany(
   keys: OpenKeys,
 ): Promise<Failed[]> {
   const failed: Failed[] = [];
-  let isLost = false;
+  let isDead = false;
   for (const { memberId, email } of members) {
+    if (isDead) {
+      failed.push({ email, failure: new Refusal('NOT_SENT') });
+      continue;
+    }
     const body: Omit<ActivityCommand, 'requestKey'> = { action: 'suspend', memberId, reason };
     const signature = JSON.stringify(body);
     const requestKey = keys.get(signature) ?? newChatKey();
     keys.set(signature, requestKey);
-    const send = () => api.call({ ...body, requestKey });
+    const begunAt = Date.now();
     try {
-      // On a dead line nobody waits twice for each of them.
-      await (isLost ? send() : sentOnceMore(send));
-      isLost = false;
+      await sentOnceMore(() => api.call({ ...body, requestKey }));
       keys.delete(signature);
     } catch (failure) {
-      isLost = mayBeDone(failure);
+      isDead = mayBeDone(failure) && Date.now() - begunAt > longestMs;
       if (isRefusal(failure)) keys.delete(signature);
       failed.push({ email, failure });
     }
