@@ -38,6 +38,9 @@ test('an administrator blocks a store for a reason, and takes it back in', async
 
   // The list says so though it couldn't be read again.
   await screen.findByText('Punti vendita non disponibili. Controlla la connessione e riprova.');
+  await screen.findByText('Riattiva');
+  // Taken back in, it drops out of the tab that shows.
+  await press(/^Bloccati/);
   await press('Riattiva');
   await write('Motivo dell’intervento', 'Documenti arrivati');
   circuit.fail({ action: 'unblock', kind: 'lost' });

@@ -14,7 +14,6 @@ import { useSearchText } from '../useSearchText';
 import type { StoreAction } from './StoreActionSheet';
 import {
   type PvAdminItem,
-  type PvAdminList,
   type StoreStatus,
   storeActionMessage,
   storesIn,
@@ -30,6 +29,9 @@ const done: Record<string, string> = {
 };
 
 const createClient = (origin: string, getToken: GetToken) => createAdminApi(origin, getToken, storesPath);
+
+/** As many letters as the service takes. */
+const longestSearch = 80;
 
 type Detail = { api: AdminApi; merchantId: string; name: string };
 
@@ -82,9 +84,15 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
       list.change((now) => ({ ...now, items: now.items.map((store) => afterwards(store, sent)) }));
       await list.read();
     };
-    // What stood there before says nothing of this command.
-    const isNew = !shows(sent, list.value);
-    const isDone = async () => isNew && shows(sent, (await list.refresh()).value);
+    const store = list.value?.items.find(({ id }) => id === sent.merchantId);
+    async function isDone() {
+      // What stood there before says nothing of this command.
+      if (!store || isAsAfter(store, sent)) return false;
+      // Among all of them: the tab or the search that shows may hold it no more.
+      const search = afterwards(store, sent).name.slice(0, longestSearch);
+      const { items } = storesIn(await client().call({ action: 'list', status: 'all', search }));
+      return items.some((now) => now.id === store.id && isAsAfter(now, sent));
+    }
     void command.send(sent, ended, { isDone });
   }
 
@@ -130,10 +138,7 @@ function afterwards(store: PvAdminItem, { action, merchantId, name }: AdminComma
   return typeof name === 'string' ? { ...store, name } : { ...store, active: action === 'unblock' };
 }
 
-function shows(sent: AdminCommand, list?: PvAdminList): boolean {
-  const store = list?.items.find(({ id }) => id === sent.merchantId);
-  return store !== undefined && isSame(afterwards(store, sent), store);
-}
+const isAsAfter = (store: PvAdminItem, sent: AdminCommand) => isSame(afterwards(store, sent), store);
 
 function exportedText(t: Translate, { count, truncated }: ReturnType<typeof exportIn>): string {
   const text = counted(t, '{count} punti vendita esportati', count);
