@@ -107,6 +107,16 @@ test('a discount whose switch got no answer is switched back, and a switch tells
   await screen.findByText('Attivato.');
   expect(discount.active).toBe(true);
 
+  // Where the list can't be read again, the next press still turns it back.
+  circuit.fail({ path: '/admin-promotions', action: 'list', kind: 'refused', status: 503 });
+  await waitFor(() => expect(canPress('Disattiva')).toBe(true), { timeout: 3_000 });
+  await press('Disattiva');
+  await screen.findByText(/^Promozioni non disponibili/);
+  await waitFor(() => expect(canPress('Attiva')).toBe(true), { timeout: 3_000 });
+  await press('Attiva');
+  await screen.findByText('Attivato.');
+  expect(discount.active).toBe(true);
+
   // Another administrator is quicker.
   discount.active = false;
   await waitFor(() => expect(canPress('Disattiva')).toBe(true), { timeout: 3_000 });

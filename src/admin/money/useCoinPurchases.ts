@@ -58,6 +58,13 @@ export function useCoinPurchases(account: Account) {
       if (failure) return void reading.refresh();
       setNotice(done[kind]);
       setDecision(undefined);
+      // It is so even if it can't be read again.
+      reading.change((now) => ({
+        ...now,
+        requests: now.requests.map((one) =>
+          one.id === request.id ? { ...one, status: outcomes[kind] } : one,
+        ),
+      }));
       await reading.read();
     };
     async function isDone() {

@@ -97,6 +97,8 @@ export function usePromotions(account: Account) {
     const ended = async (refusal: string) => {
       const told = outcomeOf(refusal, switched(!active));
       setOutcome(told);
+      // It is so even if it can't be read again: the next press turns it back.
+      if (!refusal) reading.change((list) => turned(list, id, !active));
       const corrected = (refusal ? reading.refresh() : reading.read()).then(({ value }) => {
         const isActive = activeIn(value, kind, id);
         if (isActive === undefined || (refusal && isActive === active)) return;
@@ -169,6 +171,11 @@ const isOf = (fields: Fields, one: Discount | Sponsorship) =>
     : one.merchantId === fields.merchantId &&
       one.startDate === fields.startDate &&
       one.endDate === fields.endDate;
+
+function turned(list: PromotionList, id: string, active: boolean): PromotionList {
+  const turn = <Row extends Discount | Sponsorship>(one: Row) => (one.id === id ? { ...one, active } : one);
+  return { ...list, discounts: list.discounts.map(turn), sponsorships: list.sponsorships.map(turn) };
+}
 
 const activeIn = (list: PromotionList | undefined, kind: PromotionKind, id: string) =>
   recordsOf(list, kind).find((record) => record.id === id)?.active;
