@@ -117,6 +117,21 @@ test('a discount whose switch got no answer is switched back, and a switch tells
   await screen.findByText('Attivato.');
   expect(discount.active).toBe(true);
 
+  // No word comes back at all, and a colleague turns it on again: the next press is another one.
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'command', kind: 'lost' });
+  await waitFor(() => expect(canPress('Disattiva')).toBe(true), { timeout: 3_000 });
+  await press('Disattiva');
+  await screen.findByText('Disattivato.');
+  discount.active = true;
+  await press('Aggiorna');
+  await waitFor(() => expect(canPress('Disattiva')).toBe(true), { timeout: 3_000 });
+  await press('Disattiva');
+  await screen.findByText('Disattivato.');
+  expect(discount.active).toBe(false);
+  await waitFor(() => expect(canPress('Attiva')).toBe(true), { timeout: 3_000 });
+  await press('Attiva');
+  await screen.findByText('Attivato.');
+
   // Another administrator is quicker.
   discount.active = false;
   await waitFor(() => expect(canPress('Disattiva')).toBe(true), { timeout: 3_000 });

@@ -102,6 +102,8 @@ export function usePromotions(account: Account) {
       const corrected = (refusal ? reading.refresh() : reading.read()).then(({ value }) => {
         const isActive = activeIn(value, kind, id);
         if (isActive === undefined || (refusal && isActive === active)) return;
+        // It was done: whoever switches the same way again means it anew.
+        if (refusal) command.dropKey();
         setOutcome((now) => (now === told ? outcomeOf('', switched(isActive)) : now));
       });
       if (!refusal) await corrected;
