@@ -127,6 +127,24 @@ test('a pasted list is suspended one by one, and who could not be is named', asy
   expect(screen.queryByText(/sarà sospeso/)).toBeNull();
 });
 
+test('whoever a colleague has taken back meanwhile is suspended again', async () => {
+  const { circuit } = open((account) => <BulkAdmin {...account} onNavigate={() => {}} />, 'Chiara Romano');
+  const luca = named('Luca Moretti', circuit);
+  await press('Sospensione multipla');
+  await write('Email', 'luca.moretti@zefo.test');
+  await press('Cerca Player');
+  await write('Motivo', 'Account doppio');
+  await write('Conferma', 'SOSPENDI');
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'suspend', kind: 'lost' });
+  await press('Sospendi account');
+  await screen.findByText(/Esito non confermato/);
+  luca.status = 'active';
+  await press('Cerca Player');
+  await press('Sospendi account');
+  await screen.findByText(/^1 sospesi/);
+  expect(luca.status).toBe('suspended');
+});
+
 test('who signs out amid a list of suspensions hears of it when they are back', async () => {
   const circuit = createCircuit();
   let isBack = false;

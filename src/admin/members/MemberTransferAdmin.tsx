@@ -43,6 +43,8 @@ export function MemberTransferAdmin(account: Account) {
   const block = member ? transferBlock(member, t) : '';
 
   function choose(member?: GenealogyNode, sponsor?: GenealogyNode) {
+    // Who is chosen anew is moved anew, even to the same place.
+    command.dropKey();
     setMember(member);
     setSponsor(sponsor);
     search.clear();

@@ -26,7 +26,7 @@ export function useBulk(account: Account) {
   const errand = useOneAction();
   const duplicates = useReading({
     about: [origin, getToken],
-    read: async () => duplicatesIn(await api().call({ action: 'duplicates' })),
+    read: async () => asListed(duplicatesIn(await api().call({ action: 'duplicates' }))),
     onReturn: 60_000,
   });
   // What a run came to is written already.
@@ -36,6 +36,12 @@ export function useBulk(account: Account) {
     message: codeOf,
     success: (result) => ['Operazioni multiple', String(result)],
   });
+
+  /** To suspend whoever stands in a list as it is now is another command, even for the same reason. */
+  function asListed<List>(list: List): List {
+    keys.current.clear();
+    return list;
+  }
 
   const recall = useEffectEvent(async () => {
     const kept = cutShort(origin, getToken.subject ?? '');
@@ -82,7 +88,10 @@ export function useBulk(account: Account) {
     const { valid, invalid, tooMany } = parseEmails(text);
     const refusal = refusalOf(valid, invalid, tooMany);
     if (refusal) return setOutcome({ kind: 'error', message: refusal });
-    return attempt(async () => setLookup(lookupIn(await api().call({ action: 'lookup', emails: valid }))));
+    return attempt(async () => {
+      const answer = await api().call({ action: 'lookup', emails: valid });
+      setLookup(asListed(lookupIn(answer)));
+    });
   }
 
   function refusalOf(valid: string[], invalid: string[], tooMany: boolean): string {
