@@ -48,6 +48,8 @@ export function ActivityAdmin(account: Account) {
   const [outcome, setOutcome] = useState<OutcomeText>();
 
   function ask(next: Pending) {
+    // Asked for anew it is done anew. Only a month would be given twice, were it meant as another try.
+    if (next.action !== 'grantMonth') dropKey();
     setOutcome(undefined);
     setPending(next);
   }

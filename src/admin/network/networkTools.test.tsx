@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { Alert } from '#/ui/kit';
 import { membersOf } from '#dev/circuit/town/members';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
@@ -84,6 +85,29 @@ test('a suspension asked for again after a lost answer is the same one, and show
   expect(member?.status).toBe('suspended');
   expect(screen.getByText(`Sospendi account: eseguito per ${member?.name}.`)).toBeTruthy();
   await waitFor(() => expect(screen.getAllByText(/^Sospeso · /).length).toBeGreaterThan(0));
+});
+
+test('whom a colleague has taken back meanwhile is suspended again', async () => {
+  const { circuit } = open((account) => <ActivityAdmin {...account} />, 'Chiara Romano');
+  const moment = () => act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  await press('Inattivi');
+  await press('Sospendi');
+  await write('Motivo', 'Account condiviso');
+  await moment();
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'suspend', kind: 'lost' });
+  await press('Conferma');
+  await screen.findByText(/^Esito non ricevuto/);
+  await moment();
+  const member = membersOf(circuit).find(({ id }) => id === suspensions(circuit)[0].memberId);
+  Object.assign(member ?? {}, { status: 'inactive' });
+  act(emitEndedElsewhere);
+  await moment();
+  // Whoever was changed last stands first.
+  fireEvent.press(screen.getAllByText('Sospendi')[0]);
+  await moment();
+  await press('Conferma');
+  await screen.findByText(`Sospendi account: eseguito per ${member?.name}.`);
+  expect(member?.status).toBe('suspended');
 });
 
 test('a month whose answer is lost once the tool is left is not said to be refused', async () => {
