@@ -1,7 +1,7 @@
-import { type ReactNode, useContext, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView, Modal, ScrolledIn, StyleSheet, View } from './kit';
-import { Back, backTable } from './NativeBack';
+import { Back, backTable, useCover } from './NativeBack';
 import { colours, widest } from './theme';
 
 type Props = {
@@ -21,8 +21,7 @@ type Props = {
 export function ModalWindow({ visible = true, onClose, appears, shade, children }: Props) {
   // The phone gives the back button to the window alone, so what is open inside it is asked here.
   const [back] = useState(backTable);
-  const below = useContext(Back);
-  useEffect(() => (visible ? below?.cover() : undefined), [visible, below]);
+  useCover(visible);
   // Mounted only while it shows: a later window then lies above the earlier ones in the browser too.
   if (!visible) return null;
   return (

@@ -88,6 +88,12 @@ export function useNativeBack(enabled: boolean, handler: Handler, priority: numb
   }, [enabled, priority, table]);
 }
 
+/** While it shows, a window lies over the page that opened it: what is said there waits. */
+export function useCover(isShown = true): void {
+  const table = useContext(Back);
+  useEffect(() => (isShown ? table?.cover() : undefined), [isShown, table]);
+}
+
 /**
  * For the arrow of a screen in which something may be open that has its own way back: like the hardware back
  * button, it closes that first, and only then leaves.

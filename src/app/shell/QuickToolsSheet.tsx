@@ -1,5 +1,6 @@
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { useCover } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
@@ -26,6 +27,7 @@ type Props = {
 export function QuickToolsSheet(props: Props) {
   const { tools, ready, error, probing, probeFailed, above, onOpen, onClose, onProbeAgain, onReadAgain } =
     props;
+  useCover();
   return (
     <View accessibilityViewIsModal style={[styles.layer, { bottom: above }]}>
       <Pressable

@@ -1,10 +1,10 @@
 import { isUnsound } from '#/core/kept/kept';
+import { againMs } from '#/core/kept/readKept';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { createSound, type Sound } from '#/platform/sounds';
 import { Alert } from '#/ui/kit';
 import type { Loads } from '../orders/orderLoads';
 import { allCategories, isBusy, type Panel, type PanelState } from '../panel/panel';
-import { againMs } from '../readKept';
 import { type DeliveryChoice, emptyChoice } from '../service/delivery';
 import type { CartLine, CatalogItem } from '../service/pricing';
 import type { ShopOrder } from '../service/shopOrder';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
+import { readKept } from '#/core/kept/readKept';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Alert } from '#/ui/kit';
-import { readKept } from '../readKept';
 import { type CartDraft, cartKey, readCart } from './cartDraft';
 import { cartNotice, unsentTitle } from './cartNotice';
 

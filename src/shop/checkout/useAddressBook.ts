@@ -1,9 +1,9 @@
 import { type SetStateAction, useEffect, useRef, useState } from 'react';
+import { readKept } from '#/core/kept/readKept';
 import { positionNow } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
 import { filledLate } from '#/core/screen/answered';
 import { addressAt, askForLocation, type NearbyAddress } from '#/platform/location';
-import { readKept } from '../readKept';
 import {
   type AddressBook,
   type AddressBookEntry,

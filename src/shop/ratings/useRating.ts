@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { readKept } from '#/core/kept/readKept';
 import type { GetToken } from '#/core/requests/exchange';
 import { apiOrigin } from '#/core/requests/origin';
-import { readKept } from '../readKept';
 import { type RatingDraft, type RatingResult, type RatingTarget, validTarget } from './rating';
 import { notRatedMessage, ratingMessage } from './ratingMessage';
 import { readRating, type SavedReview } from './savedRating';

@@ -1,4 +1,4 @@
-import { isUnsound } from '#/core/kept/kept';
+import { isUnsound } from './kept';
 
 export const againMs = 2_000;
 
