@@ -62,6 +62,34 @@ test('a message without an answer goes again under its key, and another one unde
   expect(new Set(keys).size).toBe(3);
 });
 
+test('a message that arrived without an answer leaves the field, and the same words go out anew', async () => {
+  const circuit = show('driver');
+  await settled();
+  for (const kind of ['lost', 'lost'] as const) circuit.fail({ action: 'send', kind });
+  await write(message, 'Ok');
+  await press('Invia');
+  await waitFor(() => expect(screen.getByLabelText(message).props.value).toBe(''));
+  expect(screen.queryByText(/^Esito non ricevuto/)).toBeNull();
+  await write(message, 'Ok');
+  await press('Invia');
+  await waitFor(() => expect(screen.getAllByText('Ok')).toHaveLength(2));
+});
+
+test('the same words written anew go out anew, though nobody could tell whether the first ones arrived', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ action: 'list', kind: 'unreachable' });
+  show('driver', circuit);
+  await settled();
+  for (const kind of ['lost', 'lost'] as const) circuit.fail({ action: 'send', kind });
+  await write(message, 'Ok');
+  await press('Invia');
+  await screen.findByText('Ok');
+  await write(message, '');
+  await write(message, 'Ok');
+  await press('Invia');
+  await waitFor(() => expect(screen.getAllByText('Ok')).toHaveLength(2));
+});
+
 test('the store answers with a quick reply and a photo, and reads who wrote', async () => {
   jest.mocked(pickPicture).mockResolvedValue({ uri: 'file:///foto.jpg', width: 4000, height: 3000 });
   const jpeg = (base64: string) => ({ uri: 'file:///piccola.jpg', width: 1280, height: 960, base64 });

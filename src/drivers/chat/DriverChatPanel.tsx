@@ -50,7 +50,7 @@ const quickReplies = [
 
 function Conversation({ driverName, ...talk }: DriverTalk & Pick<Props, 'driverName'>) {
   const chat = useDriverChat(talk);
-  const { messages, loading } = chat;
+  const { messages, loading, isEmpty } = chat;
   const area = useRef<ComponentRef<typeof ScrollView>>(null);
   return (
     <View style={styles.conversation}>
@@ -63,9 +63,7 @@ function Conversation({ driverName, ...talk }: DriverTalk & Pick<Props, 'driverN
         style={styles.area}
       >
         {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-        {!loading && messages.length === 0 ? (
-          <Text message="Nessun messaggio ancora. Scrivi il primo!" style={prose} />
-        ) : null}
+        {isEmpty ? <Text message="Nessun messaggio ancora. Scrivi il primo!" style={prose} /> : null}
         {messages.map((message) => (
           <MessageBubble driverName={driverName} key={message.id} message={message} talk={talk} />
         ))}
@@ -77,7 +75,7 @@ function Conversation({ driverName, ...talk }: DriverTalk & Pick<Props, 'driverN
               key={reply}
               look={lineChip}
               message={reply}
-              onPress={() => chat.setText(reply)}
+              onPress={() => chat.write(reply)}
               selected={false}
             />
           ))}
@@ -90,7 +88,7 @@ function Conversation({ driverName, ...talk }: DriverTalk & Pick<Props, 'driverN
 }
 
 function Composer({ chat }: { chat: ReturnType<typeof useDriverChat> }) {
-  const { text, setText, send, sendPhoto, sending } = chat;
+  const { text, write, send, sendPhoto, sending } = chat;
   return (
     <View style={styles.composer}>
       <IconButton
@@ -103,7 +101,7 @@ function Composer({ chat }: { chat: ReturnType<typeof useDriverChat> }) {
         accessibilityMessage="Scrivi un messaggio"
         editable={!sending}
         maxLength={1000}
-        onChangeText={setText}
+        onChangeText={write}
         onSubmitEditing={() => void send()}
         placeholderMessage="Scrivi un messaggio..."
         returnKeyType="send"

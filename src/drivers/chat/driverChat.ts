@@ -3,7 +3,7 @@ import { listedRows } from '#/core/checks/soundRows';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { withOutcome } from '#/core/requests/mayBeDone';
+import { sentOnceMore, withOutcome } from '#/core/requests/mayBeDone';
 
 type ChatScope = { origin: string; getToken: GetToken; actorId: string };
 
@@ -72,7 +72,8 @@ export function chatSend(
   driverUserId?: string | null,
 ) {
   const to = otherSide(side, driverUserId);
-  return withOutcome(send(scope, { action: 'send', merchantId, side, body, requestKey, driverUserId: to }));
+  const command = { action: 'send', merchantId, side, body, requestKey, driverUserId: to };
+  return withOutcome(sentOnceMore(() => send(scope, command)));
 }
 
 /** `photo` is the base64 text of a JPEG image. */
@@ -87,7 +88,9 @@ export function chatSendPhoto(
 ) {
   const to = otherSide(side, driverUserId);
   return withOutcome(
-    send(scope, { action: 'sendPhoto', merchantId, side, body, photo, requestKey, driverUserId: to }),
+    sentOnceMore(() =>
+      send(scope, { action: 'sendPhoto', merchantId, side, body, photo, requestKey, driverUserId: to }),
+    ),
   );
 }
 
@@ -124,7 +127,7 @@ export async function chatBroadcast(
   requestKey: string,
 ): Promise<{ sent: number }> {
   const reply = await withOutcome(
-    send(scope, { action: 'broadcast', merchantId, body, kind, priority, requestKey }),
+    sentOnceMore(() => send(scope, { action: 'broadcast', merchantId, body, kind, priority, requestKey })),
   );
   return reply as { sent: number };
 }

@@ -1,8 +1,7 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { fittingJpeg } from '#/core/pictures/fittingJpeg';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { mayBeDone } from '#/core/requests/mayBeDone';
 import { keyKeeper } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -39,12 +38,20 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
   const [text, setText] = useState('');
   const [problem, setProblem] = useState('');
   const [keys] = useState(keyKeeper);
+  /** What went out and got no answer: the conversation may show it yet. */
+  const unanswered = useRef<Unanswered>(undefined);
+  /** The conversation as it was read last; unknown once something has been added since. */
+  const newest = useRef<DriverChatMessage[]>(undefined);
 
   const list = useReading<DriverChatMessage[]>({
     about: [scope.origin, scope.actorId, merchantId, side, driverUserId],
     async read(signal, held) {
       const messages = await chatList(scope, merchantId, side, driverUserId);
-      if (!signal.aborted && messages.some(({ mine, readAt }) => !mine && !readAt)) {
+      if (signal.aborted) return messages;
+      const sent = unanswered.current;
+      if (sent && isAmong(messages, sent)) arrived(sent.text);
+      newest.current = messages;
+      if (messages.some(({ mine, readAt }) => !mine && !readAt)) {
         chatMarkRead(scope, merchantId, side, driverUserId).then(emitChatRead, () => {});
       }
       return held && hasNothingNew(held, messages) ? held : messages;
@@ -52,19 +59,34 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
     every: 15_000,
   });
 
-  async function deliver(body: string, photo?: string) {
-    const requestKey = keys.keyFor(JSON.stringify([body, photo]));
-    const post = () =>
-      photo === undefined
-        ? chatSend(scope, merchantId, side, body, requestKey, driverUserId)
-        : chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId);
-    await post().catch((failure) => {
-      if (!mayBeDone(failure)) throw failure;
-      // Under its key it stands there once, and no other of the same words is taken for it.
-      return post();
-    });
+  /** A message has come to its end. What was chosen for the field meanwhile stays there. */
+  function arrived(written: string) {
+    unanswered.current = undefined;
     keys.done();
-    setText('');
+    setProblem('');
+    setText((now) => (now === written ? '' : now));
+  }
+
+  /** Only words that stay in the field are sent again: the same ones written anew are another message. */
+  function write(typed: string) {
+    if (typed.trim() !== text.trim()) keys.done();
+    setText(typed);
+  }
+
+  async function deliver(body: string, photo?: string) {
+    const sent = { text, body, before: newest.current };
+    unanswered.current = undefined;
+    const requestKey = keys.keyFor(JSON.stringify([body, photo]));
+    try {
+      await (photo === undefined
+        ? chatSend(scope, merchantId, side, body, requestKey, driverUserId)
+        : chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId));
+    } catch (failure) {
+      unanswered.current = sent;
+      throw failure;
+    }
+    newest.current = undefined;
+    arrived(text);
     await list.refresh();
   }
 
@@ -98,14 +120,23 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
 
   return {
     messages: list.value ?? [],
+    isEmpty: list.value?.length === 0,
     loading: list.loading && !list.value,
     problem: problem || (list.failure ? chatError(list.failure) : ''),
     sending: busy,
     text,
-    setText,
+    write,
     send,
     sendPhoto,
   };
+}
+
+/** A message, the text of the field that it was made of, and the conversation before it. */
+type Unanswered = { body: string; text: string; before?: DriverChatMessage[] };
+
+function isAmong(messages: DriverChatMessage[], { body, before }: Unanswered): boolean {
+  const isNew = ({ id }: DriverChatMessage) => before?.every((one) => one.id !== id) === true;
+  return messages.some((one) => one.mine && one.body === body && isNew(one));
 }
 
 /** Nothing is drawn again as long as nobody has said anything. */
