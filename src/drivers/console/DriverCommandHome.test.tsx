@@ -104,9 +104,14 @@ test('drivers and payouts that could not be read are never none, and a press rea
   const circuit = createCircuit();
   circuit.fail({ action: 'drivers', kind: 'unreachable' });
   show(true, circuit);
-  const again = await screen.findByText('Elenco driver non disponibile. Riprova.');
+  const again = 'Elenco driver non disponibile. Riprova.';
+  await screen.findByText(again);
   expect(screen.queryByText('Nessun driver approvato')).toBeNull();
-  fireEvent.press(again);
+  await press('Pagamenti');
+  expect(screen.getByText('—')).toBeOnTheScreen();
+  expect(screen.queryByText('Nessun driver approvato')).toBeNull();
+  await press(again);
+  await press('Indietro');
   await screen.findByText('Karim Benali');
   await settled();
   circuit.fail({ action: 'driverEarnings', kind: 'unreachable' });
@@ -172,17 +177,38 @@ test('somebody who came for a driver’s message finds that chat, and writes to 
   expect(within(chosen).getByText(/Karim/)).toBeOnTheScreen();
   await press('Messaggio a tutti');
   await write('Messaggio per tutti i driver', 'Stasera si chiude alle 22');
+  await press('Pausa');
+  await screen.findByText('Inviato a 3 driver.');
   circuit.fail({ action: 'broadcast', kind: 'lost' });
   await press('Invia a tutti');
-  await press('Invia a tutti');
-  await screen.findByText('Inviato a 3 driver.');
+  await screen.findByText('Stasera si chiude alle 22');
   await write('Messaggio per tutti i driver', 'Stasera si chiude alle 22');
   await press('Urgente');
   await press('Invia a tutti');
-  const [first, second, third] = sent(circuit, 'broadcast');
-  expect([second.requestKey === first.requestKey, third.requestKey === first.requestKey]).toEqual([
-    true,
-    false,
-  ]);
+  const [, first, again, next] = sent(circuit, 'broadcast');
+  expect(again).toEqual(first);
+  expect(next).toMatchObject({ body: first.body, priority: 'urgent' });
+  expect(next.requestKey).not.toBe(first.requestKey);
   await act(async () => {});
+});
+
+test('a notice without an answer is sent once at first, and anew when it is given hours later', async () => {
+  const circuit = createCircuit();
+  setPendingDriverChat(pizzeria.id, circuit.person('Karim Benali').userId);
+  show(true, circuit);
+  await press('Messaggio a tutti');
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'broadcast', kind: 'lost' });
+  await press('Pausa');
+  await screen.findByText(/^Esito non ricevuto/);
+  await press('Pausa');
+  await screen.findByText('Inviato a 3 driver.');
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'broadcast', kind: 'lost' });
+  await press('Pausa');
+  await screen.findByText(/^Esito non ricevuto/);
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3 * 3_600_000);
+  await press('Pausa');
+  await screen.findByText('Inviato a 3 driver.');
+  jest.restoreAllMocks();
+  const keys = sent(circuit, 'broadcast').map(({ requestKey }) => requestKey);
+  expect(keys.map((key) => keys.indexOf(key))).toEqual([0, 0, 0, 3, 3, 5]);
 });

@@ -94,7 +94,7 @@ type ToolProps = {
 function OpenTool({ account, console, shown, onShow, onClose }: ToolProps) {
   const { origin, getToken, actorId, merchantId } = account;
   const common = { scope: { origin, getToken, actorId }, merchantId, onClose };
-  const { drivers, figures, roster } = console;
+  const { drivers, isUnknown, isUnread, figures, roster } = console;
   switch (shown.tool) {
     case 'map': {
       const info = drivers.flatMap((driver) =>
@@ -102,22 +102,25 @@ function OpenTool({ account, console, shown, onShow, onClose }: ToolProps) {
       );
       return <DriverLiveMap {...common} info={Object.fromEntries(info)} />;
     }
-    case 'payments':
+    case 'payments': {
+      const paid = drivers.flatMap((driver) => {
+        const { user_id: userId, display_name: name, enabled } = driver;
+        if (!enabled || !userId) return [];
+        const vehicle = roster[userId]?.vehicleType ?? null;
+        return { userId, name, vehicle, rate: <RateEditor console={console} driver={driver} /> };
+      });
       return (
         <DriverPaymentsPanel
           {...common.scope}
-          drivers={drivers.flatMap((driver) => {
-            const { user_id: userId, display_name: name, enabled } = driver;
-            if (!enabled || !userId) return [];
-            const vehicle = roster[userId]?.vehicleType ?? null;
-            return { userId, name, vehicle, rate: <RateEditor console={console} driver={driver} /> };
-          })}
+          drivers={isUnknown ? undefined : paid}
           merchantId={merchantId}
           onClose={onClose}
+          onRetry={isUnread ? console.load : undefined}
           onSelect={(userId) => onShow({ tool: 'payments', userId })}
           selectedUserId={shown.userId}
         />
       );
+    }
     case 'cash':
       return <DriverCashPanel {...common} />;
     case 'ranking':

@@ -65,8 +65,12 @@ export function DriverLiveMap({ scope, merchantId, onClose, info = {} }: Props) 
   return (
     <View style={styles.screen}>
       <SectionHead icon="MapPin" onBack={onClose} title="Mappa Live">
-        <GreenDot />
-        <Text message="{count} online" style={styles.online} values={{ count: online.length }} />
+        {value ? (
+          <>
+            <GreenDot />
+            <Text message="{count} online" style={styles.online} values={{ count: online.length }} />
+          </>
+        ) : null}
         <TextLink message="🔄 Aggiorna" onPress={() => void read()} />
       </SectionHead>
       {store === undefined ? (

@@ -30,6 +30,7 @@ export function DriverRankingPanel({ scope, merchantId, onClose }: Props) {
   const { value, failure, loading, read } = useReading({
     about: [scope.origin, scope.actorId, merchantId],
     again: [period],
+    afterFailure: 'dropOther',
     onReturn: 60_000,
     read: () => driverRanking(scope, merchantId, period),
   });

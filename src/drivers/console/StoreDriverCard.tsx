@@ -36,10 +36,14 @@ export function StoreDriverCard(props: Props) {
       {console.canManage && driver.enabled ? <Actions {...props} /> : null}
       <Figures
         figures={[
-          { caption: 'DA PAGARE', value: driverEuro(figures?.unpaidMinor ?? 0), colour: colours.danger },
+          {
+            caption: 'DA PAGARE',
+            value: figures ? driverEuro(figures.unpaidMinor) : '—',
+            colour: colours.danger,
+          },
           {
             caption: 'KM DA PAGARE',
-            value: `${kilometres(figures?.unpaidMeters)}${figures?.more ? '+' : ''} km`,
+            value: figures ? `${kilometres(figures.unpaidMeters)}${figures.more ? '+' : ''} km` : '—',
             colour: '#22d3ee',
           },
         ]}
@@ -71,10 +75,12 @@ function Head({ console, driver, onShow }: Props) {
   const { canManage, figures, roster } = console;
   const state = stateOf(driver, console);
   const day = userId ? figures[userId] : undefined;
-  const facts = [
-    counted(t, '{count} consegne oggi', day?.todayDeliveries ?? 0),
-    filled(t('{km} km A/R'), { km: kilometres(day?.todayMeters) }),
-  ];
+  const facts = day
+    ? [
+        counted(t, '{count} consegne oggi', day.todayDeliveries),
+        filled(t('{km} km A/R'), { km: kilometres(day.todayMeters) }),
+      ]
+    : [];
   const isWay = canManage && Boolean(userId);
   return (
     <Pressable

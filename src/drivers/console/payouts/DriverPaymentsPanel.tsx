@@ -4,9 +4,11 @@ import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { SectionHead } from '#/ui/SectionHead';
+import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { driverEuro } from '../../driverEuro';
+import { RetryBox } from '../RetryBox';
 import { DriverPayCard, type PaidDriver } from './DriverPayCard';
 
 type Props = {
@@ -14,7 +16,10 @@ type Props = {
   getToken: GetToken;
   actorId: string;
   merchantId: string;
-  drivers: readonly PaidDriver[];
+  /** Absent as long as nobody knows. */
+  drivers?: readonly PaidDriver[];
+  /** Reads them again, once that has failed. */
+  onRetry?(): void;
   /** The only one that shows, if one was chosen. */
   selectedUserId?: string;
   onSelect(userId?: string): void;
@@ -22,13 +27,14 @@ type Props = {
 };
 
 /** What a store owes its drivers, run by run. */
-export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose, ...account }: Props) {
+export function DriverPaymentsPanel(props: Props) {
+  const { drivers, onRetry, selectedUserId, onSelect, onClose, ...account } = props;
   useNativeBack(true, onClose, backLevel.panel);
   const [unpaid, setUnpaid] = useState<Record<string, string>>({});
   const note = (userId: string, amount: string) =>
     setUnpaid((known) => (known[userId] === amount ? known : { ...known, [userId]: amount }));
-  const shown = selectedUserId ? drivers.filter(({ userId }) => userId === selectedUserId) : drivers;
-  const total = sumOf(shown.map(({ userId }) => unpaid[userId]));
+  const shown = selectedUserId ? drivers?.filter(({ userId }) => userId === selectedUserId) : drivers;
+  const total = shown && sumOf(shown.map(({ userId }) => unpaid[userId]));
   return (
     <View style={styles.screen}>
       <SectionHead icon="Euro" onBack={onClose} title="Pagamenti Driver" />
@@ -37,8 +43,10 @@ export function DriverPaymentsPanel({ drivers, selectedUserId, onSelect, onClose
         message="Il pagamento vero avviene fuori dall'app (contanti/bonifico) — qui tieni traccia di cosa hai già saldato."
         style={prose}
       />
-      {shown.length === 0 ? <Text message="Nessun driver approvato" style={prose} /> : null}
-      {shown.map((driver) => (
+      {onRetry ? <RetryBox message="Elenco driver non disponibile. Riprova." onRetry={onRetry} /> : null}
+      {shown || onRetry ? null : <Spinner accessibilityMessage="Caricamento" />}
+      {shown?.length === 0 ? <Text message="Nessun driver approvato" style={prose} /> : null}
+      {shown?.map((driver) => (
         <DriverPayCard
           {...account}
           driver={driver}
