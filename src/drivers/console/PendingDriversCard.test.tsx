@@ -1,9 +1,12 @@
 import { screen } from '@testing-library/react-native';
+import { showToast } from '#/platform/toast';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { driversOf, newDriver } from '#dev/circuit/town/drivers';
 import { pizzeria } from '#dev/circuit/town/stores';
 import { canPress, open, press } from '#dev/testing/screen';
 import { PendingDriversCard } from './PendingDriversCard';
+
+jest.mock('#/platform/toast');
 
 function show(circuit = createCircuit()) {
   const none = () => {};
@@ -21,6 +24,7 @@ test('an applicant is approved with one press, and the card goes', async () => {
   await press('Approva Yanis Leroy');
   expect(driversOf(circuit).find(({ name }) => name === 'Yanis Leroy')?.status).toBe('approved');
   expect(screen.queryByText('Yanis Leroy')).toBeNull();
+  expect(showToast).toHaveBeenCalledWith('Operazione confermata. Stato aggiornato.');
 });
 
 test('a second tap approves nobody who has only come up under the finger', async () => {
@@ -42,4 +46,13 @@ test('an approval without an answer is kept, and nobody else is approved before 
   await press('Approva Yanis Leroy');
   expect(await screen.findByRole('alert')).toHaveTextContent(/^Esito non confermato/);
   expect(canPress('Approva Yanis Leroy')).toBe(false);
+});
+
+test('an approval whose answer got lost is still spoken of when the applicant has gone', async () => {
+  const circuit = createCircuit();
+  circuit.fail({ action: 'driverLifecycle', kind: 'lost' });
+  show(circuit);
+  await press('Approva Yanis Leroy');
+  expect(screen.queryByText('Yanis Leroy')).toBeNull();
+  expect(screen.getByRole('alert')).toHaveTextContent(/^Esito non confermato/);
 });

@@ -3,6 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useReading } from '#/core/screen/useReading';
 import { counted, filled } from '#/i18n/filled';
+import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
@@ -44,13 +45,14 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
   // On a low screen one line tells of them, and the store's tools stay in sight.
   const isLow = useLowScreen();
   const [isOpen, setOpen] = useState(!isLow);
-  if (applicants.length === 0) return null;
-
   const { busy, ready, pending } = command;
   // After the app was closed, nothing else says why nobody can be approved.
   const message = command.message || (pending && !busy ? driverMessage(undefined) : '');
-  const approve = ({ userId, expectedBinding, revision, requestKey }: Applicant) =>
-    command.send({
+  const isLeftOpen = pending !== null && message !== '';
+  if (applicants.length === 0 && !isLeftOpen) return null;
+
+  async function approve({ userId, expectedBinding, revision, requestKey }: Applicant) {
+    const isDone = await command.send({
       action: 'driverLifecycle',
       merchantId,
       driverUserId: userId,
@@ -59,10 +61,15 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
       expectedRevision: revision,
       requestKey,
     });
+    // With the last one the card goes, and what it says.
+    if (isDone && applicants.length === 1 && !getToken.hasLeft?.()) showToast(t(DRIVER_COMMAND_CONFIRMED));
+  }
   const title =
-    applicants.length === 1
-      ? t('Nuovo driver da approvare')
-      : counted(t, '{count} driver da approvare', applicants.length);
+    applicants.length === 0
+      ? t('Operazione conservata')
+      : applicants.length === 1
+        ? t('Nuovo driver da approvare')
+        : counted(t, '{count} driver da approvare', applicants.length);
   return (
     <View style={styles.card}>
       <Pressable
@@ -77,7 +84,9 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
       </Pressable>
       {isOpen ? (
         <View style={styles.content}>
-          <Text message="Controlla la richiesta prima di renderlo operativo" style={smallPrint} />
+          {applicants.length > 0 ? (
+            <Text message="Controlla la richiesta prima di renderlo operativo" style={smallPrint} />
+          ) : null}
           <ScrollView
             contentContainerStyle={styles.applicantRows}
             nestedScrollEnabled
