@@ -1,5 +1,7 @@
-import { type ComponentProps, useState } from 'react';
+import { type ComponentProps, useRef, useState } from 'react';
+import { ageOf } from '#/core/ageOf';
 import { keyKeeper } from '#/core/requests/requestKey';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { counted, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -29,38 +31,45 @@ const hourNotices = [
   ['Pausa', 'Pausa temporanea: riprendiamo a breve.'],
 ] as const;
 
+/** Repeated within this time, what got no answer is the same message; later it is another. */
+const sameMessageMs = 5 * 60_000;
+
 type Props = {
   scope: DriverLocationScope;
   merchantId: string;
   /** What came of the last message. */
   onNote(note: ComponentProps<typeof Notice>): void;
-  onSent(): void;
 };
 
 /** One message to all the store's drivers, or a notice about its hours. */
-export function BroadcastForm({ scope, merchantId, onNote, onSent }: Props) {
+export function BroadcastForm({ scope, merchantId, onNote }: Props) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   const [text, setText] = useState('');
   const [priority, setPriority] = useState<(typeof priorities)[number][0]>('normal');
   const [keys] = useState(keyKeeper);
+  const failedAt = useRef(0);
 
   const broadcast = (written: string, kind: 'message' | 'pv_hours') =>
     run(async (leaving) => {
       const body = written.trim();
       if (!body) return;
       onNote({ message: '' });
+      if (ageOf(failedAt.current) > sameMessageMs) keys.done();
       const requestKey = keys.keyFor(`${kind}|${priority}|${body}`);
       try {
         const { sent } = await chatBroadcast(scope, merchantId, body, kind, priority, requestKey);
         keys.done();
-        setText('');
+        // A notice about the hours leaves what somebody was writing.
+        setText((now) => (now === written ? '' : now));
         onNote({ kind: 'info', message: sentText(sent, t) });
-        onSent();
       } catch (failure) {
+        failedAt.current = Date.now();
         onNote({ message: chatError(failure) });
         if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non confermato', chatError(failure));
       }
+      // The conversation that is open beside it shows what has arrived.
+      emitEndedElsewhere();
     });
 
   return (

@@ -34,14 +34,8 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
     about,
     every: refreshMs,
     on: onChatRead,
-    async read(signal) {
-      try {
-        return await chatThreads(scope, merchantId);
-      } catch (failure) {
-        if (!signal.aborted) setNote({ message: chatError(failure) });
-        throw failure;
-      }
-    },
+    whenSilent: 'tell',
+    read: () => chatThreads(scope, merchantId),
   });
   const { value: online = [] } = useReading({
     about,
@@ -77,16 +71,10 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
           />
         ))}
       </ScrollView>
-      <BroadcastForm
-        merchantId={merchantId}
-        onNote={setNote}
-        onSent={() => void threads.refresh()}
-        scope={scope}
-      />
+      <BroadcastForm merchantId={merchantId} onNote={setNote} scope={scope} />
       <Notice {...note} />
-      {!threads.loading && drivers.length === 0 ? (
-        <Text message="Seleziona un driver per aprire la chat" style={prose} />
-      ) : null}
+      <Notice message={threads.failure ? chatError(threads.failure) : ''} />
+      {threads.value?.length === 0 ? <Text message="Nessun driver approvato" style={prose} /> : null}
       {shown ? (
         <DriverChatPanel
           driverName={shown.name}
