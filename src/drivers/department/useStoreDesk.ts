@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { doneButUnread, unread } from '#/core/requests/apiError';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
-import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import type { DriverConsoleScope } from '../storeDrivers';
@@ -11,16 +11,18 @@ type Desk<T> = {
   /** Names the screen to whoever has left it. */
   title: string;
   read(): Promise<T>;
-  /** The Italian text of a failure. */
-  message(failure: unknown): string;
+  /** The Italian text of a failure; of a reading that failed, `otherwise` is said where its code tells nothing. */
+  message(failure: unknown, otherwise?: string): string;
 };
+
+const silence = { problem: '', done: '', isDone: false };
 
 /** Something of a store that is read, and changed by one command at a time. */
 export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
   const { origin, getToken, actorId, merchantId } = scope;
   const { t } = useAppPreferences();
   const action = useOneAction();
-  const [outcome, setOutcome] = useState({ problem: '', done: '' });
+  const [outcome, setOutcome] = useState(silence);
   const reading = useReading({
     about: [origin, getToken, actorId, merchantId],
     read,
@@ -28,45 +30,35 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
   });
   const { value, failure, loading, read: readAgain } = reading;
 
-  const clear = () => setOutcome({ problem: '', done: '' });
-
-  function tell(problem: string) {
-    setOutcome({ problem, done: '' });
-    // The message may stand far below what was pressed.
-    showToast(t(problem), 'long');
-  }
+  const clear = () => setOutcome(silence);
+  const fail = (error: unknown) => setOutcome({ ...silence, problem: message(error) });
 
   /** Takes a step that changes nothing. */
-  function look(step: (say: (done: string) => void) => Promise<unknown>) {
+  function look(step: () => Promise<unknown>) {
     return action.run(async (leaving) => {
       clear();
       try {
-        await step((done) => setOutcome({ problem: '', done }));
+        await step();
       } catch (error) {
-        if (!leaving.aborted) tell(message(error));
+        if (!leaving.aborted) fail(error);
       }
     });
   }
 
-  /**
-   * Makes a change and reads again; only then it is `done`, and `after` runs. Whoever has left meanwhile hears of its
-   * failure.
-   */
+  /** Makes a change and reads again. Whoever has left meanwhile hears of its failure. */
   function change(step: () => Promise<unknown>, done = '', after?: () => void) {
     return action.run(async (leaving) => {
       clear();
       try {
         await step();
       } catch (error) {
-        const problem = message(error);
-        if (leaving.aborted) return tellElsewhere(getToken, t, title, problem);
-        return tell(problem);
+        if (leaving.aborted) return tellElsewhere(getToken, t, title, message(error));
+        return fail(error);
       }
       if (leaving.aborted) return;
-      const { failure: unread } = await readAgain();
-      if (unread !== undefined) return tell(message(unread));
-      if (after) after();
-      setOutcome({ problem: '', done });
+      await readAgain();
+      after?.();
+      setOutcome({ problem: '', done, isDone: true });
     });
   }
 
@@ -74,8 +66,9 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
     value,
     /** The last reading came to its end. What it brought stays while it is read again: a page must not jump. */
     isCurrent: value !== undefined && !failure,
+    loading,
     busy: action.busy || loading,
-    problem: outcome.problem || (failure ? message(failure) : ''),
+    problem: outcome.problem || (failure ? message(failure, outcome.isDone ? doneButUnread : unread) : ''),
     done: outcome.done,
     /** What was said is about somebody else. */
     clear,

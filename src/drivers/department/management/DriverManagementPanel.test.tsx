@@ -8,7 +8,6 @@ import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { DriverManagementPanel } from './DriverManagementPanel';
 
 jest.mock('#/platform/files');
-jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 jest.mock('#/ui/qr/CustomerQRScanner', () => ({ CustomerQRScanner: jest.fn(() => null) }));
 
 const onClose = jest.fn();

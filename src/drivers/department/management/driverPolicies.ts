@@ -27,10 +27,9 @@ const messages: Record<string, string> = {
   DRIVER_HAS_OPEN_DELIVERIES: 'Chiudi o riassegna le consegne aperte prima della revoca.',
 };
 
-export function driverPolicyMessage(failure: unknown): string {
-  return errorText(
-    failure,
-    messages,
-    'Operazione non confermata. Riprova: la stessa configurazione non crea un secondo driver.',
-  );
+const unconfirmed =
+  'Operazione non confermata. Riprova: la stessa configurazione non crea un secondo driver.';
+
+export function driverPolicyMessage(failure: unknown, otherwise = unconfirmed): string {
+  return errorText(failure, messages, otherwise);
 }

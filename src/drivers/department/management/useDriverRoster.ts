@@ -3,7 +3,7 @@ import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { readDriverRoster } from '../../lifecycle/driverClient';
 import type { DriverDecision } from '../../lifecycle/driverCommands';
-import { driverMessage } from '../../lifecycle/driverMessages';
+import { driverReadMessage } from '../../lifecycle/driverMessages';
 import type { DriverView } from '../../lifecycle/driverRecords';
 import type { DriverConsoleScope } from '../../storeDrivers';
 import { useDriverCommand } from '../../useDriverCommand';
@@ -36,7 +36,7 @@ export function useDriverRoster({ getToken, ...store }: DriverConsoleScope) {
           known.nextCursor === cursor ? { ...page, drivers: [...known.drivers, ...page.drivers] } : known,
         );
       } catch (error) {
-        setProblem(driverMessage(error));
+        setProblem(driverReadMessage(error));
       }
     });
 
@@ -62,7 +62,7 @@ export function useDriverRoster({ getToken, ...store }: DriverConsoleScope) {
     /** Something is on its way. */
     busy: isReading || command.busy,
     mayDecide: !isReading && !command.busy && command.ready && !command.pending && roster?.enabled === true,
-    problem: problem || (failure ? driverMessage(failure) : ''),
+    problem: problem || (failure ? driverReadMessage(failure) : ''),
     more,
     decide,
     refresh() {

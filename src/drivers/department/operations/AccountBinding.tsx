@@ -22,6 +22,7 @@ export function AccountBinding({ person, desk, actorId }: Props) {
 
   const preview = (accountId: string) =>
     look(async () => {
+      setFound(undefined);
       const reply = await ask({ action: 'accountPreview', accountId });
       if (!account(reply)) throw new Error('INVALID_RESPONSE');
       setFound(reply);
@@ -42,10 +43,7 @@ export function AccountBinding({ person, desk, actorId }: Props) {
         disabled={busy}
         kind="quiet"
         message="Collega account ZEFO: leggi QR operativo"
-        onPress={() => {
-          setFound(undefined);
-          setScanning(true);
-        }}
+        onPress={() => setScanning(true)}
       />
       {isScanning ? (
         <CustomerQRScanner

@@ -12,7 +12,6 @@ import { OperationsPanel } from './OperationsPanel';
 import { payoutTotals } from './storeWork';
 
 jest.mock('#/platform/files');
-jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 jest.mock('#/ui/qr/CustomerQRScanner', () => ({ CustomerQRScanner: jest.fn(() => null) }));
 
 const unconfirmed = 'Operazione non confermata. Riprendi la stessa richiesta.';
@@ -53,8 +52,10 @@ test('whoever shows their code is clocked once, though the answer is lost and th
   await press('Team / timbratura QR');
   await scan('Uscita QR', code);
   expect(sessions.at(-1)?.clockOut).toBeNull();
+  await press('Driver');
   await press('Riprendi timbratura non confermata');
   await screen.findByText('Entrata registrata');
+  await press('Team / timbratura QR');
   expect(sessions).toHaveLength(before + 1);
   await scan('Uscita QR', code);
   await screen.findByText('Uscita registrata');
@@ -88,6 +89,8 @@ test('the hours go out for a sound period only', async () => {
   await screen.findByText(unconfirmed);
   expect(share).not.toHaveBeenCalled();
   await write('Dal AAAA-MM-GG', '2026-12-01');
+  await press('Driver');
+  await press('Team / timbratura QR');
   await press('Condividi riepilogo ore Nowjob');
   expect(share.mock.lastCall?.[0]).toMatchObject({
     title: 'Ore Nowjob',

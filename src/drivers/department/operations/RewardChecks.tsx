@@ -4,6 +4,7 @@ import { counted, filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import type { OperationsDesk } from './useOperations';
@@ -28,6 +29,7 @@ export function RewardChecks({ desk }: { desk: OperationsDesk }) {
   const { t } = useAppPreferences();
   const { busy, look, ask } = desk;
   const [reviews, setReviews] = useState<ReviewCheck>();
+  const [rewards, setRewards] = useState('');
 
   const checkReviews = () =>
     look(async () => {
@@ -38,11 +40,12 @@ export function RewardChecks({ desk }: { desk: OperationsDesk }) {
     });
 
   const checkRewards = () =>
-    look(async (say) => {
+    look(async () => {
+      setRewards('');
       const reply = await ask({ action: 'checkNativeRewards' });
       if (!rewardCheck(reply)) throw new Error('INVALID_RESPONSE');
       const { reconciled, checkedStaffRewards: staff, checkedDriverRewards: drivers, findings } = reply;
-      say(
+      setRewards(
         reconciled
           ? filled(t('Premi riconciliati: {staff} staff, {drivers} driver.'), { staff, drivers })
           : counted(
@@ -68,6 +71,7 @@ export function RewardChecks({ desk }: { desk: OperationsDesk }) {
         message="Verifica contabile dei premi"
         onPress={() => void checkRewards()}
       />
+      <Notice message={rewards} style={styles.result} />
     </View>
   );
 }

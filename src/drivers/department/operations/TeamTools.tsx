@@ -32,8 +32,6 @@ export function TeamTools({ desk, onPayroll }: Props) {
           </View>
         ))}
       </View>
-      <Notice message={clock.problem} />
-      <Notice kind="good" message={clock.done} />
       {scanning ? (
         <CustomerQRScanner
           onClose={() => setScanning(undefined)}
@@ -55,9 +53,8 @@ const clockTexts: Record<ClockAction, { button: string; title: string }> = {
 };
 
 function SharedHours({ desk }: Pick<Props, 'desk'>) {
-  const { work, busy, look } = desk;
-  const [from, setFrom] = useState('');
-  const [to, setTo] = useState('');
+  const { value, work, busy, look, forms, write } = desk;
+  const { from, to } = forms;
 
   const share = () =>
     look(() => {
@@ -68,18 +65,30 @@ function SharedHours({ desk }: Pick<Props, 'desk'>) {
   return (
     <Card>
       <Text message="Periodo Nowjob · AAAA-MM-GG (vuoto: tutto lo storico)" style={smallPrint} />
-      <Field onChangeText={setFrom} placeholderMessage="Dal AAAA-MM-GG" value={from} />
-      <Field onChangeText={setTo} placeholderMessage="Al AAAA-MM-GG" value={to} />
-      <Button disabled={busy} message="Condividi riepilogo ore Nowjob" onPress={() => void share()} />
+      <Field
+        onChangeText={(typed) => write({ from: typed })}
+        placeholderMessage="Dal AAAA-MM-GG"
+        value={from}
+      />
+      <Field onChangeText={(typed) => write({ to: typed })} placeholderMessage="Al AAAA-MM-GG" value={to} />
+      <Button
+        disabled={busy || !value}
+        message="Condividi riepilogo ore Nowjob"
+        onPress={() => void share()}
+      />
     </Card>
   );
 }
 
-/** Somebody's clocking whose outcome is not known: nobody else is clocked before it is. */
+/**
+ * What became of the last clocking, whatever stands below. As long as its outcome is not known, nobody else is clocked.
+ */
 export function ClockRecovery({ clock, disabled }: { clock: ClockDesk; disabled: boolean }) {
-  const { isKept, isUnreadable, isRefused, resume, dismiss, discard } = clock;
+  const { isKept, isUnreadable, isRefused, problem, done, resume, dismiss, discard } = clock;
   return (
     <>
+      <Notice message={problem} />
+      <Notice kind="good" message={done} />
       {isKept ? (
         <Button
           disabled={disabled}

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { useComplaint } from '#/core/screen/useComplaint';
 import type { Ended } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -16,14 +16,13 @@ const confirmations: Record<ClockAction, string> = {
 /** Clocks people in and out by their code: once each, whatever becomes of the connection or the app. */
 export function useClockCommand(
   scope: DriverConsoleScope,
-  /** Of the day as it was read last. */
-  requestKey: string | undefined,
-  readAgain: () => Promise<Ended>,
+  /** `requestKey` is the one of the day as it was read last. */
+  { requestKey, loading, readAgain }: { requestKey?: string; loading: boolean; readAgain(): Promise<Ended> },
 ) {
   const { t } = useAppPreferences();
   const { merchantId } = scope;
   const { store, discard } = keptClock(scope);
-  const [isDropped, setDropped] = useState(false);
+  const [dropped, drop] = useComplaint(loading);
   const command = useKeptCommand<PendingClockCommand, PendingClockCommand, unknown>({
     store,
     record: (given) => given,
@@ -35,32 +34,33 @@ export function useClockCommand(
     tell({ confirmed, message }) {
       if (!confirmed) tellElsewhere(scope.getToken, t, 'Timbratura', message);
     },
-    texts: { done: '', closed: '' },
+    texts: { done: '', unread: '', closed: '' },
   });
-  const { pending, fresh, ready, busy, rejected, confirmed, done, message, send, dismiss, restore } = command;
+  const { pending, fresh, damaged, busy, rejected, confirmed, done, message, send, dismiss, restore } =
+    command;
 
   /** Another person's code waits until the kept command has come to its end. */
   async function scanned(action: ClockAction, qr: string) {
     const isKept = pending?.action === action && pending.qr === qr;
     // A key that has done its work would bring the last outcome again, and clock nobody.
     const isFree = !pending && requestKey !== undefined && requestKey !== done?.pending.requestKey;
-    setDropped(!isKept && !isFree);
+    drop(isKept || isFree ? '' : unconfirmed);
     if (isKept) await send();
     else if (isFree) await send({ action, qr, requestKey });
   }
 
   function resume() {
-    setDropped(false);
+    drop('');
     return send();
   }
 
   return {
     busy,
     isKept: pending !== null && !fresh,
-    isUnreadable: !ready && message !== '',
+    isUnreadable: damaged,
     isRefused: rejected,
-    problem: isDropped ? unconfirmed : message,
-    done: confirmed && !isDropped && done ? confirmations[done.pending.action] : '',
+    problem: dropped || (damaged ? '' : message),
+    done: confirmed && !dropped && done ? confirmations[done.pending.action] : '',
     scanned,
     resume,
     dismiss,

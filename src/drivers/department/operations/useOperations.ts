@@ -15,6 +15,9 @@ const emptyForms = {
   end: '22:00',
   payMode: 'per_km' as PayMode,
   rate: '',
+  /** The period of the hours that are shared. */
+  from: '',
+  to: '',
   /** By the shift, and by the delivery. */
   clockOut: {} as Record<string, string>,
   payout: {} as Record<string, string>,
@@ -29,11 +32,11 @@ export function useOperations(scope: DriverConsoleScope) {
     scope,
     title: 'Driver · Team',
     read: () => readStoreWork(scope),
-    message: () => unconfirmed,
+    message: (_failure, otherwise = unconfirmed) => otherwise,
   });
   const [forms, setForms] = useState(emptyForms);
   const work: OperationsView = desk.value ?? nothing;
-  const clock = useClockCommand(scope, work.requestKey, desk.readAgain);
+  const clock = useClockCommand(scope, { ...desk, requestKey: work.requestKey });
 
   return {
     ...desk,
