@@ -1,15 +1,18 @@
+import { unread } from '#/core/requests/apiError';
 import { errorText } from '#/core/requests/errorText';
 
 const texts = {
   DRIVER_LIFECYCLE_UNAVAILABLE:
     'Candidature e disponibilità non ancora attive sul servizio. Le consegne esistenti restano separate.',
   DRIVER_LIFECYCLE_CHANGED: 'Stato cambiato. Aggiorna e verifica i dati prima di una nuova decisione.',
+  DRIVER_REVISION_CONFLICT: 'Stato cambiato. Aggiorna e verifica i dati prima di una nuova decisione.',
   DRIVER_BINDING_CHANGED: 'Il collegamento account è cambiato. Aggiorna e verifica nuovamente la persona.',
   DRIVER_HAS_OPEN_DELIVERIES: 'Chiudi o riassegna le consegne aperte prima della rimozione.',
   DRIVER_HAS_IMPORTED_OPEN_DELIVERIES:
     'Il profilo ha consegne importate ancora aperte: occorre verificarle prima della rimozione.',
   DRIVER_ROSTER_CHANGED: 'L’elenco è cambiato. Aggiorna le candidature prima di caricare altre persone.',
   DRIVER_STATE_CONFLICT: 'Lo stato attuale non consente questa operazione. Aggiorna e verifica.',
+  INVALID_DRIVER_LIFECYCLE: 'Lo stato attuale non consente questa operazione. Aggiorna e verifica.',
   DRIVER_PENDING_EXISTS: 'Un invio è già conservato. Riprendilo prima di nuove modifiche.',
   INVALID_DRIVER_PREFERENCES:
     'Controlla tutti gli orari (inizio prima della fine) e le distanze da 0 a 100 km.',
@@ -28,6 +31,18 @@ const texts = {
   UNAUTHENTICATED: 'Accesso scaduto. Accedi di nuovo per riprendere l’invio.',
 };
 
+const readTexts = {
+  ...texts,
+  INVALID_DRIVER_RESPONSE: unread,
+  UNAUTHENTICATED: 'Accesso scaduto. Esci e accedi di nuovo.',
+};
+
+/** Why something could not be read: nothing was sent, so nothing is kept. */
+export function driverReadMessage(error: unknown): string {
+  return errorText(error, readTexts, unread);
+}
+
+/** Of a command, which the phone keeps. */
 export function driverMessage(error: unknown): string {
   return errorText(error, texts, 'Esito non confermato. L’invio è conservato: riprendi lo stesso comando.');
 }

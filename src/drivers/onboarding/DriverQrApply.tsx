@@ -4,7 +4,7 @@ import { ApplicationFailure, ApplicationWait } from '#/staff/onboarding/Applicat
 import { NB_QR_DIALOG_HINTS, NbQrDialog } from '#/staff/onboarding/NbQrDialog';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { readDriverContext } from '../lifecycle/driverClient';
-import { driverMessage } from '../lifecycle/driverMessages';
+import { driverReadMessage } from '../lifecycle/driverMessages';
 import type { DriverCommandScope } from '../useDriverCommand';
 import { DriverQrSubmit } from './DriverQrSubmit';
 import { parseDriverStoreQr } from './driverRegistrationQr';
@@ -32,7 +32,7 @@ export function DriverQrApply({ origin, getToken, onClose, onOpenArea }: Props) 
       const { actorId } = await readDriverContext(origin, getToken);
       setStep({ scope: { origin, actorId, merchantId, manager: false } });
     } catch (failure) {
-      setStep({ error: driverMessage(failure) });
+      setStep({ error: driverReadMessage(failure) });
     }
   }
 

@@ -6,7 +6,7 @@ import { Card } from '#/ui/Card';
 import { DamagedNote } from '#/ui/DamagedNote';
 import { Text, View } from '#/ui/kit';
 import { readDriverStatus } from '../lifecycle/driverClient';
-import { driverMessage } from '../lifecycle/driverMessages';
+import { driverMessage, driverReadMessage } from '../lifecycle/driverMessages';
 import type { DriverView } from '../lifecycle/driverRecords';
 import { type DriverCommandScope, useDriverCommand } from '../useDriverCommand';
 
@@ -85,7 +85,7 @@ function useDriverApplication(scope: DriverCommandScope, getToken: GetToken) {
       const application = { merchantId, expectedRevision, requestKey, vehicleType: 'scooter' } as const;
       if (await send({ action: 'apply', ...application })) tellOutcome();
     } catch (failure) {
-      setError(driverMessage(failure));
+      setError(driverReadMessage(failure));
     }
   });
   useEffect(() => {

@@ -11,7 +11,7 @@ import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { type DriverPreferences, defaultDriverPreferences } from '../lifecycle/driverCommands';
-import { driverMessage } from '../lifecycle/driverMessages';
+import { driverReadMessage } from '../lifecycle/driverMessages';
 import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DriverPreferencesForm } from './DriverPreferencesForm';
 import { basisOf } from './goingOnline';
@@ -51,7 +51,7 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
     <>
       {reading.loading || busy ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {isSaved && !pending ? <Notice kind="good" message="Disponibilità salvata" /> : null}
-      <Notice message={reading.failure ? driverMessage(reading.failure) : ''} />
+      <Notice message={reading.failure ? driverReadMessage(reading.failure) : ''} />
       <Notice kind={isDone ? 'good' : 'error'} message={said} />
       <DamagedNote command={command} />
     </>
@@ -73,7 +73,12 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
   }
   return (
     <PageScroll contentContainerStyle={styles.page}>
-      <SectionHead onBack={onClose} title="Disponibilità e preferenze" />
+      <SectionHead
+        busy={reading.loading || busy}
+        onBack={onClose}
+        onRead={() => void reading.read()}
+        title="Disponibilità e preferenze"
+      />
       {status && !mayEdit && !isKept ? (
         <Card>
           <Text message="Disponibilità non modificabile con lo stato attuale del profilo." style={prose} />

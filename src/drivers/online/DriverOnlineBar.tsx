@@ -8,12 +8,12 @@ import { Button } from '#/ui/Button';
 import { CountBadge } from '#/ui/CountBadge';
 import { DamagedNote } from '#/ui/DamagedNote';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { Failure, Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { onChatRead, storeChat } from '../chat/storeChat';
-import { driverMessage } from '../lifecycle/driverMessages';
+import { driverReadMessage } from '../lifecycle/driverMessages';
 import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DisclosureCard } from './DisclosureCard';
 import { KeptDriverCommand } from './KeptDriverCommand';
@@ -76,7 +76,11 @@ export function DriverOnlineBar({ onAvailability, onChat, onStores, merchantName
         />
       ) : null}
       {kept ? <KeptDriverCommand command={command} onResume={() => void online.resume()} /> : null}
-      <Notice message={reading.failure ? driverMessage(reading.failure) : said} />
+      <Failure
+        message={reading.failure ? driverReadMessage(reading.failure) : ''}
+        onRetry={() => void reading.read()}
+      />
+      <Notice message={reading.failure ? '' : said} />
       <DamagedNote command={command} />
     </View>
   );

@@ -80,7 +80,7 @@ function Editor({ initial, disabled, onSave, onClose, children, tab, onTab }: Ed
       ) : null}
       {tab === 'alerts' ? <AlertsTab {...part} /> : null}
       <View style={styles.foot}>
-        {children}
+        {isWrong ? null : children}
         <Notice message={isWrong ? PREFERENCES_INVALID : ''} />
         <Button disabled={disabled} icon="Save" message="Salva disponibilità" onPress={save} />
         <Button disabled={disabled} kind="quiet" message="Annulla modifiche" onPress={onClose} />

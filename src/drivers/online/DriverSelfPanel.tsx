@@ -1,19 +1,20 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
+import { useComplaint } from '#/core/screen/useComplaint';
 import { useReading } from '#/core/screen/useReading';
 import { Button } from '#/ui/Button';
 import { IconHeading } from '#/ui/IconHeading';
 import { StyleSheet, Text } from '#/ui/kit';
 import { PageScroll } from '#/ui/LongList';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
-import { Notice } from '#/ui/Notice';
+import { Failure, Notice } from '#/ui/Notice';
 import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, space } from '#/ui/theme';
 import { driverStatusColour, driverStatusLabel } from '../driverStatus';
 import { readDriverContext } from '../lifecycle/driverClient';
-import { driverMessage } from '../lifecycle/driverMessages';
+import { driverMessage, driverReadMessage } from '../lifecycle/driverMessages';
 import type { DriverContext } from '../lifecycle/driverRecords';
 import { parseDriverStoreQr } from '../onboarding/driverRegistrationQr';
 import { DriverRow } from './DriverRow';
@@ -40,7 +41,7 @@ export function DriverSelfPanel({ origin, getToken, onClose, onOpenArea }: Props
   });
   const { value: context, loading, failure } = reading;
   const [open, setOpen] = useState<Store | 'scanner'>();
-  const [problem, setProblem] = useState('');
+  const [problem, complain] = useComplaint(loading);
   const stores = context ? storesOf(context) : [];
   useNativeBack(open !== 'scanner', open ? closeStore : onClose, backLevel.area);
 
@@ -66,7 +67,7 @@ export function DriverSelfPanel({ origin, getToken, onClose, onOpenArea }: Props
 
   function scanned(text: string) {
     const merchantId = parseDriverStoreQr(text);
-    setProblem(merchantId ? '' : 'Questo non è il QR di un punto vendita.');
+    complain(merchantId ? '' : 'Questo non è il QR di un punto vendita.');
     const known = stores.find((store) => store.merchantId.toLowerCase() === merchantId);
     setOpen(merchantId ? (known ?? { merchantId, name: 'Punto vendita' }) : undefined);
   }
@@ -91,7 +92,8 @@ export function DriverSelfPanel({ origin, getToken, onClose, onOpenArea }: Props
     <PageScroll contentContainerStyle={styles.page}>
       <IconHeading icon="Bike" message="Il mio Driver" />
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      <Notice message={problem || (failure ? driverMessage(failure) : '')} />
+      <Notice message={problem} />
+      <Failure message={failure ? driverReadMessage(failure) : ''} onRetry={() => void reading.read()} />
       {context && !context.enabled ? (
         <Text message={driverMessage(new Error(reasonOf(context)))} style={styles.warning} />
       ) : null}

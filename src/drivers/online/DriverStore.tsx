@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { useComplaint } from '#/core/screen/useComplaint';
 import { useReading } from '#/core/screen/useReading';
 import { openLink } from '#/platform/links';
 import { Card } from '#/ui/Card';
@@ -14,7 +15,7 @@ import { DriverChatPanel } from '../chat/DriverChatPanel';
 import { storeChat } from '../chat/storeChat';
 import { driverStatusColour, driverStatusLabel } from '../driverStatus';
 import { type DriverPreferences, defaultDriverPreferences } from '../lifecycle/driverCommands';
-import { driverMessage } from '../lifecycle/driverMessages';
+import { driverReadMessage } from '../lifecycle/driverMessages';
 import type { DriverView } from '../lifecycle/driverRecords';
 import { DRIVER_COMMAND_CONFIRMED, type DriverCommandScope } from '../useDriverCommand';
 import { ApplicationCard } from './ApplicationCard';
@@ -35,14 +36,11 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
   const [isChatOpen, setChatOpen] = useState(false);
   /** The standing on which the open form of preferences was built. */
   const [edited, setEdited] = useState<DriverView>();
-  const [problem, setProblem] = useState('');
   useNativeBack(!isChatOpen, edited ? () => setEdited(undefined) : onClose, backLevel.tool);
-
-  // Else a call that failed would hide what comes of the next command.
-  if (problem && command.busy) setProblem('');
 
   const { merchantId } = scope;
   const isWorking = reading.loading || command.busy;
+  const [problem, complain] = useComplaint(isWorking);
   const isLocked = isWorking || !command.ready || command.pending !== null;
 
   function save(preferences: DriverPreferences) {
@@ -63,7 +61,7 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
       />
     );
   }
-  const said = problem || (reading.failure ? driverMessage(reading.failure) : command.message);
+  const said = problem || (reading.failure ? driverReadMessage(reading.failure) : command.message);
   return (
     <PageScroll contentContainerStyle={styles.page}>
       <Head isWorking={isWorking} name={name} status={status} />
@@ -106,7 +104,7 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
             message="Chat e avvisi del punto vendita"
             onPress={() => setChatOpen(true)}
           />
-          <StorePhone getToken={getToken} onProblem={setProblem} scope={scope} />
+          <StorePhone getToken={getToken} onProblem={complain} scope={scope} />
         </>
       ) : null}
       {status?.allowedActions.includes('preferences') ? (
@@ -138,10 +136,7 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
         disabled={isWorking}
         icon="Refresh"
         message="Aggiorna stato"
-        onPress={() => {
-          setProblem('');
-          void reading.read();
-        }}
+        onPress={() => void reading.read()}
       />
     </PageScroll>
   );
