@@ -3,14 +3,7 @@ import { useNow } from '#/core/screen/useNow';
 import { useReading } from '#/core/screen/useReading';
 import type { DriverLocationScope, LiveDriver } from '#/drivers/driverPositions';
 import type { Delivery } from '#/drivers/runs/deliveries';
-import {
-  everyMs,
-  markersOf,
-  type OnTheRoad,
-  pathsOf,
-  readOnTheRoad,
-  runsOnTheRoad,
-} from '#/drivers/runs/liveMap';
+import { everyMs, markersOf, pathsOf, readOnTheRoad, runsOnTheRoad } from '#/drivers/runs/liveMap';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
@@ -18,8 +11,6 @@ import { NativeMapView } from '#/ui/maps/NativeMapView';
 import { colours, font, prose, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { onDeliveryChanged } from '../deliveryChanges';
-
-const nobody: OnTheRoad = { drivers: [], trips: [] };
 
 type Props = { scope: DriverLocationScope; merchantId: string; deliveries: readonly Delivery[] };
 
@@ -32,9 +23,10 @@ export function PVLiveDeliveryMap({ scope, merchantId, deliveries }: Props) {
   const { value } = useReading({
     about: [origin, actorId, merchantId],
     again: [followed.join('|')],
-    read: isOut
-      ? () => readOnTheRoad({ origin, getToken, actorId }, merchantId).catch(() => nobody)
-      : undefined,
+    read: isOut ? () => readOnTheRoad({ origin, getToken, actorId }, merchantId) : undefined,
+    // Nobody would see that a place on the map is an old one.
+    afterFailure: 'drop',
+    whenSilent: 'tell',
     every: everyMs,
     onReturn: 0,
     on: onDeliveryChanged,

@@ -16,10 +16,8 @@ const returnMs = 90 * 60_000;
 const staleSeconds = 180;
 const mostPoints = 150;
 
-export type OnTheRoad = { drivers: LiveDriver[]; trips: DriverLiveTrack[] };
-
 /** Where a store's drivers are, and which way they went. Without the ways that can't be read: the drivers count. */
-export async function readOnTheRoad(scope: DriverLocationScope, merchantId: string): Promise<OnTheRoad> {
+export async function readOnTheRoad(scope: DriverLocationScope, merchantId: string) {
   const [drivers, trips] = await Promise.all([
     liveDrivers(scope, merchantId),
     liveTracks(scope, merchantId).catch(() => []),
