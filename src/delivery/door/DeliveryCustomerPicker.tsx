@@ -39,6 +39,13 @@ export function DeliveryCustomerPicker({ onSelect, onClose, ...place }: Props) {
   const asked = query.trim();
   const canSearch = !busy && asked.length >= 3;
 
+  /** What the last search has brought is not about another name. */
+  function write(typed: string) {
+    setQuery(typed);
+    setFound(undefined);
+    setMessage('');
+  }
+
   function search(by: { memberId: string } | { query: string }) {
     setScanning(false);
     return run(async (leaving) => {
@@ -69,7 +76,7 @@ export function DeliveryCustomerPicker({ onSelect, onClose, ...place }: Props) {
         accessibilityMessage="Nome o telefono cliente"
         editable={!busy}
         maxLength={100}
-        onChangeText={setQuery}
+        onChangeText={write}
         onSubmitEditing={() => canSearch && void search({ query: asked })}
         placeholderMessage="Nome o telefono completo"
         returnKeyType="search"

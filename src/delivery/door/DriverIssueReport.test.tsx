@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import * as SecureStore from 'expo-secure-store';
 import { issuesOf } from '#dev/circuit/areas/delivery/issues';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -62,6 +63,30 @@ test('a report whose answer was lost comes back with the next opening, and is re
   expect(onSent).toHaveBeenCalled();
   expect(told(circuit)).toHaveLength(1);
   expect(keystore.size).toBe(0);
+});
+
+test('a report comes back from a phone that tells late, unless another one was begun', async () => {
+  const circuit = report();
+  circuit.fail({ action: 'issueReport', kind: 'lost' });
+  await press('Cliente assente');
+  await write(field, 'Non risponde nessuno');
+  await press(send);
+  await screen.findByText(/^Invio non riuscito/);
+  for (const [written, found] of [
+    ['', 'Non risponde nessuno'],
+    ['Citofono rotto', 'Citofono rotto'],
+  ]) {
+    screen.unmount();
+    jest.useFakeTimers();
+    const reading = jest.spyOn(SecureStore, 'getItemAsync');
+    for (let tries = 0; tries < 3; tries++) reading.mockRejectedValueOnce(new Error('Keystore busy'));
+    report(circuit);
+    await act(() => jest.advanceTimersByTimeAsync(600));
+    if (written) await write(field, written);
+    await act(() => jest.advanceTimersByTimeAsync(2_000));
+    jest.useRealTimers();
+    expect(screen.getByLabelText(field)).toHaveProp('value', found);
+  }
 });
 
 test('a report that was still on its way when the driver came back asks for nothing once it has arrived', async () => {

@@ -73,8 +73,9 @@ const texts: Record<string, string> = {
   UNAUTHENTICATED: 'Accesso scaduto. Esci e accedi di nuovo.',
 };
 
-export function issueMessage(code: string): string {
-  return Object.hasOwn(texts, code)
-    ? (texts[code] as string)
-    : 'Invio non riuscito. La segnalazione resta salvata: riprova, non verrà duplicata.';
+export function issueMessage(code: string, isKept: boolean): string {
+  if (Object.hasOwn(texts, code)) return texts[code] as string;
+  return isKept
+    ? 'Invio non riuscito. La segnalazione resta salvata: riprova, non verrà duplicata.'
+    : 'Operazione non riuscita. Riprova.';
 }

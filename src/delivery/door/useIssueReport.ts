@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { letGo } from '#/core/kept/kept';
+import { isUnsound, letGo } from '#/core/kept/kept';
 import { newChatKey } from '#/core/requests/requestKey';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -7,6 +7,8 @@ import { type DeliveryScope, deliveryRequest } from '#/drivers/runs/deliveryClie
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { type DeliveryIssue, type IssueType, issueMessage, issueReady, keptIssue } from './deliveryIssue';
+
+const againMs = 2_000;
 
 type Written = { requestKey: string; issueType?: IssueType; description: string };
 
@@ -23,7 +25,8 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
   const { busy, run } = useOneAction();
 
   const restore = useEffectEvent((kept: DeliveryIssue | null) => {
-    const own = kept && (kept.actorId ?? scope.actorId) === scope.actorId ? kept : null;
+    const isBegun = issue.issueType !== undefined || issue.description !== '';
+    const own = kept && !isBegun && (kept.actorId ?? scope.actorId) === scope.actorId ? kept : null;
     if (own) {
       setIssue(own);
       setMessage('Segnalazione non ancora inviata: puoi rimandarla.');
@@ -40,10 +43,17 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
   });
   useEffect(() => {
     let isOpen = true;
+    let later: ReturnType<typeof setTimeout>;
     const reading = () => keptIssue(deliveryId).read();
-    void reading()
-      .catch(() => null)
-      .then((kept) => isOpen && restore(kept));
+    /** A phone that doesn't tell is asked again, and holds nobody up meanwhile. */
+    async function ask() {
+      const kept = await reading().catch((failure) => {
+        if (isOpen && !isUnsound(failure)) later = setTimeout(ask, againMs);
+        return null;
+      });
+      if (isOpen) restore(kept);
+    }
+    void ask();
     const end = onEndedElsewhere(
       () =>
         void reading().then(
@@ -53,6 +63,7 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
     );
     return () => {
       isOpen = false;
+      clearTimeout(later);
       end();
     };
   }, [deliveryId]);
@@ -65,7 +76,10 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
     await run(async (leaving) => {
       setMessage('');
       const kept = keptIssue(deliveryId);
-      await kept.write({ ...report, actorId }).catch(() => undefined);
+      const isKept = await kept.write({ ...report, actorId }).then(
+        () => true,
+        () => false,
+      );
       try {
         await deliveryRequest(scope, { action: 'issueReport', deliveryId, ...report });
       } catch (failure) {
@@ -76,7 +90,7 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
           await kept.write({ ...anew, actorId }).catch(() => undefined);
           setIssue(anew);
         }
-        const text = issueMessage(code);
+        const text = issueMessage(code, isKept);
         if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Segnala un problema', text);
         else setMessage(text);
         return;
