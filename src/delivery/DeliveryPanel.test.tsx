@@ -66,19 +66,31 @@ test('a driver takes a run to its customer, one step after the other', async () 
 
 test('a step that was taken goes on, and says so for as long as the queue can’t be read after it', async () => {
   const { circuit } = openDeliveries('Karim Benali');
-  const told = expect.stringMatching(/^Operazione confermata/);
+  const told = /^Operazione confermata/;
   await press(/Rue Hors-Château 41/);
   circuit.fail({ action: 'queue', kind: 'unreachable' });
   await press('Prendi questo ticket');
   await screen.findByText('Inizia navigazione');
-  expect(showToast).not.toHaveBeenCalledWith(told, 'long');
+  expect(screen.queryByText(told)).toBeNull();
 
-  for (let readings = 0; readings < 2; readings++) circuit.fail({ action: 'queue', kind: 'unreachable' });
+  for (let readings = 0; readings < 3; readings++) circuit.fail({ action: 'queue', kind: 'unreachable' });
   await press('Inizia navigazione');
   expect(openLink).toHaveBeenCalled();
-  expect(showToast).toHaveBeenCalledWith(told, 'long');
+  await screen.findByText(told);
+  await act(async () => emitDeliveryChanged());
   await screen.findByText('Ho incassato i contanti');
-  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
+  expect(screen.queryByText(told)).toBeNull();
+});
+
+test('that the queue could not be read is said until it was', async () => {
+  const { circuit } = openDeliveries('Karim Benali');
+  await screen.findByText(/Rue Hors-Château 41/);
+  circuit.fail({ action: 'queue', kind: 'unreachable' });
+  await press('Aggiorna consegne');
+  await screen.findByText(/^Risposta non confermata/);
+  await act(async () => emitDeliveryChanged());
+  await settled();
+  expect(screen.queryByText(/^Risposta non confermata/)).toBeNull();
 });
 
 test('whoever has the phone next neither sees where a run goes nor hears that a queue was not read', async () => {

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { object, text } from '#/core/checks/check';
 import { jpegUri } from '#/core/pictures/jpeg';
 import type { ApiCommand } from '#/core/requests/commands';
-import { within } from '#/core/requests/exchange';
 import { doneOrFound } from '#/core/requests/mayBeDone';
 import { type Delivery, parseDeliveryQr } from '#/drivers/runs/deliveries';
 import { readDeliveryQueue } from '#/drivers/runs/deliveryClient';
@@ -79,8 +78,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
   async function lookAgain(deliveryId: string): Promise<Delivery | undefined> {
     const { scope } = desk;
     if (!scope) return;
-    const limit = { ms: 5_000, failure: () => new Error('RESULT_UNKNOWN') };
-    const { deliveries } = await within(limit, () => readDeliveryQueue(scope, merchantId));
+    const { deliveries } = await readDeliveryQueue(scope, merchantId);
     return deliveries.find(({ id }) => id === deliveryId);
   }
 

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
-import { isSame, letGo } from '#/core/kept/kept';
+import { isSame, isUnsound, letGo } from '#/core/kept/kept';
+import { doneButUnread } from '#/core/requests/apiError';
 import type { ApiCommand } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
@@ -16,7 +17,6 @@ import {
   readDeliveryContext,
   readDeliveryQueue,
 } from '#/drivers/runs/deliveryClient';
-import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { AppState } from '#/ui/kit';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -30,7 +30,7 @@ type Work = {
   /** Runs once the queue was read again, or couldn't be, unless the screen has closed by then. */
   after?(): Promise<void> | void;
   /** The text for a failure, in the app's language, when it isn't the usual one. They are away once this closed. */
-  messageOf?(failure: unknown, isAway: boolean): string;
+  messageOf?(failure: unknown, isAway: boolean): string | undefined;
   /** Only shows something: nobody needs to hear of its failure elsewhere. */
   isLook?: boolean;
 };
@@ -77,8 +77,8 @@ export type DeliveryDesk = {
   dropDraft(): Promise<void>;
 };
 
-const silence = { message: '', tone: 'info' as Tone };
-const unread = 'Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.';
+/** `isUntilRead` goes with a message that only tells that the queue could not be read. */
+const silence = { message: '', tone: 'info' as Tone, isUntilRead: false };
 
 export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }: Place): DeliveryDesk {
   const { t } = useAppPreferences();
@@ -95,7 +95,10 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
       const context = await readDeliveryContext(origin, getToken);
       const draft = await keptDraft(origin, context.actorId)
         .read()
-        .catch(() => 'unreadable' as const);
+        .catch((failure) => {
+          if (isUnsound(failure)) return 'unreadable' as const;
+          throw failure;
+        });
       return { context, draft };
     },
     on: onEndedElsewhere,
@@ -118,15 +121,12 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     enabled: !action.busy,
   });
 
-  function say(message: string, tone: Tone = 'info') {
-    setNews({ message, tone });
-    // It may stand far above the card that was pressed.
-    if (message && !getToken.hasLeft?.()) showToast(message, 'long');
-  }
+  const say = (message: string, tone: Tone = 'info', isUntilRead = false) =>
+    setNews({ message, tone, isUntilRead });
 
   async function readQueue(reader: DeliveryScope): Promise<DeliveryQueueView> {
     const view = await readDeliveryQueue(reader, merchantId);
-    setNews((now) => (now.message === t(unread) ? silence : now));
+    setNews((now) => (now.isUntilRead ? silence : now));
     if (view.isDriver) for (const run of view.deliveries) tellReceived(run, reader);
     return asDriver ? asDriverSees(view, reader.actorId) : view;
   }
@@ -167,19 +167,20 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     const { after, messageOf, isLook = !step } = work;
     if (!context) return;
     await action.run(async (leaving) => {
-      let isDone = false;
+      let isTaken = !step;
       say('');
       try {
         if (step) await step();
-        isDone = !isLook;
+        isTaken = true;
         if (leaving.aborted) return;
-        await conclude(isDone, leaving, after);
+        await conclude(!isLook, leaving, after);
       } catch (failure) {
+        const isDone = isTaken && !isLook;
         const text =
-          messageOf?.(failure, leaving.aborted) ?? (isDone ? t(unread) : deliveryMessage(failure, t));
+          messageOf?.(failure, leaving.aborted) ?? (isDone ? t(doneButUnread) : deliveryMessage(failure, t));
         // Things may stand otherwise than they show: then another try would fail the same way.
         if (!isLook) emitDeliveryChanged();
-        if (!leaving.aborted) say(text, 'error');
+        if (!leaving.aborted) say(text, isDone ? 'info' : 'error', isTaken);
         else if (!isLook && !isDone) tellElsewhere(getToken, t, 'Consegne', text);
       }
     });

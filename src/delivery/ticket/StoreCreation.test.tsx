@@ -1,10 +1,11 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { DeliveryPanel } from '../DeliveryPanel';
+import { emitDeliveryChanged } from '../deliveryChanges';
 
 jest.mock('#/platform/identity');
 jest.mock('#/platform/links');
@@ -120,10 +121,12 @@ test('a run whose screen was left takes no later draft with it', async () => {
 test('a run that exists is no failure, and the next one has a key of its own', async () => {
   const circuit = openStore();
   await fillIn();
-  circuit.fail({ action: 'context', kind: 'unreachable' });
+  for (const action of ['context', 'queue', 'queue', 'queue']) circuit.fail({ action, kind: 'unreachable' });
   await press(send);
   await screen.findAllByText(/^Consegna registrata e in coda\./);
   expect(isDraftKept()).toBe(false);
+  await act(async () => emitDeliveryChanged());
+  await waitFor(() => expect(screen.queryByText(/^Consegna registrata e in coda\./)).toBeNull());
 
   await fillIn('12');
   await press(send);

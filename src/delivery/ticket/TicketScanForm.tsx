@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -59,13 +60,7 @@ export function TicketScanForm(props: Props) {
         message="Oppure carica una foto/PDF già esistente"
         onPress={() => void scan.pick()}
       />
-      {scan.message ? (
-        <Text
-          accessibilityRole="alert"
-          message={scan.message}
-          style={[styles.message, scan.isGood && styles.good]}
-        />
-      ) : null}
+      <Notice message={scan.message} style={[styles.message, scan.isGood && styles.good]} />
       {scan.saveAgain ? (
         <Button kind="quiet" message="Riprova salvataggio foto" onPress={scan.saveAgain} />
       ) : null}

@@ -92,7 +92,11 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
   /** Keeps the draft on the phone, then sends it: whatever becomes of the app, the run is made once. */
   async function sendDraft(draft: DeliveryDraft): Promise<string> {
     if (!scope) throw new Error('FORBIDDEN');
-    await keptDraft(scope.origin, scope.actorId).write(draft);
+    await keptDraft(scope.origin, scope.actorId)
+      .write(draft)
+      .catch(() => {
+        throw new Error('STORAGE_UNAVAILABLE');
+      });
     setKept(draft);
     try {
       const reply = await sendDeliveryDraft(desk.send, draft, () =>
@@ -112,7 +116,9 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     const { fingerprint, driverUserId } = draft;
     const hasPhoto = !fingerprint || (await photo.attach(id, fingerprint));
     if (isShared && !desk.getToken.hasLeft?.()) void shareRun(draft);
-    await desk.renewContext().finally(() => forget(draft));
+    // The next run needs a key of its own, and fetches it itself where this fails.
+    void desk.renewContext().catch(() => undefined);
+    await forget(draft);
     setTripOpen(false);
     clear();
     if (!isStoreView) return desk.say(t('Viaggio creato: è nella tua coda.'));
@@ -147,7 +153,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
         }
         // Elsewhere no frozen form tells that the draft waits.
         const isWaiting = isAway && draft && isPassing(failure);
-        return deliveryMessage(isWaiting ? new Error('RESULT_UNKNOWN') : failure, t, true);
+        return deliveryMessage(isWaiting ? new Error('RESULT_UNKNOWN') : failure, t, draft !== undefined);
       },
     });
   }

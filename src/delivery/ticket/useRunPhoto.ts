@@ -31,11 +31,7 @@ export function useRunPhoto(desk: DeliveryDesk, place: TicketPlace) {
     }
     void desk.run(again, {
       messageOf: () =>
-        t(
-          isAttached
-            ? 'Foto del ticket allegata alla consegna.'
-            : 'Riallegare la foto non è riuscito: riprova tra qualche secondo.',
-        ),
+        isAttached ? undefined : t('Riallegare la foto non è riuscito: riprova tra qualche secondo.'),
     });
   }
 
