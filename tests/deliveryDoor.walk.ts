@@ -82,22 +82,19 @@ walk(
 walk(
   'the store watches a driver ride to the door and back',
   async (store) => {
-    const { circuit, page, sees } = store;
+    const { page, sees } = store;
+    /** Minute by minute: the circuit's drivers move when the store asks, and its list is read once a minute. */
+    async function passUntil(holds: () => Promise<boolean>) {
+      while (!(await holds())) await Promise.all([page.waitForResponse(/\/api\/mobile\//), store.pass(1)]);
+    }
     await store.signIn('Marco Esposito');
     await openTool(store, 'Operazioni', 'Consegne');
     await sees('DRIVER IN VIAGGIO ORA');
-    const run = runsOf(circuit).find(({ receiptReference }) => receiptReference === '2039');
     const marker = markerOf(store, 'Paolo Rinaldi');
     await marker.click();
     await sees('#2039 · Rue Large-Voie 61, 4040 Herstal');
-    await store.pass(4);
-    // The driver moves when the store asks: each minute waits for the app to do so.
-    while (run?.state !== 'delivered') {
-      await Promise.all([page.waitForResponse(/\/api\/mobile\//), store.pass(1)]);
-    }
-    await sees('Rientro · #2039 · Rue Large-Voie 61, 4040 Herstal');
-    await store.pass(60);
-    await marker.waitFor({ state: 'detached' });
+    await passUntil(() => page.getByText('Rientro · #2039 · Rue Large-Voie 61, 4040 Herstal').isVisible());
+    await passUntil(() => marker.isHidden());
   },
   { at: atLunch, holdsClock: true },
 );
