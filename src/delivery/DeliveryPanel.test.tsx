@@ -82,6 +82,18 @@ test('a step that was taken goes on, and says so for as long as the queue can’
   expect(screen.queryByText(told)).toBeNull();
 });
 
+test('nobody is told to repeat a step once the queue shows that it was taken', async () => {
+  const { circuit } = openDeliveries('Karim Benali');
+  await press(/Rue Hors-Château 41/);
+  circuit.fail({ action: 'claim', kind: 'lost' });
+  for (let readings = 0; readings < 3; readings++) circuit.fail({ action: 'queue', kind: 'unreachable' });
+  await press('Prendi questo ticket');
+  await screen.findByText(/^Risposta non confermata/);
+  await act(async () => emitDeliveryChanged());
+  await screen.findByText('Inizia navigazione');
+  expect(screen.queryByText(/^Risposta non confermata/)).toBeNull();
+});
+
 test('that the queue could not be read is said until it was', async () => {
   const { circuit } = openDeliveries('Karim Benali');
   await screen.findByText(/Rue Hors-Château 41/);

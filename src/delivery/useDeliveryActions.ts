@@ -47,20 +47,22 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     if (action === 'nativeDeliveryPaid') return desk.run(() => markPaid(deliveryId));
     if (action === 'photo' || action === 'proof')
       return desk.run(() => show(action, deliveryId), { isLook: true });
-    return desk.run(() => take(action, deliveryId), {
-      after: () => {
-        if (action !== 'complete') return;
-        setMoved({ id: deliveryId });
-        // Its card goes, which nobody hears.
-        showToast(t('Corsa chiusa'));
-      },
+    return take(action, deliveryId, () => {
+      if (action !== 'complete') return;
+      setMoved({ id: deliveryId });
+      // Its card goes, which nobody hears.
+      showToast(t('Corsa chiusa'));
     });
   }
 
-  function take(action: keyof typeof isTaken, deliveryId: string): Promise<void> {
+  function take(action: keyof typeof isTaken, deliveryId: string, after: () => Promise<void> | void) {
     const driver = action === 'assign' ? { driverUserId: assignId } : {};
     const driverId = driver.driverUserId ?? desk.scope?.actorId;
-    return sendStep({ action, deliveryId, ...driver }, (known) => isTaken[action](known, driverId));
+    const isDone = (run: Delivery) => isTaken[action](run, driverId);
+    return desk.run(() => sendStep({ action, deliveryId, ...driver }, isDone), {
+      after,
+      isTakenIn: ({ deliveries }) => deliveries.some((run) => run.id === deliveryId && isDone(run)),
+    });
   }
 
   /**
@@ -84,11 +86,9 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
 
   function start(deliveryId: string) {
     const address = find(deliveryId)?.address ?? '';
-    return desk.run(() => take('start', deliveryId), {
-      after() {
-        setMoved({ id: deliveryId });
-        return openDirections(address).catch(() => say('Viaggio avviato. Premi Naviga per aprire la mappa.'));
-      },
+    return take('start', deliveryId, () => {
+      setMoved({ id: deliveryId });
+      return openDirections(address).catch(() => say('Viaggio avviato. Premi Naviga per aprire la mappa.'));
     });
   }
 

@@ -33,6 +33,8 @@ type Work = {
   messageOf?(failure: unknown, isAway: boolean): string | undefined;
   /** Only shows something: nobody needs to hear of its failure elsewhere. */
   isLook?: boolean;
+  /** How the queue shows that the step was taken: what was said of a lost reply holds no longer then. */
+  isTakenIn?(queue: DeliveryQueueView): boolean;
 };
 
 type Tone = 'error' | 'info';
@@ -77,8 +79,14 @@ export type DeliveryDesk = {
   dropDraft(): Promise<void>;
 };
 
-/** `isUntilRead` goes with a message that only tells that the queue could not be read. */
-const silence = { message: '', tone: 'info' as Tone, isUntilRead: false };
+type News = {
+  message: string;
+  tone: Tone;
+  /** Whether a queue that was read since leaves nothing of it to say. */
+  isOverWith?(queue: DeliveryQueueView): boolean;
+};
+
+const silence: News = { message: '', tone: 'info' };
 
 export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }: Place): DeliveryDesk {
   const { t } = useAppPreferences();
@@ -121,12 +129,11 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     enabled: !action.busy,
   });
 
-  const say = (message: string, tone: Tone = 'info', isUntilRead = false) =>
-    setNews({ message, tone, isUntilRead });
+  const say = (message: string, tone: Tone = 'info') => setNews({ message, tone });
 
   async function readQueue(reader: DeliveryScope): Promise<DeliveryQueueView> {
     const view = await readDeliveryQueue(reader, merchantId);
-    setNews((now) => (now.isUntilRead ? silence : now));
+    setNews((now) => (now.isOverWith?.(view) ? silence : now));
     if (view.isDriver) for (const run of view.deliveries) tellReceived(run, reader);
     return asDriver ? asDriverSees(view, reader.actorId) : view;
   }
@@ -164,7 +171,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
   }
 
   async function run(step?: () => Promise<void>, work: Work = {}) {
-    const { after, messageOf, isLook = !step } = work;
+    const { after, messageOf, isLook = !step, isTakenIn } = work;
     if (!context) return;
     await action.run(async (leaving) => {
       let isTaken = !step;
@@ -180,7 +187,8 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
           messageOf?.(failure, leaving.aborted) ?? (isDone ? t(doneButUnread) : deliveryMessage(failure, t));
         // Things may stand otherwise than they show: then another try would fail the same way.
         if (!isLook) emitDeliveryChanged();
-        if (!leaving.aborted) say(text, isDone ? 'info' : 'error', isTaken);
+        const tone = isDone ? 'info' : 'error';
+        if (!leaving.aborted) setNews({ message: text, tone, isOverWith: isTaken ? () => true : isTakenIn });
         else if (!isLook && !isDone) tellElsewhere(getToken, t, 'Consegne', text);
       }
     });

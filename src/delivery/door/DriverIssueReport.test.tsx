@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
-import * as SecureStore from 'expo-secure-store';
+import { getItem } from '#/platform/secureStorage';
 import { issuesOf } from '#dev/circuit/areas/delivery/issues';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -78,10 +78,10 @@ test('a report comes back from a phone that tells late, unless another one was b
   ]) {
     screen.unmount();
     jest.useFakeTimers();
-    const reading = jest.spyOn(SecureStore, 'getItemAsync');
-    for (let tries = 0; tries < 3; tries++) reading.mockRejectedValueOnce(new Error('Keystore busy'));
+    jest.mocked(getItem).mockRejectedValueOnce(new Error('Keystore busy'));
     report(circuit);
-    await act(() => jest.advanceTimersByTimeAsync(600));
+    await act(() => jest.advanceTimersByTimeAsync(100));
+    expect(screen.getByLabelText(field)).toHaveProp('value', '');
     if (written) await write(field, written);
     await act(() => jest.advanceTimersByTimeAsync(2_000));
     jest.useRealTimers();

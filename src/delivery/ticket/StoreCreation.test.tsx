@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { getItem, setItem } from '#/platform/secureStorage';
 import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -71,6 +72,32 @@ test('a run whose reply is lost waits on the phone, and is made once', async () 
   await press(resume);
   await screen.findByText('Corsa in bacheca — in attesa che un driver la prenda…');
   expect([made(circuit), isDraftKept()]).toEqual([1, false]);
+});
+
+test('a run that the phone can’t keep is not sent, and a draft that it doesn’t tell at once is not given up', async () => {
+  const circuit = openStore();
+  await fillIn();
+  const busy = new Error('Keystore busy');
+  const writing = jest.mocked(setItem).getMockImplementation();
+  jest.mocked(setItem).mockRejectedValue(busy);
+  await press(send);
+  await screen.findAllByText(/^Impossibile salvare la richiesta/);
+  expect([made(circuit), canPress(send)]).toEqual([0, true]);
+
+  jest.mocked(setItem).mockImplementation(writing);
+  for (let tries = 0; tries < 2; tries++) circuit.fail({ action: 'create', kind: 'unreachable' });
+  await press(send);
+  await waitFor(() => expect(canPress(resume)).toBe(true), { timeout: 5_000 });
+  screen.unmount();
+  const reading = jest.mocked(getItem).getMockImplementation();
+  jest.mocked(getItem).mockRejectedValue(busy);
+  openStore(circuit);
+  await waitFor(() => expect(canPress('Riprova')).toBe(true));
+  expect(canPress('Annulla bozza e ricomincia')).toBe(false);
+  jest.mocked(getItem).mockImplementation(reading);
+  await press('Riprova');
+  await press(resume);
+  expect(made(circuit)).toBe(1);
 });
 
 test('who has left before the reply was lost hears that the draft waits', async () => {
