@@ -77,10 +77,12 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
     const sent = { text, body, before: newest.current };
     unanswered.current = undefined;
     const requestKey = keys.keyFor(JSON.stringify([body, photo]));
-    try {
-      await (photo === undefined
+    const post = () =>
+      photo === undefined
         ? chatSend(scope, merchantId, side, body, requestKey, driverUserId)
-        : chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId));
+        : chatSendPhoto(scope, merchantId, side, body, photo, requestKey, driverUserId);
+    try {
+      await post();
     } catch (failure) {
       unanswered.current = sent;
       throw failure;
