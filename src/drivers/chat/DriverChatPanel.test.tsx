@@ -90,6 +90,23 @@ test('the same words written anew go out anew, though nobody could tell whether 
   await waitFor(() => expect(screen.getAllByText('Ok')).toHaveLength(2));
 });
 
+test('whoever leaves while a message goes out reads no answer to it', async () => {
+  const circuit = show('driver');
+  await settled();
+  let arrive = () => {};
+  const until = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  circuit.fail({ action: 'send', kind: 'late', until });
+  await write(message, 'Arrivo');
+  await press('Invia');
+  screen.unmount();
+  const readings = keysOf(circuit, 'list').length;
+  arrive();
+  for (let turns = 0; turns < 10; turns++) await settled();
+  expect(keysOf(circuit, 'list')).toHaveLength(readings);
+});
+
 test('the store answers with a quick reply and a photo, and reads who wrote', async () => {
   jest.mocked(pickPicture).mockResolvedValue({ uri: 'file:///foto.jpg', width: 4000, height: 3000 });
   const jpeg = (base64: string) => ({ uri: 'file:///piccola.jpg', width: 1280, height: 960, base64 });

@@ -73,7 +73,7 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
     setText(typed);
   }
 
-  async function deliver(body: string, photo?: string) {
+  async function deliver(leaving: AbortSignal, body: string, photo?: string) {
     const sent = { text, body, before: newest.current };
     unanswered.current = undefined;
     const requestKey = keys.keyFor(JSON.stringify([body, photo]));
@@ -89,7 +89,8 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
     }
     newest.current = undefined;
     arrived(text);
-    await list.refresh();
+    // What is read counts as seen.
+    if (!leaving.aborted) await list.refresh();
   }
 
   const sending = (step: (leaving: AbortSignal) => Promise<void>) =>
@@ -101,15 +102,15 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
         const isTooLarge = codeOf(failure) === 'IMAGE_SIZE';
         const said = isTooLarge ? 'Foto troppo grande, scegline una più leggera.' : chatError(failure);
         setProblem(said);
-        // It may have arrived.
-        void list.refresh();
         if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Messaggio non confermato', said);
+        // It may have arrived.
+        else void list.refresh();
       }
     });
 
   async function send() {
     const body = text.trim();
-    if (body) await sending(() => deliver(body));
+    if (body) await sending((leaving) => deliver(leaving, body));
   }
 
   const sendPhoto = () =>
@@ -117,7 +118,7 @@ export function useDriverChat({ scope, merchantId, side, driverUserId }: DriverT
       const picture = await pickPicture({ quality: 0.6 });
       if (!picture || leaving.aborted) return;
       const photo = await fittingJpeg(picture, photoLimits).finally(() => deletePicture(picture.uri));
-      await deliver(text.trim() || PHOTO_ONLY, photo);
+      await deliver(leaving, text.trim() || PHOTO_ONLY, photo);
     });
 
   return {
