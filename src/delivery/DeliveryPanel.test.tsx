@@ -205,17 +205,27 @@ test('a store notes that it paid a driver, and takes that back', async () => {
   const { circuit } = openDeliveries('Marco Esposito');
   const run = ticket(circuit, '2034');
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(none);
+  async function confirm(button: string, told: string | RegExp) {
+    await press(button);
+    await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+    expect((await screen.findAllByText(told)).length).toBeGreaterThan(0);
+  }
   await press(/^Chiuse oggi/);
   await press(/Rue Saint-Laurent 117/);
   for (const [button, told, isPaid] of [
     ['Registra compenso pagato', 'Compenso registrato come pagato.', true],
     ['Annulla registrazione compenso pagato', /^Registrazione pagamento annullata/, false],
   ] as const) {
-    await press(button);
-    await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
-    expect((await screen.findAllByText(told)).length).toBeGreaterThan(0);
+    await confirm(button, told);
     expect(run.paidAt !== null).toBe(isPaid);
   }
+
+  circuit.fail({ action: 'nativeDeliveryPaid', kind: 'lost' });
+  for (let readings = 0; readings < 3; readings++) circuit.fail({ action: 'queue', kind: 'unreachable' });
+  await confirm('Registra compenso pagato', /^Risposta non confermata/);
+  await act(async () => emitDeliveryChanged());
+  await screen.findByText('Annulla registrazione compenso pagato');
+  expect(screen.queryByText(/^Risposta non confermata/)).toBeNull();
 });
 
 test('a draft that can’t be read keeps nobody from the queue, and goes when it is let go', async () => {

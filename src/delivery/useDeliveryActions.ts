@@ -4,7 +4,7 @@ import { jpegUri } from '#/core/pictures/jpeg';
 import type { ApiCommand } from '#/core/requests/commands';
 import { doneOrFound } from '#/core/requests/mayBeDone';
 import { type Delivery, parseDeliveryQr } from '#/drivers/runs/deliveries';
-import { readDeliveryQueue } from '#/drivers/runs/deliveryClient';
+import { type DeliveryQueueView, readDeliveryQueue } from '#/drivers/runs/deliveryClient';
 import { showToast } from '#/platform/toast';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { openDirections } from './directions';
@@ -27,6 +27,11 @@ const isTaken = {
   complete: ({ state }: Delivery) => state === 'delivered',
 };
 
+const shownIn =
+  (deliveryId: string, isDone: (run: Delivery) => boolean) =>
+  ({ deliveries }: DeliveryQueueView) =>
+    deliveries.some((run) => run.id === deliveryId && isDone(run));
+
 /** The run that a step took to another place in the queue, or out of it; a new one for each step. */
 export type MovedRun = { id: string };
 
@@ -44,7 +49,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
 
   function run(action: RunAction, deliveryId: string): Promise<void> {
     if (action === 'start') return start(deliveryId);
-    if (action === 'nativeDeliveryPaid') return desk.run(() => markPaid(deliveryId));
+    if (action === 'nativeDeliveryPaid') return markPaid(deliveryId);
     if (action === 'photo' || action === 'proof')
       return desk.run(() => show(action, deliveryId), { isLook: true });
     return take(action, deliveryId, () => {
@@ -61,7 +66,7 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     const isDone = (run: Delivery) => isTaken[action](run, driverId);
     return desk.run(() => sendStep({ action, deliveryId, ...driver }, isDone), {
       after,
-      isTakenIn: ({ deliveries }) => deliveries.some((run) => run.id === deliveryId && isDone(run)),
+      isTakenIn: shownIn(deliveryId, isDone),
     });
   }
 
@@ -92,19 +97,21 @@ export function useDeliveryActions(desk: DeliveryDesk, assignId: string) {
     });
   }
 
-  async function markPaid(deliveryId: string) {
+  function markPaid(deliveryId: string) {
     const known = find(deliveryId);
-    if (!known) throw new Error('DELIVERY_NOT_FOUND');
-    const paid = !known.driver_paid;
-    await sendStep(
-      { action: 'nativeDeliveryPaid', merchantId, deliveryId, paid },
-      ({ driver_paid }) => Boolean(driver_paid) === paid,
-    );
-    say(
-      paid
-        ? 'Compenso registrato come pagato.'
-        : 'Registrazione pagamento annullata. Gli eventuali punti già assegnati restano registrati.',
-    );
+    const paid = !known?.driver_paid;
+    const isDone = ({ driver_paid }: Delivery) => Boolean(driver_paid) === paid;
+    async function mark() {
+      if (!known) throw new Error('DELIVERY_NOT_FOUND');
+      await sendStep({ action: 'nativeDeliveryPaid', merchantId, deliveryId, paid }, isDone);
+      say(
+        paid
+          ? 'Compenso registrato come pagato.'
+          : 'Registrazione pagamento annullata. Gli eventuali punti già assegnati restano registrati.',
+      );
+    }
+    // Whoever repeats it then would take it back.
+    return desk.run(mark, { isTakenIn: shownIn(deliveryId, isDone) });
   }
 
   async function show(action: 'photo' | 'proof', deliveryId: string) {
