@@ -43,7 +43,7 @@ export function AttendanceRow({ session, desk }: { session: OperationsAttendance
 
 /** For whoever forgot to clock out: when they really left. */
 function ClockOutForm({ desk, sessionId }: { desk: OperationsDesk; sessionId: string }) {
-  const { work, busy, forms, write, send } = desk;
+  const { work, isCurrent, busy, forms, write, send } = desk;
   const typed = forms.clockOut[sessionId];
   const confirm = () =>
     send(
@@ -64,7 +64,7 @@ function ClockOutForm({ desk, sessionId }: { desk: OperationsDesk; sessionId: st
         value={typed ?? ''}
       />
       <Button
-        disabled={busy}
+        disabled={busy || !isCurrent}
         message="Confermo uscita effettiva da riconciliare"
         onPress={() => void confirm()}
       />

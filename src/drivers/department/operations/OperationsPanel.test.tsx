@@ -98,6 +98,21 @@ test('the hours go out for a sound period only', async () => {
   });
 });
 
+test('after a shift that was planned, and not read again, another one waits for that', async () => {
+  const { circuit } = openConsole();
+  await press('Team / timbratura QR');
+  await press(/^Emma Dubois/);
+  await write('AAAA-MM-GG', '2027-02-20');
+  circuit.fail({ action: 'operations', kind: 'unreachable' });
+  await press('Salva turno');
+  await screen.findByText(/^Operazione confermata/);
+  await write('AAAA-MM-GG', '2027-02-21');
+  expect(canPress('Salva turno')).toBe(false);
+  await press('Aggiorna');
+  await press('Salva turno');
+  await screen.findByText(/^21\/02\/2027/);
+});
+
 test('an old delivery gets its verified amount, and is noted as paid', async () => {
   const { circuit } = openConsole(createCircuit(), 'Sophie Lambert', restaurant.id);
   const maxime = driversOf(circuit).find(({ name }) => name === 'Maxime Girard')?.profileId;

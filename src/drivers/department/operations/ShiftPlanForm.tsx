@@ -11,7 +11,7 @@ import type { OperationsDesk } from './useOperations';
 
 /** Another shift for an employee, and those that are planned. */
 export function ShiftPlanForm({ desk, profileId }: { desk: OperationsDesk; profileId: string }) {
-  const { work, busy, forms, write, send } = desk;
+  const { work, isCurrent, busy, forms, write, send } = desk;
   const { date, start, end } = forms;
   const plans = work.plans.filter(({ employee_id }) => employee_id === profileId);
 
@@ -47,7 +47,8 @@ export function ShiftPlanForm({ desk, profileId }: { desk: OperationsDesk; profi
           />
         </View>
       </View>
-      <Button disabled={busy} message="Salva turno" onPress={() => void save()} />
+      {/* The next shift needs a key of its own, which comes with the store's records. */}
+      <Button disabled={busy || !isCurrent} message="Salva turno" onPress={() => void save()} />
       {plans.map(({ id, starts_at, ends_at }) => (
         <Written key={id} style={smallPrint}>
           {workSpan(starts_at, ends_at)}
