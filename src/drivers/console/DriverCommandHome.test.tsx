@@ -136,6 +136,21 @@ test('payouts are marked one by one, and a failure leaves the rest unpaid', asyn
   expect(screen.getAllByText('€0.00').length).toBeGreaterThan(1);
 });
 
+test('a payout whose reply got lost is not called failed any more once the account shows it', async () => {
+  const { circuit } = show();
+  await press('Apri situazione pagamenti di Paolo Rinaldi');
+  await screen.findByText('Da pagare (2)');
+  circuit.fail({ action: 'nativeDeliveryPaid', kind: 'late', milliseconds: 0 });
+  circuit.fail({ action: 'nativeDeliveryPaid', kind: 'lost' });
+  for (let readings = 0; readings < 3; readings++) {
+    circuit.fail({ action: 'driverEarnings', kind: 'unreachable' });
+  }
+  await press('Segna tutto come pagato');
+  fireEvent.press(await screen.findByText(/^Servizio operativo/));
+  await screen.findByText('Da pagare (0)');
+  expect(screen.queryByText(/^Servizio operativo/)).toBeNull();
+});
+
 test('cash counts once, however often its return is confirmed', async () => {
   const { circuit } = show();
   await press('Cassa contanti');

@@ -49,8 +49,9 @@ export function DriverPayCard({ driver, onTotal, ...account }: Props) {
     userId,
     onTotal,
   });
-  // It holds only until the driver has brought something new.
-  const isOver = note === marked && payableOf(value?.history ?? []).payable.length > 0;
+  const isOwed = payableOf(value?.history ?? []).payable.length > 0;
+  // It holds only until the driver has brought something new, and a failure until nothing is left to pay.
+  const isOver = (note === marked) === isOwed;
   return (
     <View style={styles.card}>
       <Written maxFontSizeMultiplier={1} numberOfLines={1} style={styles.name}>
