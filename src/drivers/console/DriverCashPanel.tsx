@@ -35,6 +35,8 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
   useNativeBack(true, onClose, backLevel.panel);
   const { t } = useAppPreferences();
   const [note, setNote] = useState('');
+  /** Sent without an answer: what was said of it holds until a reading shows that it has come in. */
+  const [unsure, setUnsure] = useState<DriverCashBalance>();
   const [armed, arm] = useState<string>();
   const keys = useRef(new Map<string, string>());
   const { value, failure, loading, read, refresh, change } = useReading({
@@ -42,11 +44,12 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     read: () => cashSummary(scope, merchantId),
     onReturn: 60_000,
   });
+  const isFound = unsure && value && isClosed(unsure, balanceOf(value, unsure));
 
-  async function latest({ userId }: DriverCashBalance) {
+  async function latest(balance: DriverCashBalance) {
     const balances = await cashSummary(scope, merchantId);
     change(() => balances);
-    return balances.find((balance) => balance.userId === userId);
+    return balanceOf(balances, balance);
   }
 
   /**
@@ -76,6 +79,7 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     const seen = asSeen(balance);
     arm(undefined);
     setNote('');
+    setUnsure(undefined);
     try {
       setNote(settledText(await receive(balance), balance.name, t));
       keys.current.delete(seen);
@@ -85,6 +89,7 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
       await refresh();
     } catch (problem) {
       setNote(cashError(problem));
+      if (keys.current.has(seen)) setUnsure(balance);
       if (leaving.aborted) tellElsewhere(scope.getToken, t, 'Cassa contanti', cashError(problem));
     }
   }
@@ -94,7 +99,7 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
       <SectionHead icon="Wallet" onBack={onClose} title="Cassa contanti driver (oggi)" />
       {loading ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? <RetryBox message={cashError(failure)} onRetry={read} /> : null}
-      <Notice kind="info" message={failure ? '' : note} />
+      <Notice kind="info" message={failure || isFound ? '' : note} />
       {value?.length === 0 ? <Text message="Nessun contante da riportare in cassa." style={prose} /> : null}
       {value?.map((balance) => (
         <DriverCash
@@ -108,6 +113,9 @@ export function DriverCashPanel({ scope, merchantId, onClose }: Props) {
     </View>
   );
 }
+
+const balanceOf = (balances: DriverCashBalance[], { userId }: DriverCashBalance) =>
+  balances.find((balance) => balance.userId === userId);
 
 /** A driver's cash as it was read: what is asked and sent about it counts for no other amount. */
 const asSeen = ({ userId, collectedMinor, settledTodayMinor }: DriverCashBalance) =>

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { driversOf } from '#dev/circuit/town/drivers';
@@ -163,6 +164,22 @@ test('cash counts once, however often its return is confirmed', async () => {
   expect(await screen.findByText(/^Cassa chiusa — €36\.00 da Karim Benali\.$/)).toBeOnTheScreen();
   const [first, second] = sent(circuit, 'settle');
   expect(second.requestKey).toBe(first.requestKey);
+});
+
+test('cash that was counted without an answer is not called open any more once it shows as brought', async () => {
+  const { circuit } = show();
+  await press('Cassa contanti');
+  await press('Ricevuto');
+  circuit.fail({ action: 'settle', kind: 'lost' });
+  const summary = { action: 'summary', kind: 'unreachable' } as const;
+  // What is looked at before goes through.
+  circuit.fail({ ...summary, kind: 'late', milliseconds: 0 });
+  circuit.fail(summary);
+  await press(/^Conferma: ricevuti/);
+  await screen.findByText('Esito non ricevuto. Riprova.');
+  await act(async () => emitEndedElsewhere());
+  await screen.findByText('✓ €36.00 già rientrati');
+  expect(screen.queryByText('Esito non ricevuto. Riprova.')).toBeNull();
 });
 
 test('cash that a driver has taken since is not confirmed unseen', async () => {
