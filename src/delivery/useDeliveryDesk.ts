@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { isSame, isUnsound, letGo } from '#/core/kept/kept';
 import { doneButUnread } from '#/core/requests/apiError';
 import type { ApiCommand } from '#/core/requests/commands';
+import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { keepingSameParts } from '#/core/screen/sameParts';
@@ -146,7 +147,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     deliveryRequest(reader, { action: 'received', deliveryId: id }).catch(() => received.current.delete(id));
   }
 
-  /** After a step that was taken it tries twice, and gives why that failed. */
+  /** After a step that was taken it tries twice, unless the line is silent, and gives why that failed. */
   async function reload(isDone: boolean): Promise<unknown> {
     if (!scope || !merchantId) return;
     try {
@@ -154,6 +155,8 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
       queue.change((held) => keepingSameParts(held, view));
     } catch (failure) {
       if (!isDone) throw failure;
+      // A driver who has started waits for the map.
+      if (codeOf(failure) === 'RESULT_UNKNOWN') return failure;
       return (await queue.refresh()).failure;
     }
   }
