@@ -90,6 +90,17 @@ test('the same words written anew go out anew, though nobody could tell whether 
   await waitFor(() => expect(screen.getAllByText('Ok')).toHaveLength(2));
 });
 
+test('a message that has arrived is not called failed where the conversation can’t be read', async () => {
+  const circuit = createCircuit();
+  for (let readings = 0; readings < 2; readings++) circuit.fail({ action: 'list', kind: 'unreachable' });
+  show('driver', circuit);
+  await settled();
+  await write(message, 'Arrivo');
+  await press('Invia');
+  await waitFor(() => expect(screen.getByLabelText(message).props.value).toBe(''));
+  expect(screen.getByRole('alert')).toHaveTextContent(/^Dati non disponibili/);
+});
+
 test('whoever leaves while a message goes out reads no answer to it', async () => {
   const circuit = show('driver');
   await settled();

@@ -1,5 +1,6 @@
 import { type Checked, flag, maybeText, number, object, readableDate, text } from '#/core/checks/check';
 import { listedRows } from '#/core/checks/soundRows';
+import { unread } from '#/core/requests/apiError';
 import { type ApiCommand, cashRequest } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -142,4 +143,9 @@ const texts = {
 
 export function chatError(error: unknown): string {
   return errorText(error, texts, 'Operazione non riuscita. Riprova.');
+}
+
+/** Why messages could not be read: beside one that has arrived it must not call for another. */
+export function chatReadError(error: unknown): string {
+  return errorText(error, texts, unread);
 }

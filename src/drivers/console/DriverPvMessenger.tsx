@@ -9,7 +9,7 @@ import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, quietGround, radius, solid, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { DriverChatPanel } from '../chat/DriverChatPanel';
-import { chatError, chatThreads, type DriverChatThread } from '../chat/driverChat';
+import { chatReadError, chatThreads, type DriverChatThread } from '../chat/driverChat';
 import { onChatRead } from '../chat/storeChat';
 import { type DriverLocationScope, liveDrivers } from '../driverPositions';
 import { BroadcastForm } from './BroadcastForm';
@@ -73,7 +73,7 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
       </ScrollView>
       <BroadcastForm merchantId={merchantId} onNote={setNote} scope={scope} />
       <Notice {...note} />
-      <Notice message={threads.failure ? chatError(threads.failure) : ''} />
+      <Notice message={threads.failure ? chatReadError(threads.failure) : ''} />
       {threads.value?.length === 0 ? <Text message="Nessun driver approvato" style={prose} /> : null}
       {shown ? (
         <DriverChatPanel
