@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { isUnsound, letGo } from '#/core/kept/kept';
+import { againMs } from '#/core/kept/readKept';
 import { newChatKey } from '#/core/requests/requestKey';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -7,8 +8,6 @@ import { type DeliveryScope, deliveryRequest } from '#/drivers/runs/deliveryClie
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { type DeliveryIssue, type IssueType, issueMessage, issueReady, keptIssue } from './deliveryIssue';
-
-const againMs = 2_000;
 
 type Written = { requestKey: string; issueType?: IssueType; description: string };
 
