@@ -7,7 +7,13 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { prose, space } from '#/ui/theme';
 import { DAY_LABELS, WEEK_DAYS } from '../../weekDays';
-import { copyMonday, defaultWeek, isSpecialDay, normalizeSpecialDays, normalizeWeek } from './openingHours';
+import {
+  copyMonday,
+  defaultWeek,
+  normalizeSpecialDays,
+  normalizeWeek,
+  soundSpecialDays,
+} from './openingHours';
 import { SpecialHours } from './SpecialHours';
 import type { StoreHours } from './storeProfile';
 import { WeekdayHours } from './WeekdayHours';
@@ -27,7 +33,7 @@ export function PVHoursEditor({ hours, disabled, onChange, onSave }: Props) {
 
   function setWeek(next: OpeningWeek | null) {
     // Without a week the single days don't show: one that is half written could not be put right any more.
-    onChange({ week: next, special: next ? special : special.filter(isSpecialDay) });
+    onChange({ week: next, special: next ? special : soundSpecialDays(special) });
   }
 
   async function save() {

@@ -1,4 +1,4 @@
-import { defaultWeek, normalizeSpecialDays, normalizeWeek } from './openingHours';
+import { defaultWeek, normalizeSpecialDays, normalizeWeek, soundSpecialDays } from './openingHours';
 
 const monday = (day: unknown) => ({ ...defaultWeek(), monday: day });
 const open = (...shifts: unknown[]) => monday({ closed: false, shifts });
@@ -46,4 +46,9 @@ test.each([
 ])('%s is refused', (_name, list) => {
   expect(normalizeSpecialDays(days(60))).toHaveLength(60);
   expect(() => normalizeSpecialDays(list)).toThrow('INVALID_HOURS');
+});
+
+test('of what was typed only days that can be saved stay', () => {
+  const typed = ['', '2026-12-25', '2026-12-25'].map(special);
+  expect(soundSpecialDays(typed)).toEqual([special('2026-12-25')]);
 });

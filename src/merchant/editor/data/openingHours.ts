@@ -10,7 +10,7 @@ export const MOST_SPECIAL_DAYS = 60;
 
 export const eveningShift = (): OpeningShift => ({ open: '18:00', close: '22:00' });
 
-function weekOf(dayFor: (key: DayKey) => OpeningDay): OpeningWeek {
+export function weekOf(dayFor: (key: DayKey) => OpeningDay): OpeningWeek {
   return Object.fromEntries(WEEK_DAYS.map((key) => [key, dayFor(key)])) as OpeningWeek;
 }
 
@@ -39,13 +39,13 @@ const hasFittingShifts = ({ closed, shifts = [] }: ReceivedDay) => closed === (s
 const day = also(object(dayFields), hasFittingShifts);
 const week = exactObject(Object.fromEntries(WEEK_DAYS.map((key) => [key, day])));
 
-export const isSpecialDay = also(object({ date, ...dayFields }), hasFittingShifts);
+const isSpecialDay = also(object({ date, ...dayFields }), hasFittingShifts);
 const specialDays = also(list(isSpecialDay, MOST_SPECIAL_DAYS), (days) =>
   distinct(days.map(({ date }) => date)),
 );
 
 /** Only what belongs to a day, in the order in which it is sent. */
-function structuredDay({ closed, shifts = [] }: ReceivedDay): OpeningDay {
+export function structuredDay({ closed, shifts = [] }: ReceivedDay): OpeningDay {
   return { closed, shifts: shifts.map(({ open, close }) => ({ open, close })) };
 }
 
@@ -57,6 +57,12 @@ export function normalizeWeek(value: unknown): OpeningWeek | null {
   if (!week(value)) throw invalid();
   const days = value as Record<DayKey, ReceivedDay>;
   return weekOf((key) => structuredDay(days[key]));
+}
+
+/** Those that can be saved as they stand: of several for one date the first. */
+export function soundSpecialDays(days: SpecialDay[]): SpecialDay[] {
+  const sound = days.filter(isSpecialDay);
+  return sound.filter(({ date }, place) => sound.findIndex((other) => other.date === date) === place);
 }
 
 /** The exceptions as they are sent, earliest first. */

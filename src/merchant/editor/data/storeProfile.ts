@@ -4,6 +4,7 @@ import { codeOf, errorText } from '#/core/requests/errorText';
 import { mayBeDone } from '#/core/requests/mayBeDone';
 import type { OpeningWeek, SpecialDay } from '#/shop/service/shopTime';
 import { changeFailure, type StoreAccess, storeRequest } from '../../storeRequest';
+import { structuredDay, weekOf } from './openingHours';
 import { typedNumber } from './typedNumber';
 
 type Text = string | null | undefined;
@@ -147,7 +148,11 @@ export function hasSameFields(one: StoreProfile, other: StoreProfile): boolean {
 export type StoreHours = { week: OpeningWeek | null; special: SpecialDay[] };
 
 export function hoursOf({ schedule }: StoreProfile): StoreHours {
-  return { week: schedule.opening_hours_structured ?? null, special: schedule.special_hours ?? [] };
+  const { opening_hours_structured: week, special_hours: special } = schedule;
+  return {
+    week: week ? weekOf((key) => structuredDay(week[key])) : null,
+    special: (special ?? []).map(({ date, ...day }) => ({ date, ...structuredDay(day) })),
+  };
 }
 
 /** All fields as they are sent. The service refuses what is no number, which goes as null. */
