@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { askForLocation, currentPosition } from '#/platform/location';
 import { showToast } from '#/platform/toast';
+import type { SpecialDay } from '#/shop/service/shopTime';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { settingsOf } from '#dev/circuit/areas/store/profile';
 import type { Circuit } from '#dev/circuit/machine/call';
@@ -202,7 +203,8 @@ test('what is being changed outlives a reading by itself, unless a colleague has
   expect([isOn('Domenica'), shownIn('Latitudine')]).toEqual([false, '50,7']);
   expect(screen.queryByText(overtaken)).toBeNull();
 
-  shop.specialHours = [{ date: '2027-12-25', closed: true, shifts: [] }];
+  // A closed day may come without its empty list.
+  shop.specialHours = [{ date: '2027-12-25', closed: true } as SpecialDay];
   await readByItself(6);
   screen.getByText(overtaken);
   expect(isOn('Domenica')).toBe(true);
@@ -210,8 +212,18 @@ test('what is being changed outlives a reading by itself, unless a colleague has
 });
 
 test('a position is found by its address or by the phone, and its saving is told', async () => {
-  const { shop } = start();
+  const { circuit, shop } = start();
   await screen.findByText(/revisione 1/);
+  circuit.fail({ action: 'suggestAddress', kind: 'unreachable' });
+  await write('Via e civico', 'Guillemins 4');
+  await screen.findByText('Ricerca non riuscita. Riprova.');
+  await write('Latitudine', '50,7');
+  expect(screen.queryByText('Ricerca non riuscita. Riprova.')).toBeNull();
+  await write('Via e civico', 'Gui');
+  await write('Via e civico', 'Guillemins 4');
+  await screen.findByText('Rue des Guillemins 4, 4000 Liège');
+  await write('Via e civico', 'Guillemins 5');
+  expect(canPress('Rue des Guillemins 4, 4000 Liège')).toBe(false);
   await write('Via e civico', 'Guillemins 4');
   await press('Rue des Guillemins 4, 4000 Liège');
   expect(shownIn('Via e civico')).toBe('Rue des Guillemins 4, 4000 Liège');

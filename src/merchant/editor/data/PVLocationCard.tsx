@@ -8,6 +8,7 @@ import { Text } from '#/ui/maps/FixedText';
 import { NativeMapView } from '#/ui/maps/NativeMapView';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
+import { useToldInSight } from '#/ui/useToldInSight';
 import { LabelledField } from '../../LabelledField';
 import type { StoreAccess } from '../../storeRequest';
 import { type AddressSuggestion, coordinate, defaultCentre } from './storePosition';
@@ -62,6 +63,7 @@ function Position({
 }: PositionProps) {
   const position = useStorePosition({ store, latitude, longitude, revision, canEdit, run, last, onRead });
   const { entered, saving, message } = position;
+  const told = useToldInSight(message);
   return (
     <Card>
       <IconHeading icon="MapPin" message="Posizione sulla Mappa" />
@@ -97,7 +99,11 @@ function Position({
           values={{ latitude: coordinate(entered.latitude), longitude: coordinate(entered.longitude) }}
         />
       ) : null}
-      {message ? <Text accessibilityRole="alert" message={message} style={styles.message} /> : null}
+      {message ? (
+        <View ref={told}>
+          <Text accessibilityRole="alert" message={message} style={styles.message} />
+        </View>
+      ) : null}
       {canEdit ? (
         <Button busy={saving} disabled={!entered || busy} message="Salva posizione" onPress={position.save} />
       ) : (
@@ -149,6 +155,7 @@ function AddressSearch({ locked, position }: PartProps) {
         label="Via e civico"
         maxFontSizeMultiplier={1}
         onChangeText={position.search}
+        onSubmitEditing={position.searchAgain}
         placeholder="Rue Saint-Gilles 112, Liège"
         returnKeyType="search"
         value={address.text}

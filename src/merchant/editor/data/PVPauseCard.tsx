@@ -12,6 +12,7 @@ import { Text } from '#/ui/maps/FixedText';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { useToldInSight } from '#/ui/useToldInSight';
 import type { StoreAccess } from '../../storeRequest';
 import { type PauseScope, pauseFailure, setPause } from './storePause';
 import { profileAfter, type StoreProfile } from './storeProfile';
@@ -64,7 +65,7 @@ export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props 
     const done = duration === 'resume' ? pauseEnded : pauseBegun;
     void run(async (leaving) => {
       setRunning(scope + duration);
-      setMessages({});
+      tell('');
       try {
         onChanged(await setPause(store, revision, scope, duration));
         tell(done);
@@ -124,6 +125,8 @@ function PauseTile({ scope, icon, title, hint, until, now, running, message, ...
   const { canEdit, disabled, onSend } = props;
   const { t } = useAppPreferences();
   const outdated = until === null ? pauseBegun : pauseEnded;
+  const words = message && message !== outdated ? message : '';
+  const told = useToldInSight(words);
   return (
     <View style={[styles.tile, until !== null && styles.paused]}>
       <View style={styles.head}>
@@ -165,8 +168,10 @@ function PauseTile({ scope, icon, title, hint, until, now, running, message, ...
           onPress={() => onSend('resume')}
         />
       ) : null}
-      {message && message !== outdated ? (
-        <Text accessibilityRole="alert" message={message} style={styles.message} />
+      {words ? (
+        <View ref={told}>
+          <Text accessibilityRole="alert" message={words} style={styles.message} />
+        </View>
       ) : null}
     </View>
   );

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useLatest } from '#/core/screen/useLatest';
 import { type RunAction, useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -52,7 +53,8 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
   const [focus, setFocus] = useState(0);
   const [saving, setSaving] = useState(false);
   const locating = useOneAction();
-  const address = useAddressSearch(store, canEdit);
+  const address = useAddressSearch(store, canEdit, setMessage);
+  const latest = useLatest(typed);
   const entered = enteredPlace(typed);
   useUnsaved(typed, backLevel.page, !saving, last?.unsaved !== undefined);
 
@@ -78,7 +80,7 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
       setMessage('');
       const found = await positionHere();
       if (typeof found === 'string') setMessage(found);
-      else goTo(found);
+      else if (latest.current === typed) goTo(found);
     });
   }
 
@@ -109,7 +111,7 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
     entered,
     focus,
     address,
-    message: message || address.failure,
+    message,
     saving,
     locating: locating.busy,
     type(field: keyof TypedPlace, text: string) {
@@ -120,6 +122,10 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
       setMessage('');
       address.search(text);
     },
+    searchAgain() {
+      setMessage('');
+      void address.searchAgain();
+    },
     pick,
     drag,
     locate,
@@ -128,23 +134,27 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
 }
 
 /** Looks for an address once somebody pauses in typing it. */
-function useAddressSearch(store: StoreAccess, canEdit: boolean) {
+function useAddressSearch(store: StoreAccess, canEdit: boolean, onFailed: (text: string) => void) {
   const [asked, setAsked] = useState({ text: '', isPicked: false });
   const { text, isPicked } = asked;
   const isWanted = canEdit && !isPicked && canSuggest(text);
-  const { value, failure, loading } = useReading<AddressSuggestion[]>({
-    about: [store.storeId],
-    again: [text],
-    afterFailure: 'drop',
-    read: isWanted ? (signal) => searchAfterPause(store, text, signal) : undefined,
+  const { value, loading, read } = useReading<AddressSuggestion[]>({
+    about: [store.storeId, text],
+    read: isWanted
+      ? (signal) =>
+          searchAfterPause(store, text, signal).catch((failure) => {
+            if (!signal.aborted) onFailed(searchFailure(failure));
+            throw failure;
+          })
+      : undefined,
   });
   return {
     text,
     searching: isWanted && loading,
     suggestions: (isWanted && value) || [],
     isUnknown: isWanted && !loading && value?.length === 0,
-    failure: isWanted && failure ? searchFailure(failure) : '',
     search: (text: string) => setAsked({ text, isPicked: false }),
+    searchAgain: read,
     /** Shows the address that was found, and looks for no other. */
     settle: (text: string) => setAsked({ text, isPicked: true }),
   };
