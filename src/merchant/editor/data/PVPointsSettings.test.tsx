@@ -47,6 +47,9 @@ test('settings that somebody else has overtaken are refused, and can be let go',
   const { circuit, shop, reopen } = start();
   await screen.findByText('Salva impostazioni punti');
   circuit.state(`points version ${shop.id}`, () => ({ version: 1 })).version = 5;
+  circuit.fail({ action: 'pointsSettings', kind: 'unreachable' });
+  await press('Annulla modifiche punti');
+  await screen.findByText(/^Impossibile caricare le impostazioni/);
   await confirm('20');
   await screen.findByText('Operazione rifiutata.');
   await press('Scarta comando rifiutato');

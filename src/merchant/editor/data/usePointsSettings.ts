@@ -72,6 +72,7 @@ export function usePointsSettings(store: StoreAccess) {
 
   async function load() {
     setSeen(done);
+    command.hush();
     if (ready && view) {
       // The fields stay meanwhile: without them, what stands below would come up under the finger.
       forgetTyped();
@@ -111,7 +112,7 @@ export function usePointsSettings(store: StoreAccess) {
     busy,
     /** Nothing can be changed just now. */
     locked: busy || !ready,
-    message: notice || (cannotRead ? unread : damaged ? '' : command.message),
+    message: notice || (ready && command.message) || (cannotRead ? unread : ''),
     /** On its way for the first time, it still stands where it was confirmed. */
     kept: fresh ? null : pending,
     discardable: command.closable,

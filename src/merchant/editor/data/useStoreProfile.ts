@@ -50,6 +50,7 @@ export function useStoreProfile(store: StoreAccess) {
     loading,
     read,
     change,
+    replace,
   } = useReading<StoreProfile>({
     about: [origin, getToken, actorId, storeId],
     async read(signal, held) {
@@ -74,7 +75,7 @@ export function useStoreProfile(store: StoreAccess) {
   }
 
   function showSaved(now: StoreProfile, patch: StoreProfilePatch) {
-    change(() => now);
+    replace(now);
     if ('address' in patch) setTyped({});
     if ('openingHours' in patch) setHours(undefined);
     const text = savedText(patch);
@@ -99,7 +100,7 @@ export function useStoreProfile(store: StoreAccess) {
         const text = profileMessage(error, now !== undefined);
         setRefusal({ place, text });
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Dati PV', text);
-        if (needsReload(codeOf(error))) await read();
+        if (needsReload(codeOf(error)) && (await read()).failure) setRefusal(undefined);
       }
     });
   }
@@ -118,7 +119,7 @@ export function useStoreProfile(store: StoreAccess) {
     busy: busy || loading,
     /** For the cards' own writes: two at once would be built on the same revision, and the later one refused. */
     run,
-    message: failure ? { place: 'top' as const, text: readingMessage(failure) } : refusal,
+    message: refusal ?? (failure ? { place: 'top' as const, text: readingMessage(failure) } : undefined),
     type: (field: ProfileField, text: string) => setTyped((now) => ({ ...now, [field]: text })),
     save: async () => profile && write(dataPatch(profile, typed), 'top'),
     turn: (patch: SwitchPatch, place: MessagePlace) => write(patch, place),
