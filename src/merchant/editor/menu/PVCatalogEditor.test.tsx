@@ -61,6 +61,7 @@ test('what was typed and not added is saved too', async () => {
   fireEvent.changeText(screen.getByPlaceholderText('Nuovo formato'), 'Maxi');
   onSave.mockClear();
   expect(await saved()).toBeUndefined();
+  await press('Sostituisci foto');
   screen.getByText('Inserisci un formato unico e un prezzo valido.');
   fireEvent.changeText(screen.getByPlaceholderText('Prezzo formato'), '15');
   expect((await saved())?.[0]).toMatchObject({

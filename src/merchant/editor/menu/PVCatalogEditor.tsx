@@ -54,10 +54,9 @@ export function PVCatalogEditor(props: Props) {
     unsaved,
     imagesEnabled,
     busy,
-    onFailed: (isFailed) =>
-      setError(isFailed ? 'Foto non caricata. Scegli un’immagine più piccola; il limite è 500 KB.' : ''),
+    onFailed: (isFailed) => setError((now) => (isFailed ? noPhoto : now === noPhoto ? '' : now)),
   });
-  const form = [fields, price, toppingPrice, typed, size, photo.choice !== undefined];
+  const form = [fields, price, toppingPrice, typed, size, photo.address, photo.choice !== undefined];
   useUnsaved(form, backLevel.page, !working, unsaved !== undefined);
   const locked = busy || photo.preparing;
   const change = (changed: Partial<CatalogProduct>) => setFields((now) => ({ ...now, ...changed }));
@@ -182,6 +181,8 @@ export function PVCatalogEditor(props: Props) {
     </EditorForm>
   );
 }
+
+const noPhoto = 'Foto non caricata. Scegli un’immagine più piccola; il limite è 500 KB.';
 
 type ListName = 'ingredients' | 'availableToppings' | 'removableIngredients' | 'allergens';
 type TypedLists = Partial<Record<ListName, string>>;
