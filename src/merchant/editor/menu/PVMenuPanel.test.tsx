@@ -155,9 +155,14 @@ test('a change that didn’t arrive goes through after another store’s menu wa
   await press(/^Sposta giù/);
   await confirmed();
   screen.unmount();
+  // The answer brings the menu that could not be read.
+  for (const _ of 'ab') circuit.fail({ action: 'catalog', kind: 'unreachable' });
   start(circuit);
+  await screen.findByText('Servizio non disponibile. Riprova.');
   await press('Riprendi lo stesso invio');
   await confirmed();
+  screen.getByText('Margherita');
+  expect(screen.queryByText('Servizio non disponibile. Riprova.')).toBeNull();
   expect(product('Margherita')?.sort_order).toBe(0);
 });
 

@@ -65,7 +65,7 @@ function CatalogPanel({ onOpenStore, ...store }: Props) {
   // The last product of a category may go.
   const category = categories.includes(chosen) ? chosen : allCategories;
   const shown = shownProducts(products, category, search);
-  const count = counted(t, '{count} prodotti', products.length);
+  const count = catalogue ? counted(t, '{count} prodotti', products.length) : '—';
   const revision = filled(t('revisione {revision}'), { revision: catalogue?.revision ?? '—' });
   return (
     <View style={styles.whole}>

@@ -1,6 +1,6 @@
 import type { FilePath } from '#/platform/filePath';
 import { listFiles, readText, remove, writeText } from '#/platform/files';
-import { setItem } from '#/platform/secureStorage';
+import { getItem, setItem } from '#/platform/secureStorage';
 import { keystore } from '#dev/testing/keystore';
 import type { CatalogChange, CatalogCommand } from './catalogCommand';
 import {
@@ -84,6 +84,13 @@ test.each<[string, () => unknown]>([
   await expect(restoreCatalogPending(scope)).rejects.toThrow('INVALID_SAVED_COMMAND');
   await expect(persistCatalogPending(scope, removal)).rejects.toThrow('INVALID_SAVED_COMMAND');
   expect([keystore.get(key), await files()]).toEqual(before);
+});
+
+test('what the phone can’t read just now is not called unreadable', async () => {
+  await persistCatalogPending(scope, removal);
+  jest.mocked(getItem).mockRejectedValueOnce(new Error('asleep'));
+  await expect(restoreCatalogPending(scope)).rejects.toThrow('asleep');
+  await expect(restoreCatalogPending(scope)).resolves.toEqual(removal);
 });
 
 test.each<[string, CatalogCommand, string]>([

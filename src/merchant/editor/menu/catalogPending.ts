@@ -42,13 +42,21 @@ function keptFor(scope: CatalogScope): Kept<CatalogCommand> {
   const folder: FilePath = `documents/zefo-catalog-pending/${levels.join('/')}`;
   const fileOf = (requestKey: string): FilePath => `${folder}/${requestKey}.json`;
 
+  function soundCommand(value: unknown): CatalogCommand {
+    try {
+      return validateCatalogPending(value, scope.storeId);
+    } catch {
+      throw invalid();
+    }
+  }
+
   async function pointedAt(stored: unknown): Promise<CatalogCommand> {
     if (!pointer(stored)) throw invalid();
     const file = fileOf(stored.requestKey);
     if ((await fileSize(file)) !== stored.bytes) throw invalid();
     const content = await readText(file);
     if (bytesOf(content) !== stored.bytes) throw invalid();
-    const command = validateCatalogPending(JSON.parse(content), scope.storeId);
+    const command = soundCommand(parsed(content));
     if (command.requestKey !== stored.requestKey || !hasPhoto(command)) throw invalid();
     return command;
   }
@@ -73,9 +81,9 @@ function keptFor(scope: CatalogScope): Kept<CatalogCommand> {
       const stored = await getItem(key);
       if (!stored) return null;
       if (bytesOf(stored) > longestText) throw invalid();
-      const value: unknown = JSON.parse(stored);
+      const value: unknown = parsed(stored);
       if ((value as { kind?: unknown } | null)?.kind === 'catalog-photo-file') return pointedAt(value);
-      const command = validateCatalogPending(value, scope.storeId);
+      const command = soundCommand(value);
       if (hasPhoto(command)) throw invalid();
       return command;
     },

@@ -74,7 +74,7 @@ export function useMenuEditor(store: StoreAccess) {
       undone.current = undefined;
       try {
         const outcome = await manageCatalog(store, change);
-        reading.change(() => outcome);
+        reading.replace(outcome);
         return outcome;
       } catch (failure) {
         if (isCatalogRefusal(failure)) undone.current = change;
@@ -124,7 +124,7 @@ export function useMenuEditor(store: StoreAccess) {
     tell(listMessage(catalogReadMessage)(refusal));
     const now = await readCatalog(store).catch(() => undefined);
     if (!now) return false;
-    reading.change(() => now);
+    reading.replace(now);
     const isMade = showsPatch(now, id, patch);
     if (isMade) tell('');
     return isMade;
@@ -142,7 +142,7 @@ export function useMenuEditor(store: StoreAccess) {
     await action.run(async (leaving) => {
       try {
         const changed = await updateProduct(store, product, catalogue.revision, patch);
-        reading.change(() => changed);
+        reading.replace(changed);
         isDone = true;
       } catch (refusal) {
         isDone = await wasMadeAllTheSame(refusal, product.id, patch);
@@ -221,7 +221,7 @@ export function useMenuEditor(store: StoreAccess) {
     reload() {
       if (busy || pending) return;
       // Why nothing can be changed stays in sight.
-      tell(done || !ready ? undefined : '');
+      tell(ready && (told !== undefined || !done) ? '' : undefined);
       void reading.read();
     },
   };
@@ -256,10 +256,7 @@ function formOf(
 function keptCommands(scope: Parameters<typeof restoreCatalogPending>[0]) {
   return {
     key: catalogPendingKey(scope),
-    restore: () =>
-      restoreCatalogPending(scope).catch(() => {
-        throw new Error('INVALID_SAVED_COMMAND');
-      }),
+    restore: () => restoreCatalogPending(scope),
     persist: (command: CatalogCommand) =>
       persistCatalogPending(scope, command).catch((failure) => {
         throw notStarted(failure);
