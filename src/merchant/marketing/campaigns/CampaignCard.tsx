@@ -1,3 +1,4 @@
+import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button, type ButtonLook } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -51,7 +52,7 @@ export function CampaignCard(props: Props) {
         />
         <Actions {...props} />
         {busyId === props.campaign.id ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
-        {news?.about === props.campaign.id ? <Notice kind={news.kind} message={news.text} /> : null}
+        <Notice kind={news?.kind} message={news?.about === props.campaign.id ? news.text : ''} />
         <View style={styles.figures}>
           <Metric icon="Eye" label="Impressioni" value={String(impressions)} />
           <Metric icon="Activity" label="Click" value={String(clicks)} />
@@ -76,6 +77,8 @@ function Actions({ campaign, campaigns, onAnalytics }: Props) {
   const { t } = useAppPreferences();
   const isActive = status === 'active';
   const busy = busyId === id;
+  // “Pausa” stands under the finger then, where “Attiva” was, or the other way round.
+  const hasTurned = useJustChanged(isActive);
 
   function askToDelete() {
     Alert.alert(t('Eliminare questa campagna?'), name, [
@@ -98,7 +101,7 @@ function Actions({ campaign, campaigns, onAnalytics }: Props) {
       />
       <View style={styles.wide}>
         <Button
-          disabled={busy}
+          disabled={busy || hasTurned}
           kind={isActive ? undefined : 'start'}
           look={look}
           message={isActive ? 'Pausa' : 'Attiva'}

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { numberFormatter } from '#/core/formats/formatter';
+import { unread } from '#/core/requests/apiError';
+import { arrivedBefore } from '#/core/requests/oneCreation';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
@@ -10,7 +12,6 @@ import { usePageTop } from '#/ui/pageTop';
 import { SideRow } from '#/ui/SideRow';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
-import { arrivedBefore } from '#/core/requests/oneCreation';
 import { CampaignAnalytics } from './CampaignAnalytics';
 import { CampaignCard } from './CampaignCard';
 import { campaignStats } from './campaignFigures';
@@ -36,9 +37,8 @@ export function PVAdsPanel(ctx: MarketingContext) {
   const campaigns = useCampaigns(ctx, isWriting);
   const { value, failure, news, read, refresh, tell } = campaigns;
   const tabsPlace = usePageTop(chosen);
-  const items = value ?? [];
   const isToldInList =
-    chosen.key === 'campaigns' && (news?.about === 'report' || items.some(({ id }) => id === news?.about));
+    chosen.key === 'campaigns' && (news?.about === 'report' || value?.some(({ id }) => id === news?.about));
 
   if (!value && !failure) {
     return (
@@ -57,8 +57,14 @@ export function PVAdsPanel(ctx: MarketingContext) {
 
   return (
     <View style={styles.panel}>
-      <Summary items={items} news={isToldInList ? undefined : news} onNew={() => setWriting(true)} />
-      {failure ? <Failure message={campaignErrorMessage(failure)} onRetry={read} /> : null}
+      <Summary
+        items={value}
+        // What was told in the list is no news on the next tab.
+        key={chosen.key}
+        news={isToldInList ? undefined : news}
+        onNew={() => setWriting(true)}
+      />
+      {failure ? <Failure message={campaignErrorMessage(failure, unread)} onRetry={read} /> : null}
       <View ref={tabsPlace}>
         <SideRow>
           {tabs.map((tab) => (
@@ -74,12 +80,12 @@ export function PVAdsPanel(ctx: MarketingContext) {
       {chosen.key === 'campaigns' ? (
         <CampaignList campaigns={campaigns} onAnalytics={() => setChosen(tabs[1])} />
       ) : chosen.key === 'analytics' ? (
-        <CampaignAnalytics items={items} />
+        value && <CampaignAnalytics items={value} />
       ) : (
         <MigratingCard back="Vai alle Campagne" onBack={() => setChosen(tabs[0])} title={chosen.label} />
       )}
       {isWriting ? (
-        <AdCampaignWizard ctx={ctx} known={items} onClose={() => setWriting(false)} onCreated={created} />
+        <AdCampaignWizard ctx={ctx} known={value} onClose={() => setWriting(false)} onCreated={created} />
       ) : null}
     </View>
   );
@@ -87,23 +93,29 @@ export function PVAdsPanel(ctx: MarketingContext) {
 
 const whole = numberFormatter({ maximumFractionDigits: 0 });
 
-type SummaryProps = { items: readonly CampaignSummary[]; news?: CampaignNews; onNew(): void };
+type SummaryProps = { items?: readonly CampaignSummary[]; news?: CampaignNews; onNew(): void };
 
 function Summary({ items, news, onNew }: SummaryProps) {
-  const { active, impressions, clicks, conversions, spentNb } = campaignStats(items);
   return (
     <Card title="Campagne Pubblicitarie">
       <Text message="Raggiungi nuovi clienti con campagne AI-powered" style={prose} />
       <Button message="Nuova Campagna" onPress={onNew} />
-      {news ? <Notice kind={news.kind} message={news.text} /> : null}
-      <View style={styles.figures}>
-        <Metric big icon="Megaphone" label="Campagne Attive" value={String(active)} />
-        <Metric big icon="Eye" label="Impressioni" value={whole(impressions)} />
-        <Metric big icon="Activity" label="Click" value={whole(clicks)} />
-        <Metric big icon="ShoppingCart" label="Conversioni" value={String(conversions)} />
-        <Metric big icon="Coins" label="Spesa Totale" value={`${whole(spentNb)} NB`} />
-      </View>
+      <Notice kind={news?.kind} message={news?.text ?? ''} />
+      {items ? <Totals items={items} /> : null}
     </Card>
+  );
+}
+
+function Totals({ items }: { items: readonly CampaignSummary[] }) {
+  const { active, impressions, clicks, conversions, spentNb } = campaignStats(items);
+  return (
+    <View style={styles.figures}>
+      <Metric big icon="Megaphone" label="Campagne Attive" value={String(active)} />
+      <Metric big icon="Eye" label="Impressioni" value={whole(impressions)} />
+      <Metric big icon="Activity" label="Click" value={whole(clicks)} />
+      <Metric big icon="ShoppingCart" label="Conversioni" value={String(conversions)} />
+      <Metric big icon="Coins" label="Spesa Totale" value={`${whole(spentNb)} NB`} />
+    </View>
   );
 }
 
@@ -125,7 +137,7 @@ function CampaignList({ campaigns, onAnalytics }: ListProps) {
           })
         }
       />
-      {news?.about === 'report' ? <Notice kind={news.kind} message={news.text} /> : null}
+      <Notice kind={news?.kind} message={news?.about === 'report' ? news.text : ''} />
       {value?.length === 0 ? (
         <Card title="Nessuna Campagna Ancora">
           <Text

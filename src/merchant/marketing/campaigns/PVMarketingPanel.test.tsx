@@ -14,8 +14,7 @@ afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-function start(store = 'Pizzeria Vesuvio') {
-  const circuit = createCircuit();
+function start(store = 'Pizzeria Vesuvio', circuit = createCircuit()) {
   const storeId = shopsOf(circuit).find(({ name }) => name === store)?.id as string;
   open(
     (who) => <PVMarketingPanel ctx={{ ...who, storeId }} onClose={jest.fn()} />,
@@ -27,13 +26,13 @@ function start(store = 'Pizzeria Vesuvio') {
   return { circuit, sent };
 }
 
-async function writeCampaign() {
+async function writeCampaign(name = 'Pizza del lunedì') {
   await press('Nuova Campagna');
   await press('Avanti →');
   screen.getByText('Inserisci un nome per la campagna');
   await pass(3_000);
   expect(screen.queryByText('Inserisci un nome per la campagna')).toBeNull();
-  await write('Nome Campagna', 'Pizza del lunedì');
+  await write('Nome Campagna', name);
   await press('Avanti →');
 }
 
@@ -52,9 +51,6 @@ test('a campaign whose answer gets lost is created once', async () => {
   screen.getByText('Stima: ~100 impressioni');
   circuit.fail({ action: 'campaignCreate', kind: 'lost' });
   await press('✓ Crea Campagna');
-  await pass(15_000);
-  screen.getByText(/Operazione non confermata/);
-  await press('✓ Crea Campagna');
   screen.getByText(/È in bozza: premi Attiva/);
   expect(screen.getAllByText('Pizza del lunedì')).toHaveLength(1);
   const [first, second] = sent('campaignCreate');
@@ -65,14 +61,47 @@ test('a campaign that was changed after its answer got lost is not said to have 
   const { circuit, sent } = start();
   await writeCampaign();
   await finishCampaign();
-  circuit.fail({ action: 'campaignCreate', kind: 'lost' });
+  for (const _ of 'ab') circuit.fail({ action: 'campaignCreate', kind: 'lost' });
   await press('✓ Crea Campagna');
-  await pass(15_000);
+  screen.getByText(/Operazione non confermata/);
   await write('Budget Totale (Nubix)', '500');
   await press('✓ Crea Campagna');
   screen.getByText(/^L’invio precedente era già arrivato/);
   expect(screen.getAllByText('Pizza del lunedì')).toHaveLength(1);
-  expect(sent('campaignCreate')).toHaveLength(1);
+  expect(sent('campaignCreate')).toHaveLength(2);
+});
+
+test.each([
+  ['unreachable', /È in bozza: premi Attiva/],
+  ['lost', /^L’invio precedente era già arrivato/],
+] as const)(
+  'where no list could be read before, a campaign whose answers were %s is found out',
+  async (kind, outcome) => {
+    const circuit = createCircuit();
+    circuit.fail({ action: 'campaigns', kind: 'unreachable' });
+    start('Pizzeria Vesuvio', circuit);
+    await press('Analytics');
+    screen.getByText('Dati non disponibili. Controlla la connessione e riprova.');
+    expect(screen.queryByText('Panoramica Performance')).toBeNull();
+    await writeCampaign('Festa della pizza');
+    await finishCampaign();
+    for (const _ of 'ab') circuit.fail({ action: 'campaignCreate', kind });
+    await press('✓ Crea Campagna');
+    await write('Budget Totale (Nubix)', '500');
+    await press('✓ Crea Campagna');
+    screen.getByText(outcome);
+  },
+);
+
+test('what is changed while a campaign is being created is not said to be in it', async () => {
+  const { circuit } = start();
+  await writeCampaign();
+  await finishCampaign();
+  circuit.fail({ action: 'campaignCreate', kind: 'late', milliseconds: 5_000 });
+  await press('✓ Crea Campagna');
+  await write('Budget Totale (Nubix)', '500');
+  await pass(5_000);
+  screen.getByText(/^L’invio precedente era già arrivato/);
 });
 
 test('a creation that ends after the wizard was closed leaves the next one open', async () => {
@@ -124,10 +153,10 @@ test('a creation that fails after the wizard was closed is told', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation();
   await writeCampaign();
   await finishCampaign();
-  circuit.fail({ action: 'campaignCreate', kind: 'late' });
+  for (const _ of 'ab') circuit.fail({ action: 'campaignCreate', kind: 'late' });
   await press('✓ Crea Campagna');
   await press('Chiudi');
-  await pass(15_000);
+  await pass(30_000);
   expect(alert).toHaveBeenCalledWith(
     'Crea Campagna Pubblicitaria',
     expect.stringContaining('Operazione non confermata'),
@@ -162,22 +191,41 @@ test('what was done although its answer got lost is not offered once more', asyn
   const lose = async (action: string, name: string) => {
     circuit.fail({ action, kind: 'lost' });
     await press(name);
-    await pass(15_000);
     expect(screen.queryByText(/Operazione non confermata/)).toBeNull();
   };
   await lose('campaignStatus', 'Pausa');
   screen.getByText('Campagna in pausa');
   await lose('campaignDuplicate', 'Duplica campagna');
-  screen.getByText('Campagna duplicata con successo');
+  expect(showToast).toHaveBeenCalledWith('Campagna duplicata con successo');
   screen.getByText('Colazione a 4 euro (copia)');
 
   circuit.fail({ action: 'campaignDuplicate', kind: 'lost' });
-  circuit.fail({ action: 'campaigns', kind: 'unreachable' });
+  for (const _ of 'abc') circuit.fail({ action: 'campaigns', kind: 'unreachable' });
   await press('Duplica campagna');
-  await pass(15_000);
   screen.getAllByText(/Operazione non confermata/);
   await press('Duplica campagna');
   expect(screen.getAllByText('Colazione a 4 euro (copia)')).toHaveLength(2);
+
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+  const until = new Promise<void>((resolve) => setTimeout(resolve, 5_000));
+  circuit.fail({ action: 'campaignStatus', kind: 'lost', until });
+  await press('Attiva');
+  screen.unmount();
+  await pass(5_000);
+  expect(alert).not.toHaveBeenCalledWith('Campagne Pubblicitarie', expect.anything());
+});
+
+test('on a dead line the word comes within half a minute, and the same can be tried at once', async () => {
+  const { circuit } = start('Caffè della Cattedrale');
+  await screen.findByText('Colazione a 4 euro');
+  const milliseconds = 90_000;
+  for (const action of ['campaignDuplicate', 'campaigns', 'campaigns', 'campaigns']) {
+    circuit.fail({ action, kind: 'late', milliseconds });
+  }
+  await press('Duplica campagna');
+  await pass(30_000);
+  screen.getByText(/Operazione non confermata/);
+  expect(canPress('Duplica campagna')).toBe(true);
 });
 
 test('the list is read every half minute, but not while a campaign is written', async () => {

@@ -1,6 +1,7 @@
 import { anything, type Checked, number, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { codeOf, errorText } from '#/core/requests/errorText';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { type StoreAccess, storeRequest } from '../../storeRequest';
 import { type CampaignDraft, toCampaignInput } from './campaign';
@@ -50,7 +51,8 @@ export async function createCampaign(
   draft: CampaignDraft,
   requestKey: string,
 ): Promise<void> {
-  await storeRequest(ctx, 'campaignCreate', { requestKey, campaign: toCampaignInput(draft) });
+  const campaign = toCampaignInput(draft);
+  await sentOnceMore(() => storeRequest(ctx, 'campaignCreate', { requestKey, campaign }));
 }
 
 export async function setCampaignStatus(
@@ -85,9 +87,9 @@ const errorTexts = {
 
 const unknownFailure = 'Operazione non confermata. Riprova tra poco.';
 
-export function campaignErrorMessage(error: unknown): string {
+export function campaignErrorMessage(error: unknown, otherwise = unknownFailure): string {
   const code = codeOf(error);
   // What the phone itself says of a lost connection is no code, and in no language of the app.
   const isCode = /^[A-Z\d_]+$/.test(code);
-  return errorText(error, errorTexts, isCode ? `${unknownFailure} (${code})` : unknownFailure);
+  return errorText(error, errorTexts, isCode ? `${otherwise} (${code})` : otherwise);
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { doneOrFound } from '#/core/requests/mayBeDone';
 import { isRefusal } from '#/core/requests/refusal';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
@@ -43,9 +44,10 @@ export function useCampaigns(ctx: MarketingContext, isWriting: boolean) {
   const [news, setNews] = useState<CampaignNews>();
   const [busyId, setBusyId] = useState<string>();
   const { run } = useOneAction();
+  const readList = async () => newestCampaigns(await readCampaigns(ctx));
   const reading = useReading({
     about: [origin, getToken, actorId, storeId],
-    read: async () => newestCampaigns(await readCampaigns(ctx)),
+    read: readList,
     every: isWriting ? undefined : 30_000,
     onReturn: isWriting ? undefined : 0,
     whenSilent: 'tell',
@@ -62,16 +64,17 @@ export function useCampaigns(ctx: MarketingContext, isWriting: boolean) {
       setBusyId(id);
       setNews(undefined);
       try {
-        await perform(requestKey);
+        await doneOrFound(perform(requestKey), readList, isDone);
         if (!movesList) setNews({ text: done, kind: 'good', about: id });
         else if (!getToken.hasLeft?.()) showToast(t(done));
+        await reading.refresh();
       } catch (error) {
         const text = campaignErrorMessage(error);
         const open = isRefusal(error) ? undefined : { done, isDone, requestKey };
         setNews({ text, kind: 'error', about: id, open });
         if (leaving.aborted) tellElsewhere(getToken, t, 'Campagne Pubblicitarie', text);
+        void reading.refresh();
       }
-      await reading.refresh();
       setBusyId(undefined);
     });
   }

@@ -1,9 +1,12 @@
 import { useEffect, useState } from 'react';
+import { isSame } from '#/core/kept/kept';
+import { oneCreation } from '#/core/requests/oneCreation';
+import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
-import { oneCreation } from '#/core/requests/oneCreation';
 import { type CampaignDraft, defaultCampaignDraft, stepError, submitBlocker } from '../campaign';
+import { nbFromMinor } from '../campaignFigures';
 import {
   type CampaignSummary,
   campaignErrorMessage,
@@ -16,10 +19,10 @@ import {
 
 export type WizardProps = {
   ctx: MarketingContext;
-  /** The store's campaigns when it opens. */
-  known: readonly CampaignSummary[];
+  /** The store's campaigns so far, as far as they could be read. */
+  known: readonly CampaignSummary[] | undefined;
   onClose(): void;
-  /** Not as written when it had arrived before the last changes. */
+  /** Not as written when it was sent before the last changes. */
   onCreated(isAsWritten: boolean): void;
 };
 
@@ -28,6 +31,7 @@ export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProp
   const { t } = useAppPreferences();
   const [step, setStep] = useState(1);
   const [draft, setDraft] = useState(defaultCampaignDraft);
+  const latest = useLatest(draft);
   const [requestKey] = useState(newRequestKey);
   const [createOnce] = useState(oneCreation);
   const [error, setError] = useState('');
@@ -40,9 +44,12 @@ export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProp
     else setStep(step + 1);
   }
 
-  /** A colleague may have made another one meanwhile. */
-  const isDraft = ({ id, name }: CampaignSummary) =>
-    name === draft.name.trim() && !known.some((one) => one.id === id);
+  /** A colleague may have made another one meanwhile. In a list that was not read before, an older one may bear the name. */
+  const isDraft = ({ id, name, status, budgetTotalMinor }: CampaignSummary) =>
+    name === draft.name.trim() &&
+    (known
+      ? !known.some((one) => one.id === id)
+      : status === 'draft' && nbFromMinor(budgetTotalMinor) === draft.budgetTotalNb);
 
   /** Goes to its end even if the wizard is closed meanwhile. */
   function create() {
@@ -56,7 +63,8 @@ export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProp
         });
         // Once it was closed, another one may be open in its place.
         if (!leaving.aborted) onClose();
-        onCreated(isAsWritten);
+        // What was changed while it was on its way is not in it.
+        onCreated(isAsWritten && isSame(latest.current, draft));
       } catch (failure) {
         const text = campaignErrorMessage(failure);
         setError(text);
