@@ -17,8 +17,6 @@ walk('an owner publishes a photo story, a member reacts, and the owner sees who'
   await type('Descrizione della storia', 'Gnocchi del giovedì');
   circuit.fail({ action: 'publishStory', kind: 'lost' });
   await press('Pubblica Storia');
-  await sees('Errore durante il caricamento');
-  await press('Pubblica Storia');
   await sees('✅ Storia pubblicata!');
   await sees('Gnocchi del giovedì');
   const vesuvio = shopsOf(circuit).find(({ name }) => name === 'Pizzeria Vesuvio');

@@ -35,7 +35,7 @@ test('a photo stays while customers react, and is published once though its answ
   act(emitStoryReactionsChanged);
   await settled();
 
-  circuit.fail({ action: 'publishStory', kind: 'lost' });
+  for (const _ of 'ab') circuit.fail({ action: 'publishStory', kind: 'lost' });
   await press('Pubblica Storia');
   await screen.findByText('Errore durante il caricamento');
   await write('Descrizione della storia', 'Oggi forno aperto!');
@@ -58,6 +58,21 @@ test('the list is sifted by age, and tells who reacted', async () => {
   await screen.findByText('Hanno reagito');
   await press('Chi ha reagito e visto');
   expect(screen.queryByText('Hanno reagito')).toBeNull();
+});
+
+test('a list that was not read again says so, and goes once the stories are switched off', async () => {
+  const { circuit } = start();
+  await screen.findByText('Sabato la Diavola ha fatto il pieno.');
+  circuit.fail({ action: 'storeStories', kind: 'unreachable' });
+  act(emitStoryReactionsChanged);
+  await screen.findByText('Storie non disponibili. Riprova.');
+  screen.getByText('Sabato la Diavola ha fatto il pieno.');
+  circuit.fail({ action: 'storeStories', kind: 'refused', code: 'STORIES_DISABLED' });
+  act(emitStoryReactionsChanged);
+  await screen.findByText(/^Le storie sono state disattivate/);
+  circuit.fail({ action: 'storeStories', kind: 'late', milliseconds: 500 });
+  await press('Aggiorna');
+  expect(screen.queryByText('Crea Nuova Storia')).toBeNull();
 });
 
 test('a manager sees the stories and publishes none', async () => {

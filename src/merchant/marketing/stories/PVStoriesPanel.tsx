@@ -15,6 +15,7 @@ import { onStoryReactionsChanged } from '../storyChanges';
 import { PVStoryCreate } from './PVStoryCreate';
 import { StoryCard } from './StoryCard';
 import {
+  isWithdrawn,
   readStoreStories,
   type StoreStory,
   type StoryFilter,
@@ -51,6 +52,8 @@ function Stories({ storeName, onClose: _, ...store }: Props) {
     read: () => readStoreStories(origin, getToken, actorId, storeId),
     on: onStoryReactionsChanged,
     onReturn: 60_000,
+    whenSilent: 'tell',
+    afterFailure: isWithdrawn,
   });
   const opened = useOpenStory(store);
 

@@ -1,5 +1,6 @@
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import { shopRequest } from '#/core/requests/shopRequest';
 
 /** A photo of 512,000 bytes as base64; the store's logo and cover have the same bound. */
@@ -43,7 +44,7 @@ export async function publishStory(
   const { base64, requestKey } = story;
   const description = storyDescription(story.description);
   const command = { action: 'publishStory', storeId, requestKey, description, photo: { base64 } };
-  return shopRequest(origin, getToken, command, actorId);
+  return sentOnceMore(() => shopRequest(origin, getToken, command, actorId));
 }
 
 const texts: Record<string, string> = {

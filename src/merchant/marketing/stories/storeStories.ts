@@ -1,5 +1,5 @@
 import { dateFormatter } from '#/core/formats/formatter';
-import { errorText } from '#/core/requests/errorText';
+import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { shopRequest } from '#/core/requests/shopRequest';
 import { type StoreStoryPage, storeStoryState, validStoreStoryPage } from '#/home/stories/stories';
@@ -35,6 +35,9 @@ const texts: Record<string, string> = {
   STORIES_DISABLED: 'Le storie sono state disattivate per questo punto vendita dall’amministrazione.',
   SHOP_FORBIDDEN: 'Questo account non può consultare le storie del punto vendita.',
 };
+
+/** Whoever asked may see the stories no more. */
+export const isWithdrawn = (failure: unknown) => Object.hasOwn(texts, codeOf(failure));
 
 export function storeStoriesMessage(failure: unknown): string {
   return errorText(failure, texts, 'Storie non disponibili. Riprova.');

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
+import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { useUnsaved } from '#/ui/useUnsaved';
-import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import type { StoreAccess } from '../../storeRequest';
 import { publishStory, type StoryDraft, storyPublishMessage } from './publishing';
 import { readStoreStories, type StoreStory } from './storeStories';
