@@ -9,8 +9,6 @@ walk('a member applies with a store, and once approved opens its workspace', asy
   await applyWithStore(member);
   circuit.fail({ action: 'submit', kind: 'lost' });
   await press('Invia Candidatura');
-  await sees(/^Connessione interrotta/);
-  await press('Invia Candidatura');
   await sees('Candidatura inviata!');
 
   await restart();

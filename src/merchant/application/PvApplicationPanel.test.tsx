@@ -40,7 +40,7 @@ test('an application whose answer was lost stays one, and leads to the new store
   expect(screen.getByText('Numero BCE: 0123456789')).toBeTruthy();
   expect(screen.queryByText(/^IBAN/)).toBeNull();
 
-  circuit.fail({ action: 'submit', kind: 'lost' });
+  for (const _ of 'ab') circuit.fail({ action: 'submit', kind: 'lost' });
   await press('Invia Candidatura');
   await screen.findByText(/^Connessione interrotta: l’invio potrebbe essere arrivato/);
   await press('Invia Candidatura');
@@ -68,11 +68,11 @@ test.each([
   ['lost', 'Forno Giulia', 1],
   ['unreachable', 'Forno Nuovo', 0],
 ] as const)(
-  'changed after its first answer was %s, the application of %s is there',
+  'changed after its first answers were %s, the application of %s is there',
   async (kind, name, told) => {
     const { circuit, account } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
     await fillIn();
-    circuit.fail({ action: 'submit', kind });
+    for (const _ of 'ab') circuit.fail({ action: 'submit', kind });
     await press('Invia Candidatura');
     await screen.findByText(/^Connessione interrotta/);
     await press('Indietro');
@@ -87,6 +87,24 @@ test.each([
     expect(own.map(({ store_name }) => store_name)).toEqual([name]);
   },
 );
+
+test('what is changed on the way back while an application goes out is kept, and not said to be in it', async () => {
+  const { circuit } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
+  await fillIn();
+  let arrive = () => {};
+  const until = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  circuit.fail({ action: 'submit', kind: 'late', until });
+  await press('Invia Candidatura');
+  for (const _ of 'ab') await press('Indietro');
+  await write('Nome negozio *', 'Forno Nuovo');
+  arrive();
+  await screen.findByText(/^L’invio precedente era già arrivato/);
+  await press('Le tue attività');
+  await press('Nuova Candidatura Negozio');
+  expect(screen.getByLabelText('Nome negozio *').props.value).toBe('Forno Nuovo');
+});
 
 test('a first reading that failed can be tried again', async () => {
   const circuit = createCircuit();

@@ -1,4 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
+import { arrivedBefore } from '#/core/requests/oneCreation';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -9,7 +10,6 @@ import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { useUnsaved } from '#/ui/useUnsaved';
-import { arrivedBefore } from '#/core/requests/oneCreation';
 import { ApplicationData } from './ApplicationData';
 import { ApplicationSummary } from './ApplicationSummary';
 import { ContractStep } from './ContractStep';

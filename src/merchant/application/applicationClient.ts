@@ -1,7 +1,8 @@
 import { type Checked, maybeText, object, oneOf, readableDate, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { createAdminApi } from '#/core/requests/adminApi';
-import { errorText } from '#/core/requests/errorText';
+import { unread } from '#/core/requests/apiError';
+import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import type { PvApplicationForm } from './applicationForm';
 import { PV_CONTRACT_VERSION } from './contractVersion';
@@ -77,4 +78,9 @@ const texts: Record<string, string> = {
 
 export function pvApplicationMessage(error: unknown): string {
   return errorText(error, texts, 'Operazione non riuscita. Riprova.');
+}
+
+/** The same for a reading, which sends nothing that may have arrived. */
+export function pvReadMessage(error: unknown): string {
+  return codeOf(error) === 'RESULT_UNKNOWN' ? unread : pvApplicationMessage(error);
 }

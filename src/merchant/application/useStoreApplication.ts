@@ -1,19 +1,22 @@
 import { useState } from 'react';
+import { isSame } from '#/core/kept/kept';
 import type { GetToken } from '#/core/requests/exchange';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { mayBeDone, sentOnceMore } from '#/core/requests/mayBeDone';
+import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useAdminClient } from '#/core/requests/useAdminClient';
+import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
-import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import { onPvApplicationsChanged } from './applicationChanges';
 import {
   applicationsIn,
   createPvApplicationApi,
   type PvApplication,
   pvApplicationMessage,
+  pvReadMessage,
 } from './applicationClient';
 import {
   type ApplicationErrors,
@@ -38,6 +41,7 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
   const [form, setForm] = useState(() => emptyApplication());
   const [errors, setErrors] = useState<ApplicationErrors>({});
   const [consents, setConsents] = useState<AcceptedConsents>({});
+  const latest = useLatest([form, consents]);
   const [requestKey, setRequestKey] = useState(newChatKey);
   const [createOnce] = useState(oneCreation);
   /** What has arrived lacks the last changes. */
@@ -108,11 +112,14 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
       setRefusal('');
       let isAsWritten: boolean;
       try {
-        isAsWritten = await createOnce({
-          form: [form, consents],
-          send: () => withClient((own) => send(own, requestKey, form, consents)),
+        const written = [form, consents];
+        const isSent = await createOnce({
+          form: written,
+          send: () => withClient((own) => sentOnceMore(() => send(own, requestKey, form, consents))),
           isThere: () => withClient((own) => hasMore(own, mine?.applications)),
         });
+        // The way back is open meanwhile: what was changed there is not in it.
+        isAsWritten = isSent && isSame(latest.current, written);
       } catch (failure) {
         setRefusal(pvApplicationMessage(mayBeDone(failure) ? new Error('RESULT_UNKNOWN') : failure));
         if (leaving.aborted) tellElsewhere(getToken, t, 'Candidatura non confermata', lostApplication);
@@ -139,7 +146,7 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
     isSending,
     busy: isSending || reading.loading,
     // Beside "Candidatura inviata!" a list that can't be read would sound like a refusal.
-    message: refusal || (reading.failure && step !== 'done' ? pvApplicationMessage(reading.failure) : ''),
+    message: refusal || (reading.failure && step !== 'done' ? pvReadMessage(reading.failure) : ''),
     change,
     toggleConsent: (id: string) => setConsents({ ...consents, [id]: !consents[id] }),
     begin,
