@@ -245,8 +245,11 @@ test('a position is found by its address or by the phone, and its saving is told
   expect(canPress('Salva posizione')).toBe(false);
 });
 
-test('a store that can’t be read says nothing of saving, and leaves nothing to change', async () => {
+test('a store that can’t be read says nothing of saving, leaves nothing to change, and can be read again', async () => {
   start('Marco Esposito', (_settings, circuit) => circuit.fail({ action: 'profile', kind: 'lost' }));
   await screen.findByText('Servizio non raggiungibile. Controlla la connessione e riprova.');
   expect(['Consegna', 'Preordini', 'Salva configurazione'].some(canPress)).toBe(false);
+  await press('Aggiorna');
+  await screen.findByText(/revisione 1/);
+  expect(screen.queryByText(/^Servizio non raggiungibile/)).toBeNull();
 });

@@ -51,7 +51,13 @@ function StoreData({ store }: { store: Omit<Props, 'onClose'> }) {
   return (
     <ScrollView contentContainerStyle={toolPage} keyboardShouldPersistTaps="handled" ref={page}>
       <PageContent page={page}>
-        <ToolHead area="GESTIONE" busy={busy} note={profile && header(profile, t)} title="Dati PV" />
+        <ToolHead
+          area="GESTIONE"
+          busy={busy}
+          note={profile && header(profile, t)}
+          onRefresh={state.readAgain}
+          title="Dati PV"
+        />
         <Notice message={onTop?.text ?? ''} />
         {profile ? (
           <PVPauseCard

@@ -119,6 +119,8 @@ export function useStoreProfile(store: StoreAccess) {
     busy: busy || loading,
     /** For the cards' own writes: two at once would be built on the same revision, and the later one refused. */
     run,
+    /** Once nothing could be read, that is all there is to do. */
+    readAgain: profile || loading ? undefined : () => void read(),
     message: refusal ?? (failure ? { place: 'top' as const, text: readingMessage(failure) } : undefined),
     type: (field: ProfileField, text: string) => setTyped((now) => ({ ...now, [field]: text })),
     save: async () => profile && write(dataPatch(profile, typed), 'top'),
