@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
 import { applicationsOf, decide } from '#dev/circuit/areas/store/applications';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
@@ -104,6 +105,18 @@ test('what is changed on the way back while an application goes out is kept, and
   await press('Le tue attività');
   await press('Nuova Candidatura Negozio');
   expect(screen.getByLabelText('Nome negozio *').props.value).toBe('Forno Nuovo');
+});
+
+test('whoever has left is told that the application arrived', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+  const { circuit } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
+  await fillIn();
+  circuit.fail({ action: 'submit', kind: 'late', milliseconds: 50 });
+  await press('Invia Candidatura');
+  screen.unmount();
+  await waitFor(() =>
+    expect(alert).toHaveBeenCalledWith('Candidatura inviata!', expect.stringContaining('in revisione')),
+  );
 });
 
 test('a first reading that failed can be tried again', async () => {

@@ -14,7 +14,12 @@ import { ApplicationData } from './ApplicationData';
 import { ApplicationSummary } from './ApplicationSummary';
 import { ContractStep } from './ContractStep';
 import { OwnApplications } from './OwnApplications';
-import { type ApplicationStep, type StoreApplication, useStoreApplication } from './useStoreApplication';
+import {
+  type ApplicationStep,
+  inReview,
+  type StoreApplication,
+  useStoreApplication,
+} from './useStoreApplication';
 
 type Props = {
   origin: string;
@@ -59,10 +64,7 @@ function Done({ application, onClose }: { application: StoreApplication; onClose
   return (
     <Card>
       {isEarlier ? <Notice kind="info" message={arrivedBefore} /> : null}
-      <Text
-        message="La tua candidatura è in revisione. Lo stato resta visibile in «Le tue attività»."
-        style={prose}
-      />
+      <Text message={inReview} style={prose} />
       <Button disabled={busy} message="Le tue attività" onPress={showOverview} />
       <Button disabled={busy} kind="quiet" message="Chiudi" onPress={onClose} />
     </Card>

@@ -130,9 +130,11 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
       if (isAsWritten) {
         setForm(emptyApplication());
         setConsents({});
-      } else if (leaving.aborted) tellElsewhere(getToken, t, 'Candidatura Negozio', arrivedBefore);
+      }
       setStep('done');
       if (!leaving.aborted) void reading.read();
+      // Whoever has come back meanwhile may be at an empty form, about to apply once more.
+      else tellElsewhere(getToken, t, 'Candidatura inviata!', isAsWritten ? inReview : arrivedBefore);
     });
 
   return {
@@ -158,6 +160,8 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
     submit,
   };
 }
+
+export const inReview = 'La tua candidatura è in revisione. Lo stato resta visibile in «Le tue attività».';
 
 type Client = ReturnType<typeof createPvApplicationApi>;
 
