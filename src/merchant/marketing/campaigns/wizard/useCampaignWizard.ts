@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isSame } from '#/core/kept/kept';
-import { oneCreation } from '#/core/requests/oneCreation';
+import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -51,24 +51,28 @@ export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProp
       ? !known.some((one) => one.id === id)
       : status === 'draft' && nbFromMinor(budgetTotalMinor) === draft.budgetTotalNb);
 
+  const tell = (text: string) => tellElsewhere(ctx.getToken, t, 'Crea Campagna Pubblicitaria', text);
+
   /** Goes to its end even if the wizard is closed meanwhile. */
   function create() {
     return run(async (leaving) => {
       setError('');
       try {
-        const isAsWritten = await createOnce({
+        const isSent = await createOnce({
           form: draft,
           send: () => createCampaign(ctx, draft, requestKey),
           isThere: async () => newestCampaigns(await readCampaigns(ctx)).some(isDraft),
         });
+        // What was changed while it was on its way is not in it.
+        const isAsWritten = isSent && isSame(latest.current, draft);
+        if (leaving.aborted && !isAsWritten) return tell(arrivedBefore);
         // Once it was closed, another one may be open in its place.
         if (!leaving.aborted) onClose();
-        // What was changed while it was on its way is not in it.
-        onCreated(isAsWritten && isSame(latest.current, draft));
+        onCreated(isAsWritten);
       } catch (failure) {
         const text = campaignErrorMessage(failure);
         setError(text);
-        if (leaving.aborted) tellElsewhere(ctx.getToken, t, 'Crea Campagna Pubblicitaria', text);
+        if (leaving.aborted) tell(text);
       }
     });
   }
