@@ -53,6 +53,15 @@ export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProp
 
   const tell = (text: string) => tellElsewhere(ctx.getToken, t, 'Crea Campagna Pubblicitaria', text);
 
+  function created(isSent: boolean, isLeft: boolean) {
+    // What was changed while it was on its way is not in it.
+    const isAsWritten = isSent && isSame(latest.current, draft);
+    if (isLeft && !isAsWritten) return tell(arrivedBefore);
+    // Once it was closed, another one may be open in its place.
+    if (!isLeft) onClose();
+    onCreated(isAsWritten);
+  }
+
   /** Goes to its end even if the wizard is closed meanwhile. */
   function create() {
     return run(async (leaving) => {
@@ -63,12 +72,7 @@ export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProp
           send: () => createCampaign(ctx, draft, requestKey),
           isThere: async () => newestCampaigns(await readCampaigns(ctx)).some(isDraft),
         });
-        // What was changed while it was on its way is not in it.
-        const isAsWritten = isSent && isSame(latest.current, draft);
-        if (leaving.aborted && !isAsWritten) return tell(arrivedBefore);
-        // Once it was closed, another one may be open in its place.
-        if (!leaving.aborted) onClose();
-        onCreated(isAsWritten);
+        created(isSent, leaving.aborted);
       } catch (failure) {
         const text = campaignErrorMessage(failure);
         setError(text);
