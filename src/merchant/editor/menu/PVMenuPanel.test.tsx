@@ -1,5 +1,6 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { deletePicture, encodeJpeg, pickPicture } from '#/platform/pictures';
+import { getItem, setItem } from '#/platform/secureStorage';
 import type { CatalogItem } from '#/shop/service/pricing';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -184,4 +185,15 @@ test('a change that could not begin keeps nothing, and one that can’t be read 
   expect(canPress('Nuovo Prodotto')).toBe(false);
   await press('Scarta richiesta');
   await waitFor(() => expect(canPress('Nuovo Prodotto')).toBe(true));
+});
+
+test('a phone that stays silent is not said to keep a change', async () => {
+  start();
+  await screen.findByText('Margherita');
+  jest.useFakeTimers();
+  jest.mocked(getItem).mockRejectedValue(new Error('asleep'));
+  jest.mocked(setItem).mockRejectedValue(new Error('asleep'));
+  await press('Sposta giù Margherita');
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  screen.getByText(/^Salvataggio non avviato/);
 });

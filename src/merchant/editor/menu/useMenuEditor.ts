@@ -253,14 +253,16 @@ function formOf(
   return { kind: 'product', revision, item, unsaved: command };
 }
 
+/** A phone that doesn't answer keeps nothing new, and nothing was sent. */
+function notBegun(failure: unknown): never {
+  throw notStarted(failure);
+}
+
 function keptCommands(scope: Parameters<typeof restoreCatalogPending>[0]) {
   return {
     key: catalogPendingKey(scope),
-    restore: () => restoreCatalogPending(scope),
-    persist: (command: CatalogCommand) =>
-      persistCatalogPending(scope, command).catch((failure) => {
-        throw notStarted(failure);
-      }),
+    restore: () => restoreCatalogPending(scope).catch(notBegun),
+    persist: (command: CatalogCommand) => persistCatalogPending(scope, command).catch(notBegun),
     clear: (command: CatalogCommand) => clearCatalogPending(scope, command),
     discard: () => discardCatalogPending(scope),
   };
