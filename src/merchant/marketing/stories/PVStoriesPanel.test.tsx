@@ -37,7 +37,7 @@ test('a photo stays while customers react, and is published once though its answ
 
   for (const _ of 'ab') circuit.fail({ action: 'publishStory', kind: 'lost' });
   await press('Pubblica Storia');
-  await screen.findByText('Errore durante il caricamento');
+  await screen.findByText(/^Connessione interrotta: non so se la storia è stata pubblicata/);
   await write('Descrizione della storia', 'Oggi forno aperto!');
   await press('Pubblica Storia');
   await screen.findByText('✅ Storia pubblicata!');

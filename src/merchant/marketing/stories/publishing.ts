@@ -1,6 +1,6 @@
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { sentOnceMore } from '#/core/requests/mayBeDone';
+import { mayBeDone, sentOnceMore } from '#/core/requests/mayBeDone';
 import { shopRequest } from '#/core/requests/shopRequest';
 
 /** A photo of 512,000 bytes as base64; the store's logo and cover have the same bound. */
@@ -47,6 +47,9 @@ export async function publishStory(
   return sentOnceMore(() => shopRequest(origin, getToken, command, actorId));
 }
 
+const unknown =
+  'Connessione interrotta: non so se la storia è stata pubblicata. Premi Pubblica Storia per riprovare: non verrà duplicata.';
+
 const texts: Record<string, string> = {
   STORY_PUBLISH_NOT_READY:
     'La pubblicazione delle storie non è ancora attiva su questo servizio. La foto resta qui: riprova quando sarà attivata.',
@@ -54,10 +57,10 @@ const texts: Record<string, string> = {
   SHOP_FORBIDDEN: 'Solo il titolare del punto vendita può pubblicare storie.',
   INVALID_STORY_PHOTO: 'Foto non utilizzabile. Scegline un’altra.',
   INVALID_STORY: 'Storia non valida. Controlla foto e testo.',
-  RESULT_UNKNOWN:
-    'Connessione interrotta: non so se la storia è stata pubblicata. Premi Pubblica Storia per riprovare: non verrà duplicata.',
+  RESULT_UNKNOWN: unknown,
 };
 
+/** Told as failed, a story that may be out would be made anew, and stand there twice. */
 export function storyPublishMessage(error: unknown): string {
-  return errorText(error, texts, 'Errore durante il caricamento');
+  return errorText(error, texts, mayBeDone(error) ? unknown : 'Errore durante il caricamento');
 }
