@@ -35,6 +35,13 @@ async function fillIn() {
   await press('Avanti');
 }
 
+/** From the last step back to the first, and on again. */
+async function rename(name: string) {
+  for (const _ of 'ab') await press('Indietro');
+  await write('Nome negozio *', name);
+  for (const _ of 'ab') await press('Avanti');
+}
+
 test('an application whose answer was lost stays one, and leads to the new store', async () => {
   const { circuit, account } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
   await fillIn();
@@ -76,11 +83,7 @@ test.each([
     for (const _ of 'ab') circuit.fail({ action: 'submit', kind });
     await press('Invia Candidatura');
     await screen.findByText(/^Connessione interrotta/);
-    await press('Indietro');
-    await press('Indietro');
-    await write('Nome negozio *', 'Forno Nuovo');
-    await press('Avanti');
-    await press('Avanti');
+    await rename('Forno Nuovo');
     await press('Invia Candidatura');
     await screen.findByText('Candidatura inviata!');
     expect(screen.queryAllByText(/^L’invio precedente era già arrivato/)).toHaveLength(told);
@@ -88,6 +91,30 @@ test.each([
     expect(own.map(({ store_name }) => store_name)).toEqual([name]);
   },
 );
+
+test('an earlier application, which the list does not show yet, is not taken for the one that never arrived', async () => {
+  const { circuit } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);
+  await fillIn();
+  circuit.fail({ action: 'mine', kind: 'unreachable' });
+  await press('Invia Candidatura');
+  await screen.findByText('Candidatura inviata!');
+  await press('Le tue attività');
+  await screen.findByText('Dati non disponibili. Controlla la connessione e riprova.');
+  await press('Nuova Candidatura Negozio');
+  await fillIn();
+  await rename('Forno Due');
+  for (const _ of 'ab') circuit.fail({ action: 'submit', kind: 'unreachable' });
+  await press('Invia Candidatura');
+  await screen.findByText(/^Connessione interrotta/);
+  await press('Indietro');
+  expect(canPress('Avanti')).toBe(true);
+  expect(screen.queryByText('Riprova')).toBeNull();
+  await press('Avanti');
+  await rename('Forno Tre');
+  await press('Invia Candidatura');
+  await screen.findByText('Candidatura inviata!');
+  expect(applicationsOf(circuit)[0]?.store_name).toBe('Forno Tre');
+});
 
 test('what is changed on the way back while an application goes out is kept, and not said to be in it', async () => {
   const { circuit } = open((account) => <PvApplicationPanel {...account} onClose={() => {}} />);

@@ -38,7 +38,7 @@ const titles: Record<ApplicationStep, string> = {
 /** A member applies to open a store, in three steps, and follows what becomes of it. */
 export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
   const application = useStoreApplication(origin, getToken, onClose);
-  const { step, mine, form, hasApplications, message, busy, goBack, readAgain } = application;
+  const { step, mine, form, hasApplications, busy, goBack } = application;
   useNativeBack(true, goBack, backLevel.page);
   useUnsaved(form, backLevel.page + 1, step === 'overview' || (step === 'data' && !hasApplications));
   const top = usePageTop(step);
@@ -46,7 +46,7 @@ export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
   return (
     <View ref={top} style={styles.panel}>
       <SectionHead onBack={goBack} title={titles[step]} />
-      {step === 'confirm' ? null : <Failure message={message} onRetry={readAgain} />}
+      {step === 'confirm' ? null : <Failing application={application} />}
       {busy && step !== 'confirm' ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {step === 'overview' && mine ? (
         <OwnApplications application={application} applications={mine.applications} onClose={onClose} />
@@ -57,6 +57,13 @@ export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
       {step === 'done' ? <Done application={application} onClose={onClose} /> : null}
     </View>
   );
+}
+
+/** “Riprova” reads the list: beside an application that was not confirmed it would seem to send that. */
+function Failing({ application }: { application: StoreApplication }) {
+  const { step, message, isUnconfirmed, readAgain } = application;
+  if (isUnconfirmed && step !== 'overview') return <Notice message={message} />;
+  return <Failure message={message} onRetry={readAgain} />;
 }
 
 function Done({ application, onClose }: { application: StoreApplication; onClose(): void }) {

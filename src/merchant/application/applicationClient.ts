@@ -2,7 +2,7 @@ import { type Checked, maybeText, object, oneOf, readableDate, text } from '#/co
 import { soundRows } from '#/core/checks/soundRows';
 import { createAdminApi } from '#/core/requests/adminApi';
 import { unread } from '#/core/requests/apiError';
-import { codeOf, errorText } from '#/core/requests/errorText';
+import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import type { PvApplicationForm } from './applicationForm';
 import { PV_CONTRACT_VERSION } from './contractVersion';
@@ -80,7 +80,7 @@ export function pvApplicationMessage(error: unknown): string {
   return errorText(error, texts, 'Operazione non riuscita. Riprova.');
 }
 
-/** The same for a reading, which sends nothing that may have arrived. */
+/** The same for a reading: it sends nothing that may have arrived, or that was not done. */
 export function pvReadMessage(error: unknown): string {
-  return codeOf(error) === 'RESULT_UNKNOWN' ? unread : pvApplicationMessage(error);
+  return errorText(error, { ...texts, RESULT_UNKNOWN: unread }, unread);
 }

@@ -116,7 +116,7 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
         const isSent = await createOnce({
           form: written,
           send: () => withClient((own) => sentOnceMore(() => send(own, requestKey, form, consents))),
-          isThere: () => withClient((own) => hasMore(own, mine?.applications)),
+          isThere: () => withClient((own) => isIn(own, form, mine?.applications)),
         });
         // The way back is open meanwhile: what was changed there is not in it.
         isAsWritten = isSent && isSame(latest.current, written);
@@ -147,6 +147,8 @@ export function useStoreApplication(origin: string, getToken: GetToken, onClose:
     isEarlier,
     isSending,
     busy: isSending || reading.loading,
+    /** The message is about the last sending. */
+    isUnconfirmed: refusal !== '',
     // Beside "Candidatura inviata!" a list that can't be read would sound like a refusal.
     message: refusal || (reading.failure && step !== 'done' ? pvReadMessage(reading.failure) : ''),
     change,
@@ -168,8 +170,12 @@ type Client = ReturnType<typeof createPvApplicationApi>;
 const send = (client: Client, requestKey: string, form: PvApplicationForm, consents: AcceptedConsents) =>
   client.submit(requestKey, withPlainNumbers(form), acceptedConsentIds(consents), 'ZEFO Android');
 
-async function hasMore(client: Client, known: PvApplication[] = []): Promise<boolean> {
-  return applicationsIn(await client.mine()).some(({ id }) => !known.some((one) => one.id === id));
+/** Another one may have come since the list was read. */
+async function isIn(client: Client, form: PvApplicationForm, known: PvApplication[] = []): Promise<boolean> {
+  const name = form.store_name.trim();
+  return applicationsIn(await client.mine()).some(
+    ({ id, store_name }) => store_name === name && !known.some((one) => one.id === id),
+  );
 }
 
 /** What was typed went with the screen: the usual texts would offer to send it again. */
