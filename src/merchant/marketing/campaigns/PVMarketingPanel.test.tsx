@@ -159,7 +159,7 @@ test('a creation that fails after the wizard was closed is told', async () => {
   await pass(30_000);
   expect(alert).toHaveBeenCalledWith(
     'Crea Campagna Pubblicitaria',
-    expect.stringContaining('Operazione non confermata'),
+    expect.stringContaining('Controlla nell’elenco se la campagna c’è'),
   );
 });
 

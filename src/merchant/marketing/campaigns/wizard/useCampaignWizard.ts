@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isSame } from '#/core/kept/kept';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -76,7 +77,7 @@ export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProp
       } catch (failure) {
         const text = campaignErrorMessage(failure);
         setError(text);
-        if (leaving.aborted) tell(text);
+        if (leaving.aborted) tell(mayBeDone(failure) ? lostCampaign : text);
       }
     });
   }
@@ -95,6 +96,10 @@ export function useCampaignWizard({ ctx, known, onClose, onCreated }: WizardProp
     create,
   };
 }
+
+/** The draft went with the wizard, and its key: made anew at once, the campaign could be there twice. */
+const lostCampaign =
+  'Operazione non confermata. Controlla nell’elenco se la campagna c’è e, se manca, creala di nuovo.';
 
 export type CampaignWizard = ReturnType<typeof useCampaignWizard>;
 
