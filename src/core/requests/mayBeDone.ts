@@ -21,7 +21,8 @@ export function mayBeDone(failure: unknown): boolean {
 /**
  * Waits for a command. Where only its answer got lost, what is read then shows that it was done: whoever is told to do
  * it again would do it twice, or be refused. Fails for what was not done, and for what nobody can tell. `isDone` looks
- * for just what was asked for, its amount or time included: a colleague may have done something else meanwhile.
+ * for just what was asked for, its amount or time included: it decides after a refusal too, and that a thing has changed
+ * or gone may be somebody else's doing.
  */
 export async function doneOrFound<T>(
   sending: Promise<unknown>,
