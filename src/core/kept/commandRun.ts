@@ -144,6 +144,8 @@ function createRun<Command, Pending, Reply>(key: string) {
   const screens = new Set<() => Rules>();
   /** How often in a row the phone has not told what it keeps: once is nothing to speak of. */
   let silences = 0;
+  /** What was said of that. */
+  let complaint = '';
   let later: ReturnType<typeof setTimeout> | undefined;
   const run = { key, state, open, restore, send, dismiss, hush };
   return run;
@@ -184,7 +186,7 @@ function createRun<Command, Pending, Reply>(key: string) {
       const pending = await store.restore();
       const { ready, rejected, pending: before } = state.now;
       const isGone = rejected && before !== null && pending === null;
-      const isOver = !ready && silences !== 1;
+      const isOver = !ready && state.now.message === complaint;
       silences = 0;
       state.change({
         pending,
@@ -196,8 +198,8 @@ function createRun<Command, Pending, Reply>(key: string) {
       });
     } catch (failure) {
       silences = isUnsound(failure) ? 0 : silences + 1;
-      const text = isUnsound(failure) || isNamed(failure) ? message(failure) : silent;
-      state.change({ ready: false, damaged: false, ...(silences !== 1 && { message: text }) });
+      if (silences !== 1) complaint = isUnsound(failure) || isNamed(failure) ? message(failure) : silent;
+      state.change({ ready: false, damaged: false, ...(silences !== 1 && { message: complaint }) });
       // Whoever lets it go looks up first what may have come of it.
       if (codeOf(failure) === 'INVALID_SAVED_COMMAND') {
         state.change({ damaged: !(await readAgain()) });
@@ -221,6 +223,9 @@ function createRun<Command, Pending, Reply>(key: string) {
       await restore(rules);
       // The person gave theirs without having seen the one that is kept.
       if (command !== undefined && state.now.pending !== null) return;
+      if (command !== undefined && silences > 0) {
+        state.change({ message: rules.texts?.unsaved ?? usual.unsaved });
+      }
     }
     const { busy, ready, pending: kept } = state.now;
     const pending = kept ?? (command && rules.record(command, label));

@@ -61,3 +61,18 @@ test('that nothing was sent is said also when the phone doesn’t answer right a
     message: expect.stringContaining('Nessun invio eseguito'),
   });
 });
+
+test('whoever gives a command while the phone doesn’t tell what it keeps hears that nothing was sent', async () => {
+  jest.useFakeTimers();
+  const { store } = rulesWith({});
+  const restore = jest.fn(store.restore);
+  for (const _ of ['opening', 'press']) restore.mockRejectedValueOnce(new Error('No answer'));
+  const { result } = await open({ store: { ...store, key: 'wishes of a silent phone', restore } });
+  await act(async () => void (await result.current.send('caffè')));
+  await act(() => jest.advanceTimersByTimeAsync(2_000));
+  jest.useRealTimers();
+  expect(result.current).toMatchObject({
+    ready: true,
+    message: expect.stringContaining('Nessun invio eseguito'),
+  });
+});
