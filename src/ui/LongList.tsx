@@ -13,6 +13,7 @@ import {
 } from 'react';
 import { changeEvent } from '#/core/screen/changeEvent';
 import { ScrollView, useWindowDimensions, View } from './kit';
+import { ScrolledAway } from './useToldInSight';
 
 const PageScrolled = createContext<((listener: () => void) => () => void) | null>(null);
 
@@ -122,7 +123,7 @@ function Row<T extends Entry>({ item, heights, isNear, onUse, children }: RowPro
       onTouchEnd={onUse}
       style={isNear ? undefined : { display: 'none' }}
     >
-      {children(item)}
+      <ScrolledAway value={!isNear}>{children(item)}</ScrolledAway>
     </View>
   );
 }

@@ -1,8 +1,19 @@
-import { type ComponentRef, type RefObject, useContext, useEffect, useEffectEvent, useRef } from 'react';
-import { showToEyes } from '#/platform/toast';
+import {
+  type ComponentRef,
+  createContext,
+  type RefObject,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useRef,
+} from 'react';
+import { showToast, showToEyes } from '#/platform/toast';
 import { useAppPreferences } from './AppPreferences';
 import { ScrolledIn, type View } from './kit';
 import { Back } from './NativeBack';
+
+/** Whether it stands in a row of a long list that was scrolled away, and takes no room there. */
+export const ScrolledAway = createContext(false);
 
 /** What came in sight just now, or was told: one message may stand in two places. */
 const known = new Set<string>();
@@ -22,11 +33,15 @@ export function useToldInSight(message: string): RefObject<ComponentRef<typeof V
   const table = useContext(Back);
   const place = useRef<ComponentRef<typeof View>>(null);
   const shown = useRef(message);
+  const isScrolledAway = useContext(ScrolledAway);
+  const isAway = useEffectEvent(() => isScrolledAway);
 
   const tell = useEffectEvent(() => {
     if (known.has(message)) return;
     note(message);
-    void showToEyes(t(message));
+    // A screen reader says nothing of a row that is hidden.
+    if (isScrolledAway) showToast(t(message), 'long');
+    else void showToEyes(t(message));
   });
 
   useEffect(() => {
@@ -48,10 +63,11 @@ export function useToldInSight(message: string): RefObject<ComponentRef<typeof V
         }
         place.current?.measureInWindow((_x, top, _width, height) =>
           scroller?.current?.getNativeScrollRef()?.measureInWindow((_left, from, _all, room) => {
-            if (!isCurrent || height === 0) return;
+            // What is hidden itself, or with its page, answers nobody.
+            if (!isCurrent || room === 0 || (height === 0 && !isAway())) return;
             const middle = top + height / 2 - from;
             if (top !== before) look(top);
-            else if (middle > 0 && middle < room) note(message);
+            else if (height > 0 && middle > 0 && middle < room) note(message);
             else if (isNew) setTimeout(() => isCurrent && tell(), 50);
           }),
         );
