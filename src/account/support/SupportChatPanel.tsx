@@ -75,7 +75,8 @@ function Status({ support }: { support: Support }) {
     <>
       {busy ? <Spinner accessibilityMessage="Caricamento supporto" /> : null}
       <Outcome message={outcome} />
-      <Notice message={unread} />
+      {/* An open conversation is read by itself: whoever writes in it has not asked for that. */}
+      {unread ? <Notice message={unread} /> : null}
       <KeptNote
         command={command}
         disabled={busy}

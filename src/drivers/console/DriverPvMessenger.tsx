@@ -73,7 +73,8 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
       </ScrollView>
       <BroadcastForm merchantId={merchantId} onNote={setNote} scope={scope} />
       <Notice {...note} />
-      <Notice message={threads.failure ? chatReadError(threads.failure) : ''} />
+      {/* They are read by themselves: over the page it would seem to be said of the message being written. */}
+      {threads.failure ? <Notice message={chatReadError(threads.failure)} /> : null}
       {threads.value?.length === 0 ? <Text message="Nessun driver approvato" style={prose} /> : null}
       {shown ? (
         <DriverChatPanel
