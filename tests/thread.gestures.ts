@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
+import { type Conversation, conversationsOf, say } from '../dev/circuit/town/conversations';
+import { type Member, memberOf } from '../dev/circuit/town/members';
 import { fingers } from './support/fingers';
 import { type Phone, walk } from './support/walk';
 
@@ -136,3 +138,35 @@ walk(
   },
   { example: 'thread' },
 );
+
+walk('the message that an answer quotes comes into view, near or far', async (phone) => {
+  const { circuit, page, press } = phone;
+  const [giulia, luca] = ['Giulia Ferrari', 'Luca Moretti'].map(
+    (name) => memberOf(circuit.person(name), circuit) as Member,
+  ) as [Member, Member];
+  const talk = conversationsOf(giulia, circuit).find(({ id }) => id === 'chat-luca-moretti') as Conversation;
+  const lines = Array.from({ length: 90 }, (_, place) =>
+    say(talk, luca, circuit, { content: `Riga ${place}. ${'E ancora. '.repeat((place * 7) % 12)}` }),
+  );
+  const quoted = [20, 80];
+  for (const place of quoted) say(talk, luca, circuit, { content: 'Ecco', replyToId: lines[place]?.id });
+  await phone.signIn('Giulia Ferrari');
+  await press('Chat');
+  await press('Apri chat Luca Moretti');
+  for (const place of quoted.reverse()) {
+    await page
+      .getByLabel(/^Vai al messaggio/)
+      .filter({ hasText: `Riga ${place}.` })
+      .click();
+    const message = page.getByText(`Riga ${place}.`).first();
+    const top = async () => (await message.boundingBox())?.y ?? -1;
+    const isInView = (y: number) => y > 100 && y < 300;
+    // A busy machine takes its time.
+    for (let time = 0; time < 100 && !isInView(await top()); time++) await page.waitForTimeout(100);
+    await page.waitForTimeout(1000);
+    const y = await top();
+    assert.ok(isInView(y), `line ${place} stands at ${y}`);
+    await press('Indietro');
+    await press('Apri chat Luca Moretti');
+  }
+});

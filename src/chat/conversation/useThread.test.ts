@@ -80,6 +80,16 @@ test.each([
   expect(result.current.focus?.id).toBe(word ? undefined : wanted);
 });
 
+test('a jump that begins while an older page is on its way waits for it, and goes on', async () => {
+  const { result, isRead, said } = openThread(100);
+  await isRead();
+  await act(async () => {
+    result.current.thread.more();
+    await result.current.jumpTo(`${conversationId}-0`);
+  });
+  expect([result.current.focus?.id, said]).toEqual([`${conversationId}-0`, []]);
+});
+
 test('an older message that moves up into the page, where another was deleted, is not heard as a new one', async () => {
   const { circuit, talk, result, isRead } = openThread(60);
   await isRead();

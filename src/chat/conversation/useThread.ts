@@ -44,6 +44,7 @@ export function useThread(
   const confirmed = useRef<string[]>([]);
   const [outgoing, setOutgoing] = useState<ThreadMessage[]>([]);
   const older = useOneAction();
+  const olderPage = useRef<Promise<ChatThread | undefined>>(undefined);
 
   const { value, failure, loading, read, refresh, change } = useReading<Shown>({
     about: [origin, getToken, memberId, conversationId],
@@ -70,8 +71,19 @@ export function useThread(
     },
   });
 
+  /** Whoever asks for an older page while one is on its way waits for that one. */
+  function readOlder(from: ChatThread): Promise<ChatThread | undefined> {
+    const page =
+      olderPage.current ??
+      addOlder(from).finally(() => {
+        olderPage.current = undefined;
+      });
+    olderPage.current = page;
+    return page;
+  }
+
   /** Reads the page above a thread, and gives the thread with it; nothing when that failed. */
-  async function readOlder(from: ChatThread): Promise<ChatThread | undefined> {
+  async function addOlder(from: ChatThread): Promise<ChatThread | undefined> {
     const { nextCursor } = from;
     let longer: ChatThread | undefined;
     await older.run(async (leaving) => {

@@ -57,7 +57,9 @@ function Content({ m, canMenu, act, origin, getToken, onLongPress }: Props): Rea
     <>
       {m.mentionsMe ? <Text message="@ Ti ha menzionato" style={styles.badge} /> : null}
       {m.forwarded ? <Label icon="Forward" message="Inoltrato" /> : null}
-      {m.replyTo ? <Quote onPress={(id) => act.current.onFocus(id)} quoted={m.replyTo} /> : null}
+      {m.replyTo ? (
+        <Quote mine={m.mine} onPress={(id) => act.current.onFocus(id)} quoted={m.replyTo} />
+      ) : null}
       {isShown ? (
         <NetworkChatMedia
           gallery={() => act.current.photos()}
@@ -99,7 +101,8 @@ const styles = StyleSheet.create({
   coloured: { backgroundColor: '#5b3fe0' },
   photo: { paddingHorizontal: 4, paddingVertical: 4 },
   mention: { borderColor: '#22d3ee', borderWidth: 1.5 },
-  highlighted: { borderColor: '#22d3ee', borderWidth: 2 },
+  // A border would make it higher, and the list would lose its way to it.
+  highlighted: { outlineColor: '#22d3ee', outlineStyle: 'solid', outlineWidth: 2 },
   badge: { color: '#22d3ee', fontSize: font.small, fontWeight: '700' },
   line: { alignItems: 'center', flexDirection: 'row', gap: 6 },
   label: { color: colours.muted, fontSize: font.small, fontStyle: 'italic' },

@@ -47,8 +47,8 @@ export function NetworkChatMessages(props: Props) {
   const highlighted = useFocus(focusId, {
     scroller,
     drawing,
-    onLeave(id) {
-      landing.leave();
+    onLeave(id, later) {
+      landing.leave(later);
       hold(id);
     },
   });
@@ -58,13 +58,17 @@ export function NetworkChatMessages(props: Props) {
 
   const last = items.at(-1);
   const arrived = useEffectEvent(() => {
-    if (!last || !(landing.follows || last.mine)) return;
+    if (!last || !(landing.isFollowing() || last.mine)) return;
     drawing.drawEnd();
     landing.land();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: when another message is the last, and only then
   useEffect(() => arrived(), [last?.id]);
 
+  function dragged() {
+    landing.leave();
+    drawing.settle(null);
+  }
   function scrolled(place: ScrollPlace) {
     drawing.follow(place);
     const top = held ? drawing.offsetOf(held) : 0;
@@ -76,7 +80,7 @@ export function NetworkChatMessages(props: Props) {
   }
   function resized() {
     settling();
-    if (landing.follows) landing.land();
+    if (landing.isFollowing()) landing.land();
   }
 
   const steady = landing.follows ? drawn.length - 1 : drawn.findIndex(({ key }) => key === held);
@@ -95,7 +99,7 @@ export function NetworkChatMessages(props: Props) {
     <SteadyScroll
       contentStyle={styles.content}
       handle={scroller}
-      onDrag={landing.leave}
+      onDrag={dragged}
       onRest={rested}
       onScroll={scrolled}
       onSize={resized}

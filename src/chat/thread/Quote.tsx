@@ -6,10 +6,15 @@ import { font, radius } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { messagePreview } from '../threadRules';
 
-type Props = { quoted: NonNullable<ChatMessage['replyTo']>; onPress(messageId: string): void };
+type Props = {
+  quoted: NonNullable<ChatMessage['replyTo']>;
+  /** Stands in a message of the member's own. */
+  mine: boolean;
+  onPress(messageId: string): void;
+};
 
 /** The message that another one answers. */
-export function Quote({ quoted, onPress }: Props) {
+export function Quote({ quoted, mine, onPress }: Props) {
   const { t } = useAppPreferences();
   const { id, senderName, content, mediaType } = quoted;
   const deleted = !content && !mediaType;
@@ -19,7 +24,7 @@ export function Quote({ quoted, onPress }: Props) {
       accessibilityLabel={filled(t('Vai al messaggio citato di {name}'), { name: senderName })}
       accessibilityRole="button"
       onPress={() => onPress(id)}
-      style={styles.quote}
+      style={[styles.quote, mine && styles.mine]}
     >
       <Written numberOfLines={1} style={styles.name}>
         {senderName}
@@ -40,6 +45,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 9,
     paddingVertical: 6,
   },
+  // So dark that the texts stay light in either theme.
+  mine: { backgroundColor: 'rgba(0,0,0,0.4)' },
   name: { color: '#67e8f9', fontSize: font.small, fontWeight: '700' },
   text: { color: '#e5e7eb', fontSize: font.small, lineHeight: 18 },
 });

@@ -27,6 +27,8 @@ export function useDrawnRows(rows: ChatRow[]) {
   const [heights] = useState(() => new Map<string, number>());
   const [part, setPart] = useState<Part>({});
   const seen = useRef<(ScrollPlace & { at: number }) | undefined>(undefined);
+  /** On its way to a message, the list would lose it if other rows were drawn. */
+  const isUnderWay = useRef(false);
   const placeOf = (key?: string) => (key === undefined ? -1 : rows.findIndex((row) => row.key === key));
   const first = placeOf(part.first);
   const last = placeOf(part.last);
@@ -41,7 +43,7 @@ export function useDrawnRows(rows: ChatRow[]) {
   /** Sees to it that a screen is drawn on either side, a few rows at a time. */
   function look() {
     // Where the list has scrolled to says little as long as some of it may be higher than expected.
-    if (!seen.current || drawn.some(({ key }) => !heights.has(key))) return;
+    if (isUnderWay.current || !seen.current || drawn.some(({ key }) => !heights.has(key))) return;
     const { offset, height } = seen.current;
     const known = rows.map(heightOf);
     const around = (screens: number) =>
@@ -85,12 +87,22 @@ export function useDrawnRows(rows: ChatRow[]) {
       look();
     },
     drawEnd() {
+      isUnderWay.current = false;
       if (part.last !== undefined) setPart({});
     },
+    /** Draws a message with its neighbours, unless it is, and nothing else until `settle`. */
     drawAround(key: string) {
+      isUnderWay.current = true;
       const place = placeOf(key);
+      if (place >= from && place < to) return;
       const [start, end] = [rows[Math.max(0, place - drawnAtOnce)], rows[place + drawnAtOnce]];
-      if (place >= 0) setPart({ first: start?.key, last: end?.key });
+      setPart({ first: start?.key, last: end?.key });
+    },
+    /** The list is there, or will be in a moment; without a place, a finger has taken it elsewhere. */
+    settle(offset: number | null) {
+      isUnderWay.current = false;
+      if (seen.current && offset !== null) seen.current = { ...seen.current, offset };
+      look();
     },
   };
 }

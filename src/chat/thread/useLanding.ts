@@ -1,5 +1,4 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { useLatest } from '#/core/screen/useLatest';
 import type { ScrollPlace, SteadyScrollHandle } from '#/platform/steadyScroll';
 import { chatLandingDelaysMs } from '../threadRules';
 
@@ -9,16 +8,23 @@ const reach = 80;
 /** Keeps the newest message in view for as long as nobody scrolls away from it. */
 export function useLanding(scroller: RefObject<SteadyScrollHandle | null>) {
   const [follows, setFollows] = useState(true);
-  const latest = useLatest(follows);
+  /** Known at once: a new size may be told before the list is drawn again. */
+  const latest = useRef(true);
   const passes = useRef<ReturnType<typeof setTimeout>[]>([]);
 
   useEffect(() => () => cancel(passes.current), []);
 
+  function follow(next: boolean) {
+    latest.current = next;
+    setFollows(next);
+  }
+
   return {
     follows,
+    isFollowing: () => latest.current,
     land() {
       cancel(passes.current);
-      setFollows(true);
+      follow(true);
       scroller.current?.toEnd();
       passes.current = chatLandingDelaysMs.map((delay) =>
         setTimeout(() => {
@@ -26,11 +32,13 @@ export function useLanding(scroller: RefObject<SteadyScrollHandle | null>) {
         }, delay),
       );
     },
-    leave() {
+    /** For a message that is looked for: each of the passes brings the list there. */
+    leave(later: (() => void)[] = []) {
       cancel(passes.current);
-      setFollows(false);
+      follow(false);
+      passes.current = later.map((pass, place) => setTimeout(pass, chatLandingDelaysMs[place]));
     },
-    rest: ({ offset, height, length }: ScrollPlace) => setFollows(offset + height >= length - reach),
+    rest: ({ offset, height, length }: ScrollPlace) => follow(offset + height >= length - reach),
   };
 }
 
