@@ -45,8 +45,9 @@ const queue = 'chat outbox';
 async function read(storage: ChatStorage, key: string) {
   const stored = await storage.getItem(key);
   if (stored === null) return null;
-  const value: unknown = JSON.parse(stored);
+  const value = parsed(stored);
   const file = pointer(value) ? fileOf(value.file) : null;
+  if (value === undefined || (file && (await fileSize(file)) === null)) throw new Error('PENDING_INVALID');
   return { file, entry: file ? await readText(file) : stored };
 }
 
@@ -55,21 +56,26 @@ export function readChatPending(storage: ChatStorage, key: string): Promise<stri
   return inOrder(queue, async () => (await read(storage, key))?.entry ?? null);
 }
 
-/** Keeps an entry. The same one may be kept again; another one is refused until the first was cleared. */
+/**
+ * Keeps an entry; true unless it was kept before. The same one may be kept again; another one is refused until the
+ * first was cleared.
+ */
 export function saveChatPending(
   storage: ChatStorage,
   key: string,
   { actorId, command }: ChatPending,
-): Promise<void> {
+): Promise<boolean> {
   return inOrder(queue, async () => {
     const entry = JSON.stringify({ actorId, command });
     const kept = await read(storage, key);
     if (kept && kept.entry !== entry) throw new Error('PENDING_CONFLICT');
-    if (command.action !== 'media') return storage.setItem(key, entry);
-    const file = fileOf(command.requestKey);
-    if ((await fileSize(file)) === null) await writeText(file, entry);
-    else if ((await readText(file)) !== entry) throw new Error('PENDING_CONFLICT');
-    await storage.setItem(key, JSON.stringify({ version: 2, file: command.requestKey }));
+    if (command.action === 'media') {
+      const file = fileOf(command.requestKey);
+      if ((await fileSize(file)) === null) await writeText(file, entry);
+      else if ((await readText(file)) !== entry) throw new Error('PENDING_CONFLICT');
+      await storage.setItem(key, JSON.stringify({ version: 2, file: command.requestKey }));
+    } else await storage.setItem(key, entry);
+    return kept === null;
   });
 }
 

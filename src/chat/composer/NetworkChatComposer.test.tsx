@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { ApiError, tokenNotRenewed } from '#/core/requests/apiError';
 import type { ChatMessage } from '#/member/sectionRecords';
 import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -102,6 +103,59 @@ test('what is written while a message is on its way outlives a second sending', 
   expect(textIn()).toBe('Porto il dolce');
 });
 
+/** So long after the last letter the phone keeps what is written. */
+const pause = () => act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+
+test.each([
+  ['Riprova invio', 'Porto il dolce'],
+  ['Scarta richiesta', 'Arrivo!\nPorto il dolce'],
+])(
+  'what was written since is there again after “%s”, also when the conversation was left',
+  async (way, left) => {
+    const { circuit } = openComposer();
+    circuit.fail({ action: 'send', kind: 'unreachable' });
+    await say('Arrivo!');
+    fireEvent.press(screen.getByLabelText('Invia'));
+    fireEvent.changeText(screen.getByLabelText(field), 'Porto il dolce');
+    await pause();
+    screen.unmount();
+    openComposer(circuit);
+    await screen.findByDisplayValue('Arrivo!');
+    await press(way);
+    await screen.findByDisplayValue(left);
+    await pause();
+    screen.unmount();
+    openComposer(circuit);
+    await screen.findByDisplayValue(left);
+  },
+);
+
+test.each(['stays', 'leaves at once'])(
+  'a message that was corrected as it went out leaves no draft, where its writer %s',
+  async (what) => {
+    const { said } = openComposer();
+    await say('Alle otto');
+    await pause();
+    await write(field, 'Alle nove');
+    fireEvent.press(screen.getByLabelText('Invia'));
+    if (what !== 'stays') screen.unmount();
+    await pause();
+    expect([said().at(-1), keystore.size]).toEqual(['Alle nove', 0]);
+  },
+);
+
+test('the next message stays a draft, though the last one begins with its words', async () => {
+  const { circuit } = openComposer();
+  circuit.fail({ action: 'send', kind: 'late', milliseconds: 800 });
+  await say('Arrivo alle nove');
+  fireEvent.press(screen.getByLabelText('Invia'));
+  fireEvent.changeText(screen.getByLabelText(field), 'Arrivo');
+  await screen.findByText('Messaggio inviato.');
+  screen.unmount();
+  openComposer(circuit);
+  await screen.findByDisplayValue('Arrivo');
+});
+
 test('a message goes on when the conversation is closed, and its writer hears of it if it fails', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
   for (const [kind, alerts] of [
@@ -167,6 +221,12 @@ test('whoever was taken out of an open group learns that', async () => {
   screen.unmount();
   openComposer(circuit, { conversationId: group.id, isGroup: true });
   await screen.findByText('Non fai più parte di questo gruppo.');
+});
+
+test('nobody is sent out of the app because the phone can’t renew its token without a network', async () => {
+  const getToken = () => Promise.reject(new ApiError(401, tokenNotRenewed));
+  openComposer(undefined, { getToken });
+  await screen.findByText('Invio non disponibile. Riapri la conversazione per riprovare.');
 });
 
 test('reads are told once', async () => {

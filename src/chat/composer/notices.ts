@@ -1,4 +1,9 @@
+import { ApiError, isUnrenewed } from '#/core/requests/apiError';
 import { asWritten, filled, type Translate } from '#/i18n/filled';
+
+/** The status of the answer that refused something. A token that can't be renewed without a network is none. */
+export const statusOf = (failure: unknown): number | undefined =>
+  failure instanceof ApiError && !isUnrenewed(failure) ? failure.status : undefined;
 
 /** Why a conversation can't be written in. */
 export function chatContextNotice(status?: number, t: Translate = asWritten): string {

@@ -2,7 +2,7 @@ import type { CommandRules } from '#/core/kept/commandRun';
 import { type Kept, keptAt } from '#/core/kept/kept';
 import type { CommandStore } from '#/core/kept/keptCommand';
 import { ApiError } from '#/core/requests/apiError';
-import { errorText } from '#/core/requests/errorText';
+import { codeOf, errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { asWritten, type Translate } from '#/i18n/filled';
 import type { EnabledContext } from '#/member/chatClient';
@@ -20,7 +20,7 @@ import {
   readChatPending,
   saveChatPending,
 } from '../outbox';
-import { chatSendDiscards, chatSendNotice, notInGroup, reopenNotice } from './notices';
+import { chatSendDiscards, chatSendNotice, notInGroup, reopenNotice, statusOf } from './notices';
 
 export type Sender = { origin: string; getToken: GetToken };
 
@@ -36,6 +36,10 @@ export function chatDraft(conversationKey: string): Kept<string> {
     check: (text) => text,
   });
 }
+
+/** A text that was not sent stands before whatever was written since. */
+export const givenBack = (unsent: string, since: string) =>
+  since.trim() === '' || since === unsent ? unsent : `${unsent}\n${since}`;
 
 export const unreadable = 'Una richiesta salvata sul telefono non è più leggibile. Scartala per scrivere.';
 
@@ -53,13 +57,15 @@ const failingAs = (code: string) => (): never => {
 function chatStore(origin: string, context: EnabledContext): CommandStore<ChatCommand> {
   const { actorId, memberId, conversationId } = context;
   const key = chatStorageKey(origin, actorId, memberId, conversationId);
+  const draft = chatDraft(key);
   return {
     key,
     async restore() {
       // What the phone does not give now may well be there the next time.
-      if ((await getItem(key).catch(failingAs('PHONE_SILENT'))) === null) return null;
+      const entry = await readChatPending(storage, key).catch((failure) => {
+        throw new Error(codeOf(failure) === 'PENDING_INVALID' ? 'PENDING_UNREADABLE' : 'PHONE_SILENT');
+      });
       try {
-        const entry = await readChatPending(storage, key);
         return entry === null ? null : pendingChatCommand(JSON.parse(entry), context);
       } catch {
         throw new Error('PENDING_UNREADABLE');
@@ -68,7 +74,9 @@ function chatStore(origin: string, context: EnabledContext): CommandStore<ChatCo
     async persist(command) {
       const entry = { actorId, command };
       pendingChatCommand(entry, context);
-      await saveChatPending(storage, key, entry);
+      const isNew = await saveChatPending(storage, key, entry);
+      // The text's own draft has left with it: what is kept from now on is the next message.
+      if (isNew && command.action === 'send') void draft.clear().catch(() => {});
       return true;
     },
     async clear({ requestKey }) {
@@ -79,7 +87,6 @@ function chatStore(origin: string, context: EnabledContext): CommandStore<ChatCo
   };
 }
 
-const statusOf = (failure: unknown) => (failure instanceof ApiError ? failure.status : undefined);
 const isFinal = (failure: unknown) => chatSendDiscards(statusOf(failure));
 
 /**
@@ -90,12 +97,11 @@ export function chatRules({ origin, getToken }: Sender, context: EnabledContext,
   const store = chatStore(origin, context);
   const draft = chatDraft(store.key);
 
-  /** A sent text is no draft any more, and a refused one is again: before the phone lets the command go. */
-  async function redraft(command: ChatCommand, isSent: boolean) {
+  /** A refused text is a draft again before the phone lets the command go. */
+  async function redraft(command: ChatCommand) {
     if (command.action !== 'send') return;
     const { text } = command;
-    const next = (held: string | null) => (held && !text.startsWith(held.trim()) ? held : null);
-    await (isSent ? draft.change(next) : draft.write(text)).catch(() => {});
+    await draft.change((since) => givenBack(text, since ?? '')).catch(() => {});
   }
 
   return {
@@ -104,11 +110,9 @@ export function chatRules({ origin, getToken }: Sender, context: EnabledContext,
     async send(command) {
       const { signal } = new AbortController();
       try {
-        const receipt = await sendChatCommand(origin, getToken, context, command, signal);
-        await redraft(command, true);
-        return receipt;
+        return await sendChatCommand(origin, getToken, context, command, signal);
       } catch (failure) {
-        if (isFinal(failure)) await redraft(command, false);
+        if (isFinal(failure)) await redraft(command);
         throw failure;
       }
     },

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { ApiError } from '#/core/requests/apiError';
 import { useReading } from '#/core/screen/useReading';
 import { type ChatContext, readChatContext } from '#/member/chatClient';
 import type { ChatMessage } from '#/member/sectionRecords';
+import { statusOf } from './notices';
 import type { Sender } from './sending';
 
 /** Whoever opened a conversation without a network can write in it once that is back. */
@@ -34,7 +34,7 @@ export function useChatContext({
     context: value,
     hasFailed,
     /** Of the reply that refused it. */
-    status: failure instanceof ApiError ? failure.status : undefined,
+    status: statusOf(failure),
     /** Reads it again, without a word when that fails. */
     refresh,
   };

@@ -10,7 +10,7 @@ import type { GroupContact } from '../groupRules';
 import { mentionedIds } from '../mentions';
 import type { CapturedMedia } from '../thread/capture';
 import { shouldSendTyping } from './composerRules';
-import { chatDraft, type Sender } from './sending';
+import { chatDraft, givenBack, type Sender } from './sending';
 import { type ComposerState, isBlocked, useComposerState } from './useComposerState';
 import { useDraft } from './useDraft';
 import { useNotice } from './useNotice';
@@ -54,10 +54,11 @@ type Content =
 export function useComposer(options: ComposerOptions) {
   const { origin, getToken, memberId, conversationId, context, messages, replyTo, mentionable } = options;
   const { t } = useAppPreferences();
+  /** The next message: one that is on its way, or waits to be sent again, has left it. */
   const [text, setText] = useState('');
   const [recording, setRecording] = useState(false);
-  /** What the phone kept of the conversation is in the input. */
-  const [restored, setRestored] = useState(false);
+  /** What the phone told as the conversation opened: its draft, unless that can't be read, and what waited there. */
+  const [restored, setRestored] = useState<{ hasDraft: boolean; waiting?: string }>();
   const lastTypingAt = useRef(0);
   const blocked = isBlocked(context);
 
@@ -68,8 +69,7 @@ export function useComposer(options: ComposerOptions) {
     t,
     onBegun(command) {
       if (command.action !== 'send') return;
-      draft.stop();
-      setText((now) => writtenSince(command.text, now, pending !== null));
+      if (pending === null) setText((now) => writtenSince(command.text, now));
       options.onSending(command.requestKey, command.text);
     },
     onEnded(command, end) {
@@ -82,21 +82,20 @@ export function useComposer(options: ComposerOptions) {
     },
   });
   const { key, pending, busy, done, fresh, message, isConfirming } = sending;
-  const ready = sending.ready && restored && !isConfirming;
-  const draft = useDraft(key);
+  const ready = sending.ready && restored !== undefined && !isConfirming;
+  useDraft(key, restored?.hasDraft ? text : undefined);
   const { notice, passes, say, confirm, forget } = useNotice(message);
 
   const restore = useEffectEvent(async (isWanted: () => boolean) => {
-    const sent = pending?.action === 'send' ? pending.text : '';
-    const isWaiting = pending !== null && !busy;
-    const found = isWaiting
-      ? sent
-      : await chatDraft(key)
-          .read()
-          .catch(() => null);
-    if (!isWanted()) return;
-    if (found) setText(isWaiting ? found : writtenBeside(sent, found));
-    setRestored(true);
+    const found = await chatDraft(key)
+      .read()
+      .catch(() => undefined);
+    // The phone may fall silent and tell again, over what has been written since.
+    if (!isWanted() || restored) return;
+    // An app that ended just as a message went out has left its draft.
+    const isSent = pending?.action === 'send' && pending.text.startsWith(found?.trim() ?? '');
+    if (found && !isSent) setText(found);
+    setRestored({ hasDraft: found !== undefined, waiting: busy ? undefined : pending?.requestKey });
   });
   useEffect(() => {
     if (!sending.ready) return;
@@ -111,11 +110,8 @@ export function useComposer(options: ComposerOptions) {
     if (command.action === 'block') {
       return confirm(t(command.blocked ? 'Contatto bloccato.' : 'Contatto riattivato.'));
     }
-    if (command.action === 'send') {
-      if (text === command.text) setText('');
-      // Another one may have been chosen for the next message.
-      if (replyTo?.id === command.replyToId) options.onReplyClear();
-    }
+    // Another one may have been chosen for the next message.
+    if (command.action === 'send' && replyTo?.id === command.replyToId) options.onReplyClear();
     const reason = playChatSend();
     const noSound = 'Messaggio inviato. Suono non disponibile ({reason}).';
     confirm(reason === null ? t('Messaggio inviato.') : filled(t(noSound), { reason }));
@@ -144,25 +140,16 @@ export function useComposer(options: ComposerOptions) {
     });
   }
 
-  function write(next: string) {
-    setText(next);
-    draft.keep(next);
-  }
-
   function type(next: string) {
-    write(next);
+    setText(next);
     const now = Date.now();
     if (blocked || pending || !shouldSendTyping(now, lastTypingAt.current, next)) return;
     lastTypingAt.current = now;
     sendChatTyping(origin, getToken, context, new AbortController().signal).catch(() => {});
   }
 
-  /** Puts a text that was not sent back into the input, before whatever was written since. */
   function giveBack(command: ChatCommand) {
-    if (command.action !== 'send') return;
-    const { text: unsent } = command;
-    setText((now) => (now.trim() === '' || now === unsent ? unsent : `${unsent}\n${now}`));
-    draft.keep(unsent);
+    if (command.action === 'send') setText((now) => givenBack(command.text, now));
   }
 
   async function discard() {
@@ -189,10 +176,11 @@ export function useComposer(options: ComposerOptions) {
   });
 
   const isIdle = ready && !busy && pending === null && !blocked && !recording;
+  const isShown = !busy && pending?.action === 'send' && pending.requestKey === restored?.waiting;
   return {
-    text,
+    text: isShown ? pending.text : text,
     type,
-    write,
+    write: setText,
     send,
     sendMedia: (media: CapturedMedia) => give({ action: 'media', ...media }),
     recording,
@@ -214,18 +202,8 @@ export function useComposer(options: ComposerOptions) {
   };
 }
 
-/** What a draft holds beside a text that is on its way: that stands in the thread. */
-function writtenBeside(sent: string, draft: string): string {
-  if (sent === '') return draft;
-  return sent.startsWith(draft.trim()) ? '' : writtenSince(sent, draft, false);
-}
-
-/**
- * What stays in the input when a text goes out: the next message. One that goes again had left the input before, and
- * the next may begin with the same words.
- */
-function writtenSince(sent: string, now: string, isAgain: boolean): string {
+/** What stays in the input when a text goes out: the next message. */
+function writtenSince(sent: string, now: string): string {
   const written = now.trim();
-  if (written === sent) return '';
-  return isAgain || !written.startsWith(sent) ? now : written.slice(sent.length).trimStart();
+  return written.startsWith(sent) ? written.slice(sent.length).trimStart() : now;
 }

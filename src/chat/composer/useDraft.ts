@@ -1,24 +1,19 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { chatDraft } from './sending';
 
 const longestDraft = 1500;
 
-/** Keeps what is being written once the writer pauses. */
-export function useDraft(conversationKey: string | undefined) {
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-
-  const stop = () => clearTimeout(timer.current);
-
-  function keep(text: string) {
-    stop();
-    if (!conversationKey) return;
-    const draft = chatDraft(conversationKey);
-    timer.current = setTimeout(() => {
-      const kept = text.trim() === '' ? draft.clear() : draft.write(text.slice(0, longestDraft));
-      kept.catch(() => {});
-    }, 500);
-  }
-
-  return { keep, stop };
+/** Keeps what is written once the writer pauses; without a text nothing changes. */
+export function useDraft(conversationKey: string, text: string | undefined) {
+  useEffect(() => {
+    if (text === undefined) return;
+    const next = text.trim() === '' ? null : text.slice(0, longestDraft);
+    const keep = () =>
+      void chatDraft(conversationKey)
+        // A refused text comes back whole, however long it is.
+        .change((held) => (held?.slice(0, longestDraft) === next ? held : next))
+        .catch(() => {});
+    const timer = setTimeout(keep, 500);
+    return () => clearTimeout(timer);
+  }, [conversationKey, text]);
 }
