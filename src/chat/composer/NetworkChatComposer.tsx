@@ -2,9 +2,11 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { TextLink } from '#/ui/TextLink';
+import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { unspoken } from '#/ui/unspoken';
 import { type MediaCapture, NetworkChatMediaCapture } from '../thread/NetworkChatMediaCapture';
+import { messagePreview } from '../threadRules';
 import { ComposerBar } from './ComposerBar';
 import { chatMainAction, isBlank } from './composerRules';
 import { MentionChips } from './MentionChips';
@@ -18,6 +20,8 @@ export function NetworkChatComposer(props: ComposerProps) {
   const { origin, memberId, conversationId } = props;
   return <Composer key={`${origin} ${memberId} ${conversationId}`} {...props} />;
 }
+
+const photo = messagePreview({ mediaType: 'image', content: '' });
 
 /** Whether the last conversation took photos: the next one is drawn so until the circuit has told. */
 let tookMedia = false;
@@ -49,6 +53,7 @@ function Composer(props: ComposerProps) {
 const silent = { onMedia: async () => {}, onNotice: () => {}, onRecordingChange: () => {} };
 
 function Writing(props: ComposerOptions) {
+  const { t } = useAppPreferences();
   const { context, replyTo, onReplyClear, mentionable, leading, tray } = props;
   const composer = useComposer(props);
   const { text, recording, pending, blocked, busy, ready, isIdle, notice, passes } = composer;
@@ -101,7 +106,9 @@ function Writing(props: ComposerOptions) {
         {isAtRest ? leading : null}
         {takesMedia ? (
           <NetworkChatMediaCapture
+            blocked={blocked && ready && !busy && pending === null}
             disabled={!isIdle && !recording}
+            onDropped={() => tellElsewhere(props.getToken, t, 'Invio non eseguito', photo)}
             onMedia={composer.sendMedia}
             onNotice={composer.say}
             onRecordingChange={composer.setRecording}

@@ -13,12 +13,22 @@ jest.mock('#/platform/pictures');
 jest.mock('#/platform/recorder', () => ({ askForMicrophone: jest.fn(), prepareRecording: jest.fn() }));
 
 const onMedia = jest.fn();
+const onDropped = jest.fn();
 const onNotice = jest.fn();
 const onRecordingChange = jest.fn();
 const capture = createRef<MediaCapture>();
 const file = { size: 9000, base64: async () => 'AAAA', delete: jest.fn() };
 const end = jest.fn<Promise<RecordedFile | null>, []>();
 let length = 0;
+
+const shown = (disabled = false, blocked = false) => (
+  <NetworkChatMediaCapture
+    blocked={blocked}
+    disabled={disabled}
+    ref={capture}
+    {...{ onDropped, onMedia, onNotice, onRecordingChange }}
+  />
+);
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -27,9 +37,7 @@ beforeEach(() => {
   end.mockResolvedValue(file);
   jest.mocked(askForMicrophone).mockResolvedValue({ granted: true, canAskAgain: true });
   jest.mocked(prepareRecording).mockResolvedValue({ begin: () => {}, length: () => length, end });
-  render(
-    <NetworkChatMediaCapture disabled={false} ref={capture} {...{ onMedia, onNotice, onRecordingChange }} />,
-  );
+  render(shown());
 });
 
 async function record(milliseconds: number) {
@@ -90,6 +98,45 @@ test('a photo is sent as small as it must be, and leaves no file behind', async 
     'file:///picked',
   ]);
   expect(askForCamera).not.toHaveBeenCalled();
+});
+
+/** A text is sent while a photo is made smaller. */
+async function photoBehindText() {
+  const picked = { uri: 'file:///picked', width: 400, height: 300 };
+  jest.mocked(pickPicture).mockResolvedValueOnce(picked);
+  let makeSmaller = () => {};
+  jest
+    .mocked(encodeJpeg)
+    .mockImplementation(
+      () => new Promise((done) => (makeSmaller = () => done({ ...picked, base64: 'AAAA' }))),
+    );
+  await press('Foto dalla galleria');
+  screen.rerender(shown(true));
+  await act(async () => makeSmaller());
+  expect(onMedia).not.toHaveBeenCalled();
+}
+
+test('a photo waits for a text that was sent while it was made smaller', async () => {
+  await photoBehindText();
+  screen.rerender(shown());
+  await act(() => jest.advanceTimersByTimeAsync(300));
+  expect(onMedia).toHaveBeenCalledTimes(1);
+  expect(onDropped).not.toHaveBeenCalled();
+});
+
+test('a photo that still waits is told of when its conversation is left', async () => {
+  await photoBehindText();
+  screen.unmount();
+  await act(() => jest.advanceTimersByTimeAsync(300));
+  expect(onDropped).toHaveBeenCalledTimes(1);
+  expect(onMedia).not.toHaveBeenCalled();
+});
+
+test('a photo waits no longer where the contact was blocked', async () => {
+  await photoBehindText();
+  screen.rerender(shown(true, true));
+  await act(() => jest.advanceTimersByTimeAsync(300));
+  expect(onMedia).toHaveBeenCalledTimes(1);
 });
 
 test('without its permission the camera stays closed, and says why', async () => {

@@ -17,8 +17,12 @@ export type CaptureProps = {
   /** The conversation, for a photo that comes late. */
   place?: string;
   disabled: boolean;
+  /** Nothing can be sent here, however long it waits: whoever takes a photo then hears so. */
+  blocked?: boolean;
   /** The capture is busy until this has ended. */
   onMedia(media: CapturedMedia): Promise<void> | void;
+  /** The conversation was left before a photo could go. */
+  onDropped?(): void;
   onRecordingChange(recording: boolean): void;
   /** A word for the composer's own line; "" takes it away. */
   onNotice(notice: string): void;
@@ -59,7 +63,12 @@ export function useCapture(props: CaptureProps) {
 
   async function hand(picture: Picture | null, isOpen: () => boolean) {
     const photo = await photoOf(picture, isOpen);
-    if (photo && isOpen()) await latest.current.onMedia(photo);
+    if (!photo) return;
+    // A text that was sent meanwhile goes first.
+    const mustWait = () => latest.current.disabled && !latest.current.blocked;
+    while (isOpen() && mustWait()) await new Promise((look) => setTimeout(look, 200));
+    if (isOpen()) await latest.current.onMedia(photo);
+    else latest.current.onDropped?.();
   }
 
   // The phone may have ended the app behind the camera: what was taken goes out as soon as its conversation is open.
