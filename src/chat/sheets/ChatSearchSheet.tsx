@@ -59,6 +59,7 @@ function useMessageSearch({ origin, getToken, conversationId }: Where, query: st
   return useReading({
     about: [origin, getToken, conversationId, isLongEnough],
     again: [query],
+    afterFailure: 'dropOther',
     enabled: isLongEnough,
     async read(signal) {
       await new Promise((resolve) => setTimeout(resolve, typingMs));
