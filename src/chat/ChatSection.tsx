@@ -62,6 +62,7 @@ export function ChatSection({ origin, getToken, memberId, openConversation, onBa
       {isGrouping ? (
         <NewGroupSheet
           getToken={getToken}
+          listed={value?.items ?? []}
           onClose={() => setIsGrouping(false)}
           onOpen={(id) => {
             setIsGrouping(false);

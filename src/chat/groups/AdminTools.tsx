@@ -33,12 +33,13 @@ export function AdminTools({ group, busy, onPhoto, onStep, ...account }: Props) 
   const { t } = useAppPreferences();
   const [open, setOpen] = useState<'rename' | 'add' | 'invite' | null>(null);
   const [invite, setInvite] = useState<GroupInvite | null>(null);
+  const shownInvite = open === 'invite' ? invite : null;
   const people = group.participants.length;
   const close = () => setOpen(null);
   const toggle = (panel: 'rename' | 'add') => setOpen(open === panel ? null : panel);
 
   function showInvite() {
-    if (open === 'invite') return close();
+    if (shownInvite) return close();
     void onStep({ op: 'invite', rotate: false }, '', (answer) => {
       setInvite(answer);
       setOpen('invite');
@@ -77,7 +78,7 @@ export function AdminTools({ group, busy, onPhoto, onStep, ...account }: Props) 
         <AddPeople {...account} busy={busy} group={group} onDone={close} onStep={onStep} />
       ) : null}
       <SheetTile
-        active={open === 'invite'}
+        active={shownInvite !== null}
         color={colours.violet}
         disabled={busy}
         hint="Codice e QR da mostrare o condividere"
@@ -85,8 +86,14 @@ export function AdminTools({ group, busy, onPhoto, onStep, ...account }: Props) 
         label="Invita con codice"
         onPress={showInvite}
       />
-      {open === 'invite' && invite ? (
-        <InvitePanel busy={busy} invite={invite} onInvite={setInvite} onStep={onStep} title={group.title} />
+      {shownInvite ? (
+        <InvitePanel
+          busy={busy}
+          invite={shownInvite}
+          onInvite={setInvite}
+          onStep={onStep}
+          title={group.title}
+        />
       ) : null}
     </>
   );
@@ -102,6 +109,7 @@ function Rename({ title, busy, onStep, onDone }: PanelProps & { title: string })
       <Field
         accessibilityMessage="Nuovo nome del gruppo"
         autoFocus
+        editable={!busy}
         maxLength={groupTitleMax}
         onChangeText={setText}
         placeholderMessage="Nome del gruppo"
@@ -122,9 +130,10 @@ type AddProps = PanelProps & { origin: string; getToken: GetToken; group: GroupI
 
 function AddPeople({ group, busy, onStep, onDone, ...account }: AddProps) {
   const { t } = useAppPreferences();
-  const [chosen, setChosen] = useState<string[]>([]);
-  const { length } = chosen;
+  const [ticked, setTicked] = useState<string[]>([]);
   const inGroup = group.participants.map(({ memberId }) => memberId);
+  const chosen = ticked.filter((memberId) => !inGroup.includes(memberId));
+  const { length } = chosen;
   const done = length === 1 ? 'Persona aggiunta.' : 'Persone aggiunte.';
   return (
     <>
@@ -132,7 +141,7 @@ function AddPeople({ group, busy, onStep, onDone, ...account }: AddProps) {
         {...account}
         exclude={inGroup}
         limit={groupMaxPeople - inGroup.length}
-        onToggle={(memberId) => setChosen(toggleChoice(chosen, memberId))}
+        onToggle={(memberId) => setTicked(toggleChoice(chosen, memberId))}
         selected={chosen}
       />
       <ActionButton

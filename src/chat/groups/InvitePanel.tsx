@@ -14,8 +14,8 @@ type Props = {
   invite: GroupInvite;
   busy: boolean;
   onStep: RunStep;
-  /** Another code has taken the place of the one shown. */
-  onInvite(invite: GroupInvite): void;
+  /** Another code has taken the place of the one shown, or may have done so: null. */
+  onInvite(invite: GroupInvite | null): void;
 };
 
 /** The code with which others enter the group, to show or to send. */
@@ -24,14 +24,23 @@ export function InvitePanel({ title, invite, busy, onStep, onInvite }: Props) {
   const now = useNow();
   const { code, expiresAt } = invite;
 
-  function askForAnother() {
+  async function replace() {
     const done = 'Nuovo codice creato: quello di prima non vale più.';
+    let isReplaced = false;
+    await onStep({ op: 'invite', rotate: true }, done, (another) => {
+      isReplaced = true;
+      onInvite(another);
+    });
+    if (!isReplaced) onInvite(null);
+  }
+
+  function askForAnother() {
     Alert.alert(t('Creare un nuovo codice?'), t('Il codice attuale smetterà di funzionare.'), [
       { text: t('Annulla'), style: 'cancel' },
       {
         text: t('Nuovo codice'),
         style: 'destructive',
-        onPress: () => void onStep({ op: 'invite', rotate: true }, done, onInvite),
+        onPress: () => void replace(),
       },
     ]);
   }

@@ -1,8 +1,11 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { toggleChoice } from '#/core/toggleChoice';
 import { newRequestKey } from '#/member/chatClient';
+import type { ChatConversation } from '#/member/sectionRecords';
+import { readNetworkSection } from '#/member/sections';
 import { askForCamera, cameraPermission } from '#/platform/camera';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { TextLink } from '#/ui/TextLink';
@@ -19,6 +22,8 @@ import { JoinStep, ScanStep } from './JoinSteps';
 type Props = {
   origin: string;
   getToken: GetToken;
+  /** The conversations there are without the new group. */
+  listed: ChatConversation[];
   onClose(): void;
   /** The conversation of the group that was made or joined. */
   onOpen(conversationId: string): void;
@@ -35,7 +40,7 @@ const titles = {
 type Step = keyof typeof titles;
 
 /** Makes a group, or enters one with its code. */
-export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
+export function NewGroupSheet({ origin, getToken, listed, onClose, onOpen }: Props) {
   const { t } = useAppPreferences();
   const [step, setStep] = useState<Step>('home');
   const [title, setTitle] = useState('');
@@ -43,8 +48,10 @@ export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
   const [chosen, setChosen] = useState<string[]>([]);
   const [code, setCode] = useState('');
   const [notice, setNotice] = useState('');
-  // The same group, asked for again after a failure, is made once.
-  const [createKey, setCreateKey] = useState(newRequestKey);
+  // By what was asked for: the same group, asked for again after a failure, is made once.
+  const keys = useRef(new Map<string, string>());
+  const [createOnce] = useState(oneCreation);
+  const created = useRef('');
   const { busy, run } = useOneAction();
 
   function go(next: Step, word = '') {
@@ -52,13 +59,40 @@ export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
     setStep(next);
   }
 
-  const send = (fields: GroupFields, requestKey?: string) =>
+  /** It goes on when the sheet is closed: the group is there then. */
+  async function send(fields: GroupFields, requestKey?: string) {
+    const { signal } = new AbortController();
+    return (await sendGroup(origin, getToken, fields, signal, requestKey)).conversationId;
+  }
+
+  /** Gives the group that was asked for before, if that is there in spite of a lost answer. */
+  async function make(title: string, memberIds: string[]) {
+    const form = JSON.stringify([title, memberIds]);
+    const key = keys.current.get(form) ?? newRequestKey();
+    keys.current.set(form, key);
+    const isAsWritten = await createOnce({
+      form,
+      async send() {
+        created.current = await send({ op: 'create', title, memberIds }, key);
+      },
+      async isThere() {
+        const { signal } = new AbortController();
+        const { items } = await readNetworkSection(origin, getToken, 'chat', signal);
+        const isNew = (id: string) => !listed.some((chat) => chat.id === id);
+        const group = items.find((chat) => chat.kind === 'group' && chat.title === title && isNew(chat.id));
+        created.current = group?.id ?? '';
+        return group !== undefined;
+      },
+    });
+    if (!isAsWritten) tellElsewhere(getToken, t, 'Nuovo gruppo', arrivedBefore);
+    return created.current;
+  }
+
+  const enter = (group: () => Promise<string>) =>
     run(async (leaving) => {
       setNotice('');
-      // It goes on when the sheet is closed: the group is there then.
-      const { signal } = new AbortController();
       try {
-        onOpen((await sendGroup(origin, getToken, fields, signal, requestKey)).conversationId);
+        onOpen(await group());
       } catch (failure) {
         const text = complaint(failure);
         setNotice(text);
@@ -72,13 +106,13 @@ export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
       return setNotice('Scrivi prima il nome del gruppo, qui sopra.');
     }
     if (chosen.length === 0) return setNotice('Scegli almeno una persona.');
-    void send({ op: 'create', title: cleanGroupTitle(title), memberIds: chosen }, createKey);
+    void enter(() => make(cleanGroupTitle(title), chosen));
   }
 
   function join(written: string) {
     const found = inviteCode(written);
     if (!found) return setNotice('Il codice ha 8 caratteri. Controlla e riprova.');
-    void send({ op: 'join', code: found });
+    void enter(() => send({ op: 'join', code: found }));
   }
 
   async function openCamera() {
@@ -126,12 +160,8 @@ export function NewGroupSheet({ origin, getToken, onClose, onOpen }: Props) {
             setTitle(text);
             setIsTitleMissing(false);
             setNotice('');
-            setCreateKey(newRequestKey());
           }}
-          onToggle={(memberId) => {
-            setChosen(toggleChoice(chosen, memberId));
-            setCreateKey(newRequestKey());
-          }}
+          onToggle={(memberId) => setChosen(toggleChoice(chosen, memberId))}
           origin={origin}
           title={title}
         />

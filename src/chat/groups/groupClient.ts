@@ -2,6 +2,7 @@ import { also, holding, matching, object, readableDate, whole } from '#/core/che
 import { jpegBase64, jpegUri } from '#/core/pictures/jpeg';
 import { ApiError } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import { chatId, chatRequest, newRequestKey } from '#/member/chatClient';
 import { type GroupInfo, parseGroupInfo } from '../groupRules';
 
@@ -65,7 +66,9 @@ export async function sendGroup<const Fields extends GroupFields>(
   requestKey = newRequestKey(),
 ): Promise<GroupAnswer<Fields>> {
   const command = { action: 'group', requestKey, ...fields } as const;
-  const reply = await chatRequest(origin, getToken, signal, null, command);
+  const send = () => chatRequest(origin, getToken, signal, null, command);
+  // Whoever wanted to leave looks whether they are out.
+  const reply = await (fields.op === 'leave' ? send() : sentOnceMore(send));
   const echo = holding({ action: 'group', requestKey, op: fields.op });
   const isAsked = !('conversationId' in fields) || holding({ conversationId: fields.conversationId })(reply);
   if (!echo(reply) || !isAsked || !answered(reply) || (fields.op === 'invite' && !invite(reply)))

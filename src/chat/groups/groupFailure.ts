@@ -1,11 +1,12 @@
 import { ApiError } from '#/core/requests/apiError';
 import { mayBeDone } from '#/core/requests/mayBeDone';
+import { statusOf } from '../composer/notices';
 import { groupNotice } from '../groupRules';
 import { groupPhotoNotice } from './groupClient';
 
 const told = (notice: typeof groupNotice) => (failure: unknown) => {
-  const { status, causeCode } = failure instanceof ApiError ? failure : {};
-  return notice(status, causeCode);
+  const { causeCode } = failure instanceof ApiError ? failure : {};
+  return notice(statusOf(failure), causeCode);
 };
 
 /** The same of something that was asked for: it may have been done nevertheless. */
