@@ -4,6 +4,7 @@ import { ageOf } from '#/core/ageOf';
 import { positionNow, positionTimeout } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { changeEvent } from '#/core/screen/changeEvent';
 import { askForLocation, locationPermission } from '#/platform/location';
@@ -136,7 +137,7 @@ function livePresence(origin: string, first: GetToken): Known {
       const view = await readSocial(origin, account.getToken, new AbortController().signal);
       return view.state === 'ready' && view.shareNote === undefined ? view.share : null;
     },
-    send: (command) => sendSocialCommand(origin, account.getToken, command),
+    send: (command) => sentOnceMore(() => sendSocialCommand(origin, account.getToken, command)),
   });
   return { presence, account };
 }

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
+import { doneOrFound } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useLatest } from '#/core/screen/useLatest';
@@ -15,7 +16,7 @@ import { DistanceLine } from '../meetup/DistanceLine';
 import { CancelLink, DoneButton, MeetupBox, MeetupHead, OfferButtons } from '../meetup/LiveMeetup';
 import { bothPoints, useRoadRoute } from '../meetup/useRoadRoute';
 import { type MeetupAnswer, type MeetupStep, meetupMessage, sendMeetupCommand } from '../meetupCommands';
-import { type Meetup, type PastMeetup, readMeetup } from '../meetups';
+import { type Meetup, type MeetupView, type PastMeetup, readMeetup } from '../meetups';
 
 type Props = {
   origin: string;
@@ -58,8 +59,16 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
     const place = `${id}:${JSON.stringify(step)}`;
     const requestKey = keys.current.get(place) ?? newChatKey();
     keys.current.set(place, requestKey);
+    const command = { ...step, connectionId: id, requestKey };
+    let answer: MeetupAnswer = { action: step.action };
+    const sending = sendMeetupCommand(origin, getToken, command).then((reply) => {
+      answer = reply;
+    });
+    const look = () => readMeetup(origin, getToken, new AbortController().signal);
+    const hasGoneOn = ({ state, live: now }: MeetupView) =>
+      state === 'ready' && (now?.id !== id || stageOf(now) !== stageOf(before));
     try {
-      const answer = await sendMeetupCommand(origin, getToken, { ...step, connectionId: id, requestKey });
+      await doneOrFound(sending, look, hasGoneOn);
       keys.current.delete(place);
       say(noteOf(step, answer));
       await refresh();

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { playChatInvite } from '#/core/pushes/chatSounds';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -28,8 +28,6 @@ export function useChatOffer(
 ): { button: ReactNode; tray: ReactNode } {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
-  // An offer without an answer is known to the service by its key, should it be made again.
-  const keys = useRef(new Map<string, string>());
   const [{ peer, ...tray }, setTray] = useState({ ...closed, peer: peerMemberId });
   if (peer !== peerMemberId) setTray({ ...closed, peer: peerMemberId });
   const { isOpen, note, error } = tray;
@@ -47,17 +45,14 @@ export function useChatOffer(
 
   async function send(receiver: string, offerType: OfferType, leaving: AbortSignal) {
     say(receiver, { note: '', error: '' });
-    const place = `${receiver}:${offerType}`;
-    const requestKey = keys.current.get(place) ?? newChatKey();
-    keys.current.set(place, requestKey);
+    // Made again it is another offer: the service takes no second one while the first stands.
+    const requestKey = newChatKey();
     const command = { requestKey, action: 'offer', receiverMemberId: receiver, offerType } as const;
     try {
       await sendMeetupCommand(origin, getToken, command).catch(async (failure) => {
-        if (!mayBeDone(failure)) keys.current.delete(place);
-        // Only the answer got lost: the offer stands there, and the next one is another.
+        // Only the answer got lost: the offer stands there.
         if (!mayBeDone(failure) || !(await isOffered(command, { origin, getToken }))) throw failure;
       });
-      keys.current.delete(place);
       say(receiver, { isOpen: false, note: invited(playChatInvite(), t) });
     } catch (failure) {
       const text = await refusalText(failure, { origin, getToken }, t);

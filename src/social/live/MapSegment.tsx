@@ -17,7 +17,6 @@ type Props = PanelProps & { view?: SocialView; social: Social };
 /** The member's own position, their meet-up, and the map between the two. */
 export function MapSegment({ view, social, memberId, onOpenChat, ...account }: Props) {
   const { reading, isFree, offer, offers } = social;
-  const data = mapData(view);
   return (
     <>
       {view ? (
@@ -31,7 +30,7 @@ export function MapSegment({ view, social, memberId, onOpenChat, ...account }: P
       ) : null}
       <MeetupCard
         {...account}
-        between={(route) => <MapCard data={data} route={route} social={social} />}
+        between={(route) => <MapCard route={route} social={social} view={view} />}
         memberId={memberId}
         offer={offer}
         onOpenChat={onOpenChat}
@@ -60,24 +59,36 @@ function mapData(view?: SocialView): NetworkMapData {
   };
 }
 
-type MapProps = { data: NetworkMapData; route: readonly Place[] | null; social: Social };
+type MapProps = { view?: SocialView; route: readonly Place[] | null; social: Social };
 
-function MapCard({ data, route, social }: MapProps) {
+function MapCard({ view, route, social }: MapProps) {
   const { t } = useAppPreferences();
   const { busy, canOffer, offerTo, reading } = social;
+  const data = mapData(view);
   return (
     <View style={styles.card}>
       <View style={styles.head}>
         <View style={styles.words}>
           <Text accessibilityRole="header" message="Mappa" style={styles.title} />
-          <Text style={smallPrint}>{placesText(data.members.length, data.stores.length, t)}</Text>
+          {view ? (
+            <Text style={smallPrint}>{placesText(data.members.length, data.stores.length, t)}</Text>
+          ) : null}
         </View>
-        <IconButton disabled={busy} icon="Refresh" message="Aggiorna" onPress={() => void reading.read()} />
+        <IconButton
+          disabled={busy}
+          icon="Refresh"
+          message="Aggiorna"
+          onPress={() => {
+            social.command.hush();
+            void reading.read();
+          }}
+        />
       </View>
       <NativeNetworkMap
         bare
         busy={!canOffer}
         data={data}
+        isUnread={!view}
         mode="social"
         onOffer={({ id }, type) => offerTo(id, type)}
         route={route}

@@ -41,7 +41,12 @@ export function useSocial({ origin, getToken, actorId, isCovered, onOffer }: Opt
 
   const reading = useReading({
     about: [origin, getToken, actorId],
-    read: (signal) => readSocial(origin, getToken, signal),
+    async read(signal) {
+      const view = await readSocial(origin, getToken, signal);
+      // A refusal was about what showed before.
+      command.hush();
+      return view;
+    },
     // A command whose outcome is open stands on what was shown when it was given.
     every: isHeld || isCovered ? undefined : 60_000,
     on: isHeld ? [] : presenceFor(origin, actorId, getToken).subscribe,

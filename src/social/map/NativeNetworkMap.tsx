@@ -21,6 +21,8 @@ type Props = {
   data: NetworkMapData;
   mode?: MapMode;
   onOffer?(person: { id: string; name: string }, type: OfferType): void;
+  /** Nobody knows yet who is on it. */
+  isUnread?: boolean;
   /** No offer can be made now. */
   busy?: boolean;
   route?: readonly Place[] | null;
@@ -31,7 +33,7 @@ type Props = {
 
 /** The map of people and stores. */
 export function NativeNetworkMap({ data, mode = 'network', onOffer, busy = false, ...look }: Props) {
-  const { route, bare = false, height = 400 } = look;
+  const { route, bare = false, isUnread = false, height = 400 } = look;
   const points = mapPoints(data);
   const own = data.members.find(({ self }) => self);
   const [selected, select] = useState<string | null>(null);
@@ -67,7 +69,7 @@ export function NativeNetworkMap({ data, mode = 'network', onOffer, busy = false
           <>
             <ZoomButtons onZoom={(levels) => map.current?.zoomBy(levels)} zoom={zoom} />
             <MapCredit />
-            {isEmpty ? <NobodyHere /> : null}
+            {isEmpty && !isUnread ? <NobodyHere /> : null}
           </>
         }
         style={bare ? undefined : styles.rounded}

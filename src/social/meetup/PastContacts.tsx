@@ -30,6 +30,7 @@ export function PastContacts({ origin, getToken, memberId, history, onOpenChat, 
   const { busy, run } = useOneAction();
   const contacts = pastContacts(history);
   const blocked = contacts.filter(({ entry }) => entry.blocked);
+  if (showsBlocked && blocked.length === 0) setShowsBlocked(false);
   const shown = showsBlocked ? blocked : contacts.filter(({ entry }) => !entry.blocked);
 
   const toggle = (contact: PastContact) =>
@@ -57,7 +58,7 @@ export function PastContacts({ origin, getToken, memberId, history, onOpenChat, 
         ) : null}
       </View>
       <Outcome kind="info" message={message} />
-      {shown.length === 0 ? <Nobody isBlocked={showsBlocked} /> : null}
+      {shown.length === 0 ? <Nobody /> : null}
       {shown.map((contact) => (
         <ContactRow
           busy={busy}
@@ -71,16 +72,12 @@ export function PastContacts({ origin, getToken, memberId, history, onOpenChat, 
   );
 }
 
-function Nobody({ isBlocked }: { isBlocked: boolean }) {
+function Nobody() {
   return (
     <View style={styles.empty}>
       <ShellIcon color={colours.muted} name="Coffee" size={24} />
       <Text
-        message={
-          isBlocked
-            ? 'Nessun contatto bloccato'
-            : 'Le persone che incontri di persona resteranno qui per continuare a chattare'
-        }
+        message="Le persone che incontri di persona resteranno qui per continuare a chattare"
         style={[smallPrint, styles.emptyText]}
       />
     </View>

@@ -4,11 +4,12 @@ import { readMeetup } from '../meetups';
 import { type PastContact, pastContacts, toggleBlock } from './pastContacts';
 
 test.each([
-  ['lost', 'Esito non ricevuto. Controlla lo stato prima di ripetere.', true],
-  ['refused', 'Errore, riprova', false],
+  ['lost', 1, 'Contatto bloccato', true],
+  ['lost', 2, 'Esito non ricevuto. Controlla lo stato prima di ripetere.', true],
+  ['refused', 1, 'Errore, riprova', false],
 ] as const)(
-  'a contact whose block was %s is not let in again by a second try',
-  async (kind, told, blocked) => {
+  'a contact whose block was %s (%i) is not let in again by a second try',
+  async (kind, times, told, blocked) => {
     const circuit = createCircuit();
     const { origin, getToken } = signedIn(circuit, 'Giulia Ferrari');
     const { memberId } = circuit.person('Giulia Ferrari');
@@ -17,9 +18,9 @@ test.each([
       const contacts = view.state === 'ready' ? pastContacts(view.history) : [];
       return contacts.find(({ name }) => name === 'Luca Moretti') as PastContact;
     };
-    circuit.fail({ action: 'block', kind });
+    for (let time = 0; time < times; time++) circuit.fail({ action: 'block', kind });
     const outcome = await toggleBlock(await luca(), { origin, getToken, memberId });
-    expect(outcome).toEqual({ text: told, isDone: false });
+    expect(outcome).toEqual({ text: told, isDone: told === 'Contatto bloccato' });
     expect((await luca()).entry.blocked).toBe(blocked);
   },
 );

@@ -1,5 +1,5 @@
 import type { GetToken } from '#/core/requests/exchange';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { mayBeDone, sentOnceMore } from '#/core/requests/mayBeDone';
 import { readChatContext } from '#/member/chatClient';
 import { sendChatCommand } from '#/member/chatCommands';
 import type { PastMeetup } from '../meetups';
@@ -43,7 +43,8 @@ export async function toggleBlock(
     const blocked = !entry.blocked;
     const names = { conversationId, expectedMemberId: memberId, requestKey };
     isSent = true;
-    await sendChatCommand(origin, getToken, context, { action: 'block', ...names, blocked }, signal);
+    const command = { action: 'block', ...names, blocked } as const;
+    await sentOnceMore(() => sendChatCommand(origin, getToken, context, command, signal));
     return { text: blocked ? 'Contatto bloccato' : 'Contatto riattivato', isDone: true };
   } catch (failure) {
     // It may have been done: the same press would take it back.

@@ -14,7 +14,7 @@ import {
   meetupMessage,
   sendMeetupCommand,
 } from '../meetupCommands';
-import { readMeetup } from '../meetups';
+import { type MeetupView, readMeetup } from '../meetups';
 import { busyMessage } from '../meetupTimes';
 
 export type Peer = { memberId: string; name: string };
@@ -39,10 +39,15 @@ export type MeetupOptions = {
 /** The member's meet-ups, and the commands about them, each kept until its outcome is known. */
 export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer, peers }: MeetupOptions) {
   const { t } = useAppPreferences();
-  const reading = useReading({
+  const reading = useReading<MeetupView>({
     about: [origin, getToken, actorId],
     again: [reload],
-    read: (signal) => readMeetup(origin, getToken, signal),
+    async read(signal, held) {
+      const next = await readMeetup(origin, getToken, signal);
+      // Why something was refused holds as long as the meet-up stands as it did right after.
+      if (held && standingOf(next) !== standingOf(held)) command.hush();
+      return next;
+    },
     every: isCovered ? undefined : 5000,
   });
   const view = reading.value?.state === 'ready' ? reading.value : null;
@@ -89,3 +94,5 @@ export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer,
     },
   };
 }
+
+const standingOf = ({ live }: MeetupView) => live && `${live.id} ${live.status}`;
