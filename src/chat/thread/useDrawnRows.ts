@@ -100,6 +100,7 @@ export function useDrawnRows(rows: ChatRow[]) {
     },
     /** The list is there, or will be in a moment; without a place, a finger has taken it elsewhere. */
     settle(offset: number | null) {
+      if (!isUnderWay.current) return;
       isUnderWay.current = false;
       if (seen.current && offset !== null) seen.current = { ...seen.current, offset };
       look();
