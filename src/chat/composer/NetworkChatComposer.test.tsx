@@ -107,8 +107,8 @@ test('what is written while a message is on its way outlives a second sending', 
 const pause = () => act(() => new Promise((resolve) => setTimeout(resolve, 600)));
 
 test.each([
-  ['Riprova invio', 'Porto il dolce'],
-  ['Scarta richiesta', 'Arrivo!\nPorto il dolce'],
+  ['Riprova invio', 'Arrivo'],
+  ['Scarta richiesta', 'Arrivo!\nArrivo'],
 ])(
   'what was written since is there again after “%s”, also when the conversation was left',
   async (way, left) => {
@@ -116,7 +116,7 @@ test.each([
     circuit.fail({ action: 'send', kind: 'unreachable' });
     await say('Arrivo!');
     fireEvent.press(screen.getByLabelText('Invia'));
-    fireEvent.changeText(screen.getByLabelText(field), 'Porto il dolce');
+    fireEvent.changeText(screen.getByLabelText(field), 'Arrivo');
     await pause();
     screen.unmount();
     openComposer(circuit);
@@ -143,18 +143,6 @@ test.each(['stays', 'leaves at once'])(
     expect([said().at(-1), keystore.size]).toEqual(['Alle nove', 0]);
   },
 );
-
-test('the next message stays a draft, though the last one begins with its words', async () => {
-  const { circuit } = openComposer();
-  circuit.fail({ action: 'send', kind: 'late', milliseconds: 800 });
-  await say('Arrivo alle nove');
-  fireEvent.press(screen.getByLabelText('Invia'));
-  fireEvent.changeText(screen.getByLabelText(field), 'Arrivo');
-  await screen.findByText('Messaggio inviato.');
-  screen.unmount();
-  openComposer(circuit);
-  await screen.findByDisplayValue('Arrivo');
-});
 
 test('a message goes on when the conversation is closed, and its writer hears of it if it fails', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockReturnValue();

@@ -93,7 +93,7 @@ export function useComposer(options: ComposerOptions) {
     // The phone may fall silent and tell again, over what has been written since.
     if (!isWanted() || restored) return;
     // An app that ended just as a message went out has left its draft.
-    const isSent = pending?.action === 'send' && pending.text.startsWith(found?.trim() ?? '');
+    const isSent = pending?.action === 'send' && pending.text === found?.trim();
     if (found && !isSent) setText(found);
     setRestored({ hasDraft: found !== undefined, waiting: busy ? undefined : pending?.requestKey });
   });
