@@ -65,10 +65,8 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
       answer = reply;
     });
     const look = () => readMeetup(origin, getToken, new AbortController().signal);
-    const hasGoneOn = ({ state, live: now }: MeetupView) =>
-      state === 'ready' && (now?.id !== id || stageOf(now) !== stageOf(before));
     try {
-      await doneOrFound(sending, look, hasGoneOn);
+      await doneOrFound(sending, look, (now) => isDone(step, now, id));
       keys.current.delete(place);
       say(noteOf(step, answer));
       await refresh();
@@ -157,6 +155,19 @@ function Ending({ status, onRead }: { status: PastMeetup['status']; onRead(): vo
 
 type Said = { about: string; text: string; over?: string };
 const stageOf = ({ status, myDone }: Pick<Meetup, 'status' | 'myDone'>) => `${status} ${myDone}`;
+
+/** Whether a meet-up stands as the step wanted it. The other one may have ended it meanwhile. */
+function isDone(step: MeetupStep, { live, history }: MeetupView, id: string): boolean {
+  const now = [live, ...history].find((meetup) => meetup?.id === id);
+  switch (step.action) {
+    case 'respond':
+      return now?.status === (step.accept ? 'active' : 'rejected');
+    case 'cancel':
+      return now?.status === 'cancelled';
+    case 'done':
+      return now?.status === 'completed' || (live?.id === id && live.myDone);
+  }
+}
 
 /** Where the service does not say who it is with, the name tells. */
 function isWith(meetup: Meetup, memberId: string, title: string): boolean {
