@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { ApiError, tokenNotRenewed } from '#/core/requests/apiError';
 import { Alert } from '#/ui/kit';
 import { open, press } from '#dev/testing/screen';
 import { GroupInfoSheet } from './GroupInfoSheet';
@@ -28,4 +29,18 @@ test('whoever has left a group is out of it, though the answer got lost', async 
   circuit.fail({ action: 'group', kind: 'lost' });
   await leave();
   await waitFor(() => expect(onLeft).toHaveBeenCalled());
+});
+
+test('nobody has to sign in again because the phone can’t renew its token without a network', async () => {
+  open(({ origin }) => (
+    <GroupInfoSheet
+      conversationId="chat-amici-della-pizza"
+      getToken={() => Promise.reject(new ApiError(401, tokenNotRenewed))}
+      onChanged={() => {}}
+      onClose={() => {}}
+      onLeft={() => {}}
+      origin={origin}
+    />
+  ));
+  await screen.findByText('Connessione lenta. Riprova.');
 });

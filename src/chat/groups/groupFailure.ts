@@ -1,12 +1,12 @@
-import { ApiError } from '#/core/requests/apiError';
+import { ApiError, isUnrenewed } from '#/core/requests/apiError';
 import { mayBeDone } from '#/core/requests/mayBeDone';
-import { statusOf } from '../composer/notices';
 import { groupNotice } from '../groupRules';
 import { groupPhotoNotice } from './groupClient';
 
 const told = (notice: typeof groupNotice) => (failure: unknown) => {
-  const { causeCode } = failure instanceof ApiError ? failure : {};
-  return notice(statusOf(failure), causeCode);
+  const { status, causeCode } = failure instanceof ApiError ? failure : {};
+  // Without a network the phone has no answer, and perhaps no token to ask with.
+  return notice(isUnrenewed(failure) ? 408 : status, causeCode);
 };
 
 /** The same of something that was asked for: it may have been done nevertheless. */
