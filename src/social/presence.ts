@@ -58,10 +58,16 @@ export function createPresence({ key, now, position, read, send }: Surroundings)
     readAt = now();
   }
 
-  async function write(held: LocationShare, isSharing: boolean, visibility?: Visibility, at?: Place | null) {
+  async function write(
+    held: LocationShare,
+    isSharing: boolean,
+    visibility?: Visibility,
+    at?: Place | null,
+    deliver = send,
+  ) {
     // Until the service has answered nobody knows what holds there.
     share = null;
-    const answer = await send({
+    const answer = await deliver({
       requestKey: key(),
       action: 'setLocation',
       isSharing,
@@ -80,7 +86,8 @@ export function createPresence({ key, now, position, read, send }: Surroundings)
     const at = isSharing ? await position(true) : null;
     await refresh();
     if (!share) throw new Error('PERSONAL_SOCIAL_UNAVAILABLE');
-    await write(share, isSharing, visibility, at);
+    // What fails at a tick is sent at the next one: whoever presses meanwhile would wait for it twice.
+    await write(share, isSharing, visibility, at, (command) => sentOnceMore(() => send(command)));
   }
 
   async function tick() {
@@ -137,7 +144,7 @@ function livePresence(origin: string, first: GetToken): Known {
       const view = await readSocial(origin, account.getToken, new AbortController().signal);
       return view.state === 'ready' && view.shareNote === undefined ? view.share : null;
     },
-    send: (command) => sentOnceMore(() => sendSocialCommand(origin, account.getToken, command)),
+    send: (command) => sendSocialCommand(origin, account.getToken, command),
   });
   return { presence, account };
 }
