@@ -34,6 +34,7 @@ screens('services', async (phone, shot) => {
   await sees('Chiudi chat');
   await shot('05-thread');
   circuit.fail({ path: 'personal-support', action: 'send', kind: 'lost' });
+  circuit.fail({ path: 'personal-support', action: 'send', kind: 'lost' });
   await type('Scrivi un messaggio', 'Il rimborso in punti, grazie.');
   await press('Invia');
   await sees(/^C’è un’operazione salvata/);

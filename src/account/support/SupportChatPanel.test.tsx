@@ -29,6 +29,7 @@ test('a message whose answer is lost stays locked until it is sent again or disc
 
   await write('Scrivi un messaggio', ' In punti, grazie. ');
   circuit.fail({ path: 'personal-support', kind: 'lost' });
+  circuit.fail({ path: 'personal-support', kind: 'lost' });
   await press('Invia');
   expect(screen.getByLabelText('Scrivi un messaggio').props).toMatchObject({ editable: false });
   expect([canPress('Invia'), canPress('Chiudi chat')]).toEqual([false, false]);
@@ -64,6 +65,7 @@ test('neither a request that the phone keeps nor a text in a closed chat counts 
   await press('Chiudi chat');
   await press('Nuova richiesta');
   await write('Oggetto', 'Punti mancanti ');
+  circuit.fail({ path: 'personal-support', kind: 'lost' });
   circuit.fail({ path: 'personal-support', kind: 'lost' });
   await press('Crea richiesta');
   await back();

@@ -4,6 +4,7 @@ import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { apiMessage } from '#/core/requests/apiError';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
+import { sentOnceMore } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -66,7 +67,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
   const command = useKeptCommand<SupportCommand, SupportCommand, { conversationId: string }>({
     ...personalRules,
     store: supportCommandStore(origin, actorId),
-    send: (next) => sendSupportCommand(origin, getToken, next),
+    send: (next) => sentOnceMore(() => sendSupportCommand(origin, getToken, next)),
     // A service without support says that the phone keeps the command: so it does, until it is discarded.
     isFinal: (failure, again) =>
       codeOf(failure) !== 'PERSONAL_SUPPORT_UNAVAILABLE' && personalRules.isFinal(failure, again),
