@@ -1,11 +1,13 @@
 import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
+import { isPassing } from '#/core/requests/mayBeDone';
 import { meetupCommand } from './meetupCommands';
 import { keptFriendCommand } from './socialCommands';
 
 /** Of the commands of friends and meet-ups, only the service's own refusal lets one go by itself. */
 export const keptRules = {
   ...personalRules,
-  isFinal: (failure: unknown) => personalRules.isFinal(failure, true),
+  isFinal: (failure: unknown, again: boolean) =>
+    (!again && isPassing(failure)) || personalRules.isFinal(failure, true),
 };
 
 /** Where the phone keeps an account's command until the service has answered: one to a friend, one about a meet-up. */

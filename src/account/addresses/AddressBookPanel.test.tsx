@@ -56,3 +56,13 @@ test('what was refused, or never left the phone, is not kept', async () => {
   expect(new Set(sent()).size).toBe(2);
   expect(screen.queryByText('Nuovo Indirizzo')).toBeNull();
 });
+
+test('a repetition that is turned away for the moment lets nobody save the address twice', async () => {
+  const { circuit, sent } = await openBook();
+  circuit.fail({ path: 'personal-address', kind: 'lost' });
+  await press('Salva');
+  circuit.fail({ path: 'personal-address', kind: 'refused', status: 429, code: 'RATE_LIMITED' });
+  await press('Riprova a salvare');
+  await press('Riprova a salvare');
+  expect(new Set(sent()).size).toBe(1);
+});

@@ -1,5 +1,6 @@
 import { CommandFailure } from '../requests/confirmedCommand';
 import { codeOf } from '../requests/errorText';
+import { isPassing } from '../requests/mayBeDone';
 import type { CommandRules } from './commandRun';
 import { type CommandStore, keptCommand } from './keptCommand';
 import { keptValue } from './keptValue';
@@ -7,12 +8,14 @@ import { personalKey } from './personalKey';
 
 /**
  * How a member's commands about themselves are kept. The service's own refusal lets one go, and so does a first
- * sending that never left the phone: nothing was done. What was sent before may have been carried out.
+ * sending that never left the phone: nothing was done. What was sent before may have been carried out, whatever the
+ * service says now of the person or of the moment.
  */
 export const personalRules = {
   record: <Command>(command: Command) => command,
   isFinal(failure: unknown, again: boolean) {
     if (failure instanceof CommandFailure && failure.retryable) return false;
+    if (again && isPassing(failure)) return false;
     const isAnswered = failure instanceof CommandFailure && codeOf(failure) !== 'UNAUTHENTICATED';
     return isAnswered || !again;
   },

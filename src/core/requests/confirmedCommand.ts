@@ -8,10 +8,13 @@ import { refusalCode } from './refusal';
 export class CommandFailure extends Error {
   /** The same command may simply be sent again. */
   readonly retryable: boolean;
+  /** The service's own answer; none when there was no answer. */
+  readonly status?: number;
 
-  constructor(code: string, retryable = false) {
+  constructor(code: string, retryable = false, status?: number) {
     super(code);
     this.retryable = retryable;
+    this.status = status;
   }
 }
 
@@ -40,7 +43,7 @@ export async function confirmedCommand<T>(command: Command<T>): Promise<T> {
   if (!answer.ok) {
     // A gateway that waited too long answers like this, and knows nothing of the command.
     const isFault = answer.status >= 500;
-    throw new Failure(refusalCode(body, isFault ? 'RESULT_UNKNOWN' : unavailable), isFault);
+    throw new Failure(refusalCode(body, isFault ? 'RESULT_UNKNOWN' : unavailable), isFault, answer.status);
   }
   if (!confirmation(body)) throw unknown();
   return body;

@@ -1,5 +1,5 @@
 import { codeOf } from '#/core/requests/errorText';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { isPassing, mayBeDone } from '#/core/requests/mayBeDone';
 import { ShopRequestError } from '#/core/requests/shopRequest';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import type { Cart } from '../cart/cart';
@@ -56,9 +56,6 @@ const finalRefusals = [
   'REWARD_CHANGED',
   PROFILE_INCOMPLETE,
 ];
-
-/** Whoever may not ask just now hears nothing of the order that they sent before: it may have arrived. */
-const ofThePerson = [401, 403, 429];
 
 /**
  * Sends the order under review, or once more the one whose answer never came. Its body is on the phone
@@ -176,7 +173,7 @@ async function send(panel: Panel, cart: Cart, pending: PendingOrder, wasOpen: bo
     const code = error instanceof ShopRequestError ? error.message : undefined;
     const isOver = finalRefusals.includes(code ?? '');
     const isOpen = !isOver && mayBeDone(error);
-    const isTurnedAway = error instanceof ShopRequestError && ofThePerson.includes(error.status);
+    const isTurnedAway = error instanceof ShopRequestError && isPassing(error);
     const refusal = isOpen || (wasOpen && isTurnedAway) ? undefined : code;
     cart.putAnyhow({ ...panel.now.cart, pending: isOver ? undefined : { ...pending, refusal } });
     throw isOpen ? new Error('RESULT_UNKNOWN') : error;
