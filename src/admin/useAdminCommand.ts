@@ -96,9 +96,10 @@ export function useAdminCommand({ origin, path, keyed = false, ...confirming }: 
   async function perform(command: AdminCommand, { seen, isDone }: Circumstances = {}): Promise<unknown> {
     const requestKey = keyed ? keys.keyFor(JSON.stringify([command, seen])) : undefined;
     const call = () => callOnce(createAdminApi(origin, getToken, path), { ...command, requestKey });
+    const sendIt = keyed ? () => sentOnceMore(call) : call;
     const begunAt = Date.now();
     try {
-      const reply = await (keyed ? sentOnceMore(call) : call());
+      const reply = await sendIt();
       keys.done();
       return reply;
     } catch (failure) {
