@@ -6,6 +6,7 @@ import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { start } from '#dev/circuit/areas/delivery/steps';
 import { createCircuit } from '#dev/circuit/machine/circuit';
+import { pizzeria } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled } from '#dev/testing/screen';
 import { DeliveryPanel } from './DeliveryPanel';
@@ -237,6 +238,29 @@ test('a draft that can’t be read keeps nobody from the queue, and goes when it
   read.mockRestore();
   await press('Annulla bozza e ricomincia');
   expect(canPress('Annulla bozza e ricomincia')).toBe(false);
+});
+
+test('a phone that doesn’t tell of its draft keeps nobody from the queue, and brings the draft back later', async () => {
+  const circuit = createCircuit();
+  const draft = {
+    merchantId: pizzeria.id,
+    driverUserId: null,
+    requestKey: 'r1',
+    address: 'Rue Neuvice 18',
+    customerName: '',
+    customerPhone: '',
+    amountMinor: 0,
+    paymentMode: 'cash',
+    notes: '',
+  };
+  const silence = jest.spyOn(keystore, 'get').mockImplementation(() => {
+    throw new Error('Keystore is busy');
+  });
+  openDeliveries('Marco Esposito', undefined, circuit);
+  await screen.findAllByText(/Rue Hors-Château 41/);
+  expect(canPress('Annulla bozza e ricomincia')).toBe(false);
+  silence.mockReturnValue(JSON.stringify(draft));
+  await screen.findByDisplayValue('Rue Neuvice 18');
 });
 
 test('who looks after a store’s team opens it, though they work no deliveries', async () => {

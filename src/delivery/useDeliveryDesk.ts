@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { isSame, isUnsound, letGo } from '#/core/kept/kept';
+import { readKept } from '#/core/kept/readKept';
 import { doneButUnread } from '#/core/requests/apiError';
 import type { ApiCommand } from '#/core/requests/commands';
 import { codeOf } from '#/core/requests/errorText';
@@ -54,6 +55,8 @@ export type DeliveryDesk = {
   draftAtStart: DeliveryDraft | null;
   /** Something is kept there that can't be read. */
   isDraftUnreadable: boolean;
+  /** The phone doesn't tell whether it keeps one: it is asked until it does. */
+  isDraftUntold: boolean;
   /** The screen starts, changes the store or does something. */
   busy: boolean;
   message: string;
@@ -104,10 +107,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
       const context = await readDeliveryContext(origin, getToken);
       const draft = await keptDraft(origin, context.actorId)
         .read()
-        .catch((failure) => {
-          if (isUnsound(failure)) return 'unreadable' as const;
-          throw failure;
-        });
+        .catch((failure) => (isUnsound(failure) ? ('unreadable' as const) : ('untold' as const)));
       return { context, draft };
     },
     on: onEndedElsewhere,
@@ -115,11 +115,30 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
   });
   const context = start.value?.context;
   const draft = start.value?.draft;
-  const draftAtStart = draft && draft !== 'unreadable' ? draft : null;
+  const draftAtStart = typeof draft === 'object' ? draft : null;
   if (draftAtStart && draftAtStart.merchantId !== drafted) setDrafted(draftAtStart.merchantId);
   const isPicked = context?.merchants.some(({ id }) => id === picked);
   const merchantId = (isPicked && picked) || (drafted ?? firstStore(context, initialMerchant));
   const scope = context && { origin, getToken, actorId: context.actorId };
+
+  const isDraftUntold = draft === 'untold';
+  const actorId = context?.actorId;
+  const takeUp = useEffectEvent((told: DeliveryDraft | null | 'unreadable') =>
+    start.change((held) => ({ ...held, draft: told })),
+  );
+  useEffect(() => {
+    if (!isDraftUntold || !actorId) return;
+    let isOver = false;
+    readKept(
+      () => keptDraft(origin, actorId).read(),
+      () => isOver,
+    )
+      .catch(() => 'unreadable' as const)
+      .then((told) => isOver || takeUp(told));
+    return () => {
+      isOver = true;
+    };
+  }, [origin, actorId, isDraftUntold]);
 
   const queue = useReading({
     about: [origin, getToken, context?.actorId, merchantId, asDriver],
@@ -241,6 +260,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     queue: queue.value,
     draftAtStart,
     isDraftUnreadable: draft === 'unreadable',
+    isDraftUntold,
     busy: action.busy || start.loading || queue.loading,
     message: message || (isUnread ? failure : ''),
     tone: message ? tone : 'error',

@@ -83,6 +83,8 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
 
   async function newDraft(): Promise<DeliveryDraft> {
     if (!scope || !context) throw new Error('FORBIDDEN');
+    // It would take the place of one that may be there.
+    if (desk.isDraftUntold) throw new Error('STORAGE_UNAVAILABLE');
     const driverUserId = isStoreView ? form.driver || null : scope.actorId;
     const draft = draftOf(form, { merchantId, driverUserId, requestKey: context.requestKey });
     if (draft.requestKey !== usedKey.current) return draft;
