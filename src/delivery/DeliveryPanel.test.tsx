@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import * as client from '#/drivers/runs/deliveryClient';
 import { openLink } from '#/platform/links';
 import { showToast } from '#/platform/toast';
@@ -261,6 +262,15 @@ test('a phone that doesn’t tell of its draft keeps nobody from the queue, and 
   expect(canPress('Annulla bozza e ricomincia')).toBe(false);
   silence.mockReturnValue(JSON.stringify(draft));
   await screen.findByDisplayValue('Rue Neuvice 18');
+
+  // Once it was read, another silence takes it from nobody.
+  silence.mockClear().mockImplementation(() => {
+    throw new Error('Keystore is busy');
+  });
+  await act(async () => emitEndedElsewhere());
+  await waitFor(() => expect(silence).toHaveBeenCalled());
+  await settled();
+  screen.getByDisplayValue('Rue Neuvice 18');
 });
 
 test('who looks after a store’s team opens it, though they work no deliveries', async () => {

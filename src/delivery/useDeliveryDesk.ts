@@ -92,6 +92,8 @@ type News = {
 
 const silence: News = { message: '', tone: 'info' };
 
+type Start = { context: DeliveryContext; draft: DeliveryDraft | null | 'unreadable' | 'untold' };
+
 export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }: Place): DeliveryDesk {
   const { t } = useAppPreferences();
   const action = useOneAction();
@@ -101,13 +103,13 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
   const [drafted, setDrafted] = useState<string>();
   const received = useRef(new Set<string>());
 
-  const start = useReading({
+  const start = useReading<Start>({
     about: [origin, getToken, initialMerchant],
-    async read() {
+    async read(_signal, held) {
       const context = await readDeliveryContext(origin, getToken);
       const draft = await keptDraft(origin, context.actorId)
         .read()
-        .catch((failure) => (isUnsound(failure) ? ('unreadable' as const) : ('untold' as const)));
+        .catch((failure) => (isUnsound(failure) ? 'unreadable' : held ? held.draft : 'untold'));
       return { context, draft };
     },
     on: onEndedElsewhere,
@@ -123,9 +125,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
 
   const isDraftUntold = draft === 'untold';
   const actorId = context?.actorId;
-  const takeUp = useEffectEvent((told: DeliveryDraft | null | 'unreadable') =>
-    start.change((held) => ({ ...held, draft: told })),
-  );
+  const takeUp = useEffectEvent((told: Start['draft']) => start.change((held) => ({ ...held, draft: told })));
   useEffect(() => {
     if (!isDraftUntold || !actorId) return;
     let isOver = false;
