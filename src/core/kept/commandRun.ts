@@ -5,6 +5,7 @@ import { createStore } from '../screen/store';
 import type { Ended } from '../screen/useReading';
 import { isUnsound } from './kept';
 import type { CommandStore } from './keptCommand';
+import { againMs } from './readKept';
 
 /**
  * When the person may close a kept command: once it was refused, and the screen's data were read again since
@@ -74,7 +75,6 @@ const isNamed = (failure: unknown) => /^(?!STORAGE_UNAVAILABLE$)[A-Z_]+$/.test(c
 /** The phone doesn't tell what it keeps: the area's words would speak of a command that was sent. */
 const silent = 'Comando salvato non leggibile. Verifica la memoria del dispositivo prima di altre modifiche.';
 
-const againMs = 2_000;
 /** With it the screen's data are read, and a service may refuse them for long. */
 const lookAgainMs = 15_000;
 
@@ -205,7 +205,7 @@ function createRun<Command, Pending, Reply>(key: string) {
         state.change({ damaged: !(await readAgain()) });
         restoreLater(lookAgainMs);
       }
-      if (!isUnsound(failure)) restoreLater(againMs);
+      if (!isUnsound(failure)) restoreLater(Math.min(silences * againMs, lookAgainMs));
     }
   }
 
