@@ -205,7 +205,7 @@ function createRun<Command, Pending, Reply>(key: string) {
         state.change({ damaged: !(await readAgain()) });
         restoreLater(lookAgainMs);
       }
-      if (!isUnsound(failure)) restoreLater(Math.min(silences * againMs, lookAgainMs));
+      if (!isUnsound(failure)) restoreLater(silences < 10 ? againMs : lookAgainMs);
     }
   }
 

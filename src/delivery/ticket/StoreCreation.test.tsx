@@ -92,10 +92,10 @@ test('a run that the phone canâ€™t keep is not sent, and a draft that it doesnâ€
   const reading = jest.mocked(getItem).getMockImplementation();
   jest.mocked(getItem).mockRejectedValue(busy);
   openStore(circuit);
-  await waitFor(() => expect(canPress('Riprova')).toBe(true));
-  expect(canPress('Annulla bozza e ricomincia')).toBe(false);
+  await settled();
+  expect([canPress('Annulla bozza e ricomincia'), canPress(send)]).toEqual([false, false]);
   jest.mocked(getItem).mockImplementation(reading);
-  await press('Riprova');
+  await waitFor(() => expect(canPress(resume)).toBe(true), { timeout: 5_000 });
   await press(resume);
   expect(made(circuit)).toBe(1);
 });
