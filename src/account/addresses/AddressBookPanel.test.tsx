@@ -65,4 +65,14 @@ test('a repetition that is turned away for the moment lets nobody save the addre
   await press('Riprova a salvare');
   await press('Riprova a salvare');
   expect(new Set(sent()).size).toBe(1);
+
+test('a new address that the book could not show yet counts as saved', async () => {
+  const { circuit } = await openBook();
+  circuit.fail({ path: 'me', kind: 'refused', status: 503 });
+  await press('Salva');
+  expect(screen.queryByText('Rue Neuve 1')).toBeNull();
+  screen.getByText(/^Operazione confermata\./);
+  await press('Aggiorna');
+  screen.getByText('Rue Neuve 1');
+  expect(screen.queryByText(/^Operazione confermata\./)).toBeNull();
 });

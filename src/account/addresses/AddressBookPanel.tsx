@@ -1,3 +1,4 @@
+import { doneButUnread } from '#/core/requests/apiError';
 import { labelText } from '#/shop/checkout/addressBook';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -62,7 +63,11 @@ function Beginning({ book }: { book: Addresses }) {
       ) : null}
       {book.message.text ? (
         <InSight>
-          <Failure message={book.message.text} onRetry={() => void book.readAgain()} />
+          <Failure
+            message={book.message.text}
+            onRetry={() => void book.readAgain()}
+            retryMessage={book.message.text === doneButUnread ? 'Aggiorna' : undefined}
+          />
         </InSight>
       ) : null}
       {book.isOpenEnded ? (

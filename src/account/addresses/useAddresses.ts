@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { isSame } from '#/core/kept/kept';
 import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
-import { apiMessage } from '#/core/requests/apiError';
+import { apiMessage, doneButUnread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
@@ -65,6 +65,7 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
     store: addressCommandStore(origin, actorId),
     send: (next) => sendAddressCommand(origin, getToken, next),
     message: addressMessage,
+    texts: { ...personalRules.texts, unread: doneButUnread },
     refresh: () => reading.refresh(),
     tell: ({ message }) => tellElsewhere(getToken, t, 'I miei indirizzi', message),
   });
