@@ -32,6 +32,10 @@ test('a member sees who they are, also after somebody joined', async () => {
 test('who has no profile yet, or was invited, finds the enrolment', async () => {
   open('Davide Conti');
   await screen.findByText('Iscrizione e inviti');
+  fireEvent.press(screen.getByText('Stats'));
+  expect(screen.queryByText('Iscrizione e inviti')).toBeNull();
+  fireEvent.press(screen.getByText('Vai all’iscrizione'));
+  expect(screen.getByText('Iscrizione e inviti')).toBeTruthy();
   screen.unmount();
   open('Giulia Ferrari', { referralCode: 'MARCO' });
   expect(screen.getByText('Iscrizione e inviti')).toBeTruthy();

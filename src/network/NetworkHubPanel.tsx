@@ -115,6 +115,9 @@ function Hub(props: NetworkHubPanelProps) {
           ) : null}
         </>
       ) : null}
+      {isNetwork && enrollmentEnabled && hub.isOutside && !hub.isEnrolling ? (
+        <Button message="Vai all’iscrizione" onPress={() => toPage('referral')} />
+      ) : null}
       {!enrollmentEnabled && referralCode ? <KeptInvitation code={referralCode} /> : null}
       {enrollmentEnabled && subject && hub.isEnrolling ? (
         <View ref={enrolment}>

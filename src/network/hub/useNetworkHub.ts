@@ -29,7 +29,8 @@ export function useNetworkHub(options: Options) {
   if (person && !network.loading && dashboard?.state !== 'ready') go(pageOf(kind));
 
   // Each reason to enrol leads there once.
-  const outside = isOutside(network) && !isWalletOpen ? 'outside' : undefined;
+  const isOutside = isLeftOutside(network) && !isWalletOpen;
+  const outside = isOutside ? 'outside' : undefined;
   const reason = mode === 'network' ? referralCode || outside : undefined;
   const [ledBy, setLedBy] = useState<string>();
   if (reason !== ledBy) {
@@ -54,6 +55,7 @@ export function useNetworkHub(options: Options) {
     toPage: (next: NetworkHubKind) => go(pageOf(next)),
     openPerson: (id: string) => isKnown(id) && go(toPerson(place, id)),
     openInMatrix: (id: string) => go(isKnown(id) ? toPersonInMatrix(place, id) : pageOf('matrix')),
+    isOutside,
     isEnrolling: useEnrolment(kind === 'referral', network, referralCode),
   };
 }
@@ -61,7 +63,7 @@ export function useNetworkHub(options: Options) {
 export type NetworkHub = ReturnType<typeof useNetworkHub>;
 
 /** Somebody whom the service does not let in yet may lack the profile that the enrolment makes. */
-function isOutside({ dashboard, failure }: NetworkReading): boolean {
+function isLeftOutside({ dashboard, failure }: NetworkReading): boolean {
   return dashboard?.state === 'not_provisioned' || (failure instanceof ApiError && failure.status === 403);
 }
 
