@@ -250,6 +250,9 @@ test('a form over a profile that was read again undoes nothing of it', async () 
   // Nothing has to be typed twice.
   await press('Salva modifiche');
   expect(profile.details).toMatchObject({ phone: '+32 470 99 99 99', city: 'Seraing' });
+  // A slow second tap.
+  await press('Salva modifiche');
+  screen.getByText('Modifiche salvate.');
 });
 
 test('nothing is sent that the phone could not keep', async () => {

@@ -209,6 +209,8 @@ export function useProfileEditor(props: ProfileEditorProps) {
 
   /** Nothing changed in the profile, but the address book may have gone its own way. */
   async function alignAddress(leaving: AbortSignal) {
+    // A second tap finds done what the first one did.
+    const wasSaved = note?.text === saved.text;
     setNote(silence);
     let wasNeeded: boolean;
     try {
@@ -218,7 +220,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
       if (isUnseen) tellElsewhere(getToken, t, 'Il mio profilo', addressMessage(error));
       return complain(addressMessage(error));
     }
-    setNote(wasNeeded ? saved : { text: 'Nessuna modifica da salvare.', kind: 'info' });
+    setNote(wasNeeded || wasSaved ? saved : { text: 'Nessuna modifica da salvare.', kind: 'info' });
     if (wasNeeded && !leaving.aborted) onClose();
   }
 
