@@ -31,14 +31,16 @@ type Props = {
 };
 
 const unread = 'Commenti non disponibili.';
+/** Said where the list can't show it. */
+const posted = 'Commento pubblicato. Riapri i commenti per vederlo.';
 
 /** What people say about an ad, and a line to join them. */
 export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
   const { campaignId } = ad;
   const [text, setText] = useState('');
-  const [refusal, setRefusal] = useState('');
+  const [notice, setNotice] = useState('');
   const { busy, run } = useOneAction();
-  const { value, failure, refresh, change } = useReading({
+  const { value, failure, refresh, replace } = useReading({
     read: () =>
       readAdComments(...access, campaignId).catch((failure) => {
         onMessage(unread);
@@ -53,30 +55,33 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
   const empty = () => setText((now) => (now === text ? '' : now));
 
   async function send() {
-    setRefusal('');
+    setNotice('');
     try {
       onState(await sendAdInteraction(access, campaignId, 'comment', { commentText: comment }));
       empty();
     } catch (failure) {
       const message = adErrorMessage(failure);
       if (!message) return;
-      setRefusal(message);
+      setNotice(message);
       onMessage(message);
       if (mayBeDone(failure)) await lookForIt();
       return;
     }
-    await refresh();
+    if ((await refresh()).failure === undefined) return;
+    setNotice(posted);
+    onMessage(posted);
   }
 
   /** When only the answer was lost the comment stands there, and nobody writes it again. */
   async function lookForIt() {
     const comments = await readAdComments(...access, campaignId).catch(() => undefined);
-    if (!comments || !value) return;
-    change(() => comments);
+    if (!comments) return;
+    replace(comments);
+    if (!value) return;
     const copies = (all: AdComment[]) => all.filter(({ mine, text }) => mine && text === comment).length;
     if (copies(comments) <= copies(value)) return;
     empty();
-    setRefusal('');
+    setNotice('');
     onMessage('');
   }
 
@@ -84,7 +89,13 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
     <Sheet
       footer={
         <>
-          {refusal ? <Text accessibilityRole="alert" message={refusal} style={styles.refusal} /> : null}
+          {notice ? (
+            <Text
+              accessibilityRole="alert"
+              message={notice}
+              style={notice === posted ? prose : styles.refusal}
+            />
+          ) : null}
           <View style={styles.line}>
             <View style={styles.field}>
               <Field

@@ -83,6 +83,18 @@ test('a comment of which only the answer was lost is not there to be sent again'
   expect(sent('comment')).toBe(1);
 });
 
+test('a comment that the list can’t show yet counts as posted', async () => {
+  const { circuit, sent } = await openAds();
+  await press('Commenti');
+  await screen.findByText('Presa ieri, impasto leggerissimo.');
+  await write('Scrivi un commento', 'Buona!');
+  circuit.fail({ path: 'shop', action: 'adComments', kind: 'refused', status: 503 });
+  await press('Invia commento');
+  expect(screen.getAllByText(/^Commento pubblicato\./)).not.toHaveLength(0);
+  expect(screen.queryByText('Commenti non disponibili.')).toBeNull();
+  expect(sent('comment')).toBe(1);
+});
+
 test('a campaign that does not interest leaves, and one that is gone says so', async () => {
   const { circuit } = await openAds();
   await pass(1_000);
