@@ -59,6 +59,9 @@ test('a refused photo is not offered again; a failed reading leaves the controls
   circuit.fail({ path: '/me', kind: 'refused', status: 503 });
   await open('Emma Dubois');
   screen.getByText(/^Dati non disponibili/);
+  circuit.fail({ path: '/me', kind: 'refused', status: 503 });
+  await press('Riprova');
+  expect(screen.queryByRole('alert')).toBeNull();
   circuit.fail({ path: 'personal-avatar', kind: 'refused', status: 413, code: 'INVALID_AVATAR' });
   await press('Aggiungi foto profilo');
   screen.getByText('Foto non valida o troppo grande. Scegline un’altra.');

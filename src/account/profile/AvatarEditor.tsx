@@ -18,7 +18,8 @@ type Props = {
 
 /** The person's own photo, with the ways to set another one and to remove it. */
 export function AvatarEditor({ origin, getToken, compact = false, fallbackUri }: Props) {
-  const { view, busy, message, pick, remove, sendAgain } = useAvatarEditor(origin, getToken);
+  const editor = useAvatarEditor(origin, getToken);
+  const { view, busy, message, unread, pick, remove, sendAgain } = editor;
   if (view && view.state !== 'ready') {
     return <Text message="La foto profilo non è ancora attiva su questo servizio." style={styles.note} />;
   }
@@ -49,6 +50,12 @@ export function AvatarEditor({ origin, getToken, compact = false, fallbackUri }:
         </View>
       </View>
       <Notice message={message} />
+      {unread ? (
+        <>
+          <Text message={unread} style={styles.note} />
+          <Button disabled={busy} kind="quiet" message="Riprova" onPress={editor.readAgain} />
+        </>
+      ) : null}
       {sendAgain ? <Button disabled={busy} kind="quiet" message="Riprova" onPress={sendAgain} /> : null}
     </View>
   );

@@ -31,7 +31,6 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
   const [outcome, setOutcome] = useState<string>();
   const [unanswered, setUnanswered] = useState<AvatarCommand>();
   const { busy, run } = useOneAction();
-  const message = outcome ?? (photo.failure ? apiMessage(photo.failure) : '');
 
   async function send(command: AvatarCommand, leaving: AbortSignal) {
     setOutcome('');
@@ -64,11 +63,14 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
   return {
     view: photo.value,
     busy: busy || photo.loading,
-    message,
+    message: outcome ?? '',
+    /** Nobody asked for the photo, which may stand far below what they look at: it is no answer to anything. */
+    unread: outcome === undefined && photo.failure ? apiMessage(photo.failure) : '',
+    readAgain: () => void photo.read(),
     pick: () => run(pick),
     remove: () => run((leaving) => send({ requestKey: newChatKey(), action: 'remove' }, leaving)),
     /** Sends once more what got no answer. */
-    sendAgain: unanswered && message ? () => run((leaving) => send(unanswered, leaving)) : undefined,
+    sendAgain: unanswered && outcome ? () => run((leaving) => send(unanswered, leaving)) : undefined,
   };
 }
 
