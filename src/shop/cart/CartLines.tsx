@@ -36,7 +36,7 @@ export function CartLines() {
             item={item}
             // biome-ignore lint/suspicious/noArrayIndexKey: a line is known by its place alone
             key={place}
-            name={item?.name ?? t('Prodotto non disponibile')}
+            name={item?.name ?? t(isMenuHere ? 'Prodotto non disponibile' : 'Prodotto')}
             notes={line.notes}
             onEdit={item && (() => cart.editLine(item, place))}
             onMinus={() => void (hasMoved || cart.count(place, -1))}

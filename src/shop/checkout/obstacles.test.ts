@@ -31,6 +31,11 @@ test.each([
   expect(reviewObstacle(now as unknown as PanelState, priced)).toBe(obstacle);
 });
 
+test('a cart whose menu could not be read is not said to be on its way', () => {
+  const now = { cart: cart({}), menu: { storeId, items: [], ready: false, detail: 'RETE' }, restored: true };
+  expect(reviewObstacle(now as unknown as PanelState, undefined)).toMatch(/premi “Riprova menu”/);
+});
+
 test('a cart never costs less than nothing', () => {
   const draft = cart({ checkout: { pointsSpent: 700, tipMinor: 0 } });
   expect(totalOf(sumsOf('customer', draft, priced))).toBe(0);

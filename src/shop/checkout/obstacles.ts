@@ -8,12 +8,15 @@ const refusalText = (code: string) => shopMessage(new Error(code));
 
 /** What keeps a cart from being sent, in words; "" when nothing does. */
 export function sendingObstacle(now: PanelState, priced: PricedCart | undefined): string {
-  const { cart, context, restored } = now;
+  const { cart, context, menu, restored } = now;
   if (cart.lines.length === 0) return 'Il carrello è vuoto.';
   if (context && !context.enabledStores.includes(cart.storeId)) {
     return 'Invio ordini non ancora attivo per questo negozio in ZEFO.';
   }
   if (!priced && cartPrice(now)) return refusalText('INVALID_OPTIONS');
+  if (!priced && menu.detail && menu.storeId === cart.storeId) {
+    return 'Prezzi e disponibilità non aggiornati: premi “Riprova menu”.';
+  }
   return priced && context && restored ? '' : 'Aggiornamento prezzi e disponibilità…';
 }
 
