@@ -264,23 +264,29 @@ test('nothing is sent that the phone could not keep', async () => {
   expect(sent('personal-profile')).toEqual([]);
 });
 
-test('a change on its way holds a form that is opened again, which then shows what became of it', async () => {
-  jest.useFakeTimers();
-  await open();
-  await write('CITTÀ', 'Seraing');
-  circuit.fail({ path: 'personal-profile', kind: 'late', milliseconds: 9_000 });
-  circuit.fail({ path: 'personal-address', kind: 'refused', status: 503 });
-  fireEvent.press(screen.getByLabelText('Salva modifiche'));
-  await settled();
-  await open();
-  expect(screen.queryByLabelText('Scarta')).toBeNull();
-  expect(refresh).not.toHaveBeenCalled();
-  await act(() => jest.advanceTimersByTimeAsync(9_000));
-  expect(refresh).toHaveBeenCalled();
-  expect(sent('personal-profile')).toHaveLength(1);
-  screen.getByText(/^Profilo salvato, ma/);
-  jest.useRealTimers();
-});
+test.each([
+  ['refused', /^Profilo salvato, ma/],
+  ['late', 'Modifiche salvate.'],
+] as const)(
+  'a change on its way holds a form that is opened again, which then says how it ended',
+  async (address, text) => {
+    jest.useFakeTimers();
+    await open();
+    await write('CITTÀ', 'Seraing');
+    circuit.fail({ path: 'personal-profile', kind: 'late', milliseconds: 9_000 });
+    circuit.fail({ path: 'personal-address', kind: address, status: 503, milliseconds: 1 });
+    fireEvent.press(screen.getByLabelText('Salva modifiche'));
+    await settled();
+    await open();
+    expect(screen.queryByLabelText('Scarta')).toBeNull();
+    expect(refresh).not.toHaveBeenCalled();
+    await act(() => jest.advanceTimersByTimeAsync(9_001));
+    expect(refresh).toHaveBeenCalled();
+    expect(sent('personal-profile')).toHaveLength(1);
+    screen.getByText(text);
+    jest.useRealTimers();
+  },
+);
 
 test('a saved profile whose address book failed says so where it can be read', async () => {
   await open();

@@ -247,8 +247,12 @@ export function useProfileEditor(props: ProfileEditorProps) {
     setLocating(false);
   }
 
-  // Whoever left while it was sent, and came back, hears here that it was done only in part.
-  const message: Message = note ?? { text: command.message || (command.done?.reply ?? ''), kind: 'error' };
+  // Whoever left while it was sent, and came back, hears here that it was done, or only in part.
+  const isDone = command.done?.reply === '' && !command.message;
+  const ended: Message = isDone
+    ? saved
+    : { text: command.message || (command.done?.reply ?? ''), kind: 'error' };
+  const message = note ?? ended;
   return {
     draft,
     edit,
