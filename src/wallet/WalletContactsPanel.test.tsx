@@ -19,7 +19,10 @@ test('searches once for what was typed in one go, and hands over whoever is chos
   await press('Invia punti a Marco Esposito');
   expect(onRecipient).toHaveBeenCalledWith(circuit.person('Marco Esposito').memberId);
   expect(searches()).toHaveLength(1);
+  circuit.fail({ path: 'wallet', kind: 'unreachable' });
   await write('Cerca contatti', 'zz zz');
+  await screen.findByText(/^Dati non disponibili/);
+  await press('Riprova');
   await screen.findByText('Nessun utente trovato.');
 });
 

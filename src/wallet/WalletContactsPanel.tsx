@@ -61,6 +61,7 @@ export function WalletContactsPanel(props: Props) {
           failure={search.failure}
           found={search.value}
           isTooShort={!isSearchable(query)}
+          onRetry={search.read}
           onSend={onRecipient}
         />
       ) : (
@@ -75,12 +76,13 @@ type FoundProps = {
   failure?: unknown;
   isTooShort: boolean;
   disabled: boolean;
+  onRetry(): void;
   onSend(contactId: string): void;
 };
 
-function FoundMembers({ found, failure, isTooShort, disabled, onSend }: FoundProps) {
+function FoundMembers({ found, failure, isTooShort, disabled, onRetry, onSend }: FoundProps) {
   if (isTooShort) return <Text message="Inserisci almeno 2 caratteri per cercare." style={prose} />;
-  if (failure) return <Notice message={apiMessage(failure)} />;
+  if (failure) return <Failure message={apiMessage(failure)} onRetry={onRetry} />;
   if (found?.length === 0) return <Text message="Nessun utente trovato." style={prose} />;
   return found?.map((member) => (
     <ContactCard contact={member} disabled={disabled} key={member.id} onSend={() => onSend(member.id)} />
