@@ -165,6 +165,8 @@ test('only the work hub hides the shell’s header', async () => {
 test('without the member’s data the profile stays within reach, and can be read again', async () => {
   circuit.fail({ path: '/me', kind: 'refused', status: 503 });
   await open('Giulia Ferrari');
+  circuit.fail({ path: '/me', kind: 'refused', status: 503 });
+  await press('Riprova');
   screen.getByText(/^Dati non disponibili/);
   circuit.fail({ path: '/me', kind: 'refused', status: 503 });
   await press('Profilo');

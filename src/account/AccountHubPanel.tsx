@@ -13,7 +13,7 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
-import { Notice } from '#/ui/Notice';
+import { Failure, Notice } from '#/ui/Notice';
 import { PageTop } from '#/ui/pageTop';
 import { PersonalQR } from '#/ui/qr/PersonalQR';
 import { SectionBoundary } from '#/ui/SectionBoundary';
@@ -207,7 +207,11 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
       {me.loading && section !== 'qr' ? (
         <ActivityIndicator accessibilityMessage="Caricamento account" style={styles.loading} />
       ) : null}
-      {me.failure ? <Notice message={apiMessage(me.failure)} /> : null}
+      {me.failure && section === 'home' ? (
+        <Failure message={apiMessage(me.failure)} onRetry={me.read} />
+      ) : null}
+      {/* The other pages read their own data, and have a button for that. */}
+      {me.failure && section !== 'home' ? <Notice message={apiMessage(me.failure)} /> : null}
       <Notice message={props.sessionError ?? ''} />
       {/* What is being written there stays while something else is looked at. */}
       {isOverProfile || section === 'profile' ? (

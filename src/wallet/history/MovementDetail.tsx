@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { FullPage } from '#/ui/FullPage';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
+import { Failure } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { smallPrint, space } from '#/ui/theme';
@@ -20,6 +20,7 @@ export function MovementDetail({ origin, getToken, id, onClose }: Props) {
     value: detail,
     failure,
     loading,
+    read,
   } = useReading({
     about: [id],
     read: (signal) => readWalletView(origin, getToken, 'detail', signal, id),
@@ -32,7 +33,7 @@ export function MovementDetail({ origin, getToken, id, onClose }: Props) {
           <Text message="Importo, origine e dati collegati in un unico riepilogo." style={smallPrint} />
         </View>
         {loading ? <Spinner accessibilityMessage="Caricamento dettaglio" /> : null}
-        {failure ? <Notice message={apiMessage(failure)} /> : null}
+        {failure ? <Failure message={apiMessage(failure)} onRetry={read} /> : null}
         {detail ? (
           <>
             <AmountCard movement={detail.movement} />
