@@ -65,6 +65,7 @@ test('a repetition that is turned away for the moment lets nobody save the addre
   await press('Riprova a salvare');
   await press('Riprova a salvare');
   expect(new Set(sent()).size).toBe(1);
+});
 
 test('a new address that the book could not show yet counts as saved', async () => {
   const { circuit } = await openBook();

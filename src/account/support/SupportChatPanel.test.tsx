@@ -53,6 +53,19 @@ test('a message whose answer is lost stays locked until it is sent again or disc
   expect(canPress('Invia')).toBe(true);
 });
 
+test('a new request that could not be read yet counts as made, and can be read again there', async () => {
+  const { circuit } = openSupport();
+  await press('Nuova richiesta');
+  await write('Oggetto', 'Punti mancanti');
+  for (let reading = 0; reading < 2; reading++) circuit.fail({ path: '/me', kind: 'refused', status: 503 });
+  await press('Crea richiesta');
+  screen.getByText(/^Operazione confermata\./);
+  expect(screen.queryByText(/^Dati non disponibili/)).toBeNull();
+  await press('Aggiorna');
+  screen.getByText('Punti mancanti');
+  expect(screen.queryByText(/^Operazione confermata\./)).toBeNull();
+});
+
 test('neither a request that the phone keeps nor a text in a closed chat counts as unsaved', async () => {
   const onClose = jest.fn();
   const { circuit } = open((account) => (

@@ -5,7 +5,7 @@ import { Outcome } from '#/ui/InSight';
 import { KeptNote } from '#/ui/KeptNote';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { backLevel, useNativeBack } from '#/ui/NativeBack';
-import { Notice } from '#/ui/Notice';
+import { Failure, Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { TextLink } from '#/ui/TextLink';
@@ -70,13 +70,16 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
 }
 
 function Status({ support }: { support: Support }) {
-  const { busy, command, outcome, unread } = support;
+  const { busy, command, conversationId, outcome, unread } = support;
   return (
     <>
       {busy ? <Spinner accessibilityMessage="Caricamento supporto" /> : null}
       <Outcome message={outcome} />
       {/* An open conversation is read by itself: whoever writes in it has not asked for that. */}
-      {unread ? <Notice message={unread} /> : null}
+      {unread && !conversationId ? <Notice message={unread} /> : null}
+      {unread && conversationId ? (
+        <Failure message={unread} onRetry={() => void support.read()} retryMessage="Aggiorna" />
+      ) : null}
       <KeptNote
         command={command}
         disabled={busy}

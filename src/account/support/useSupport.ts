@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
-import { apiMessage } from '#/core/requests/apiError';
+import { apiMessage, doneButUnread } from '#/core/requests/apiError';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { sentOnceMore } from '#/core/requests/mayBeDone';
@@ -72,6 +72,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
     isFinal: (failure, again) =>
       codeOf(failure) !== 'PERSONAL_SUPPORT_UNAVAILABLE' && personalRules.isFinal(failure, again),
     message: supportMessage,
+    texts: { ...personalRules.texts, unread: doneButUnread },
     refresh: () => reading.refresh(),
     tell: ({ message }) => tellElsewhere(getToken, t, 'Supporto', message),
   });
@@ -118,6 +119,9 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
   const isFree = !busy && command.pending === null;
   const kept: unknown[] = Object.values(command.pending ?? {});
   const { value, failure } = reading;
+  // It holds for as long as nothing could be read since.
+  const isDoneButUnread = command.message === doneButUnread;
+  const said = isOutcomeDismissed ? '' : command.message;
   const thread = value?.thread?.conversationId === conversationId ? value?.thread : undefined;
   return {
     list: value?.list,
@@ -129,8 +133,8 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
     isFree,
     command: { ...command, send: () => deliver() },
     /** What became of the last command. */
-    outcome: isOutcomeDismissed ? '' : command.message,
-    unread: failure ? apiMessage(failure) : '',
+    outcome: isDoneButUnread ? '' : said,
+    unread: failure ? (isDoneButUnread && said) || apiMessage(failure) : '',
     /** What would be lost with the panel. */
     unsent: [draft.subject, ...Object.values(texts)].filter(
       (text) => text.trim() && !kept.includes(text.trim()),
