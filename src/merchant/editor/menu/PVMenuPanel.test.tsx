@@ -145,6 +145,27 @@ test('what was kept is not lost when the menu has changed meanwhile', async () =
   expect(product('Margherita')?.description).toBe('Come a Napoli');
 });
 
+test('what was said of the last change is not said of one that is still being prepared', async () => {
+  const { circuit, commands } = start();
+  await press('Modifica Margherita');
+  await write('Descrizione prodotto', 'Come a Napoli');
+  await press('Salva modifiche');
+  await confirmed();
+  await press('Modifica Diavola');
+  await write('Descrizione prodotto', 'Piccante');
+  let letGo = () => {};
+  const until = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  circuit.fail({ kind: 'late', until });
+  await press('Salva modifiche');
+  expect(canPress('Salva modifiche')).toBe(false);
+  expect(screen.queryByText('Menu aggiornato.')).toBeNull();
+  await act(async () => letGo());
+  await confirmed();
+  expect(commands()).toHaveLength(2);
+});
+
 test('a change that didn’t arrive goes through after another store’s menu was changed', async () => {
   const { circuit, product } = start();
   await screen.findByText('Margherita');

@@ -158,6 +158,7 @@ export function useMenuEditor(store: StoreAccess) {
       const prepared = await catalogCommand(store, wanted, revision);
       undone.current = prepared;
       setSent(prepared.requestKey);
+      tell(undefined);
       await command.send(prepared);
     } catch (obstacle) {
       const text = catalogMessage(notStarted(obstacle));
@@ -170,7 +171,8 @@ export function useMenuEditor(store: StoreAccess) {
   async function change(wanted: CatalogChange, begun: Begun | undefined = page ?? catalogue): Promise<void> {
     const isOpen = manageable && (!isOfToppings(wanted) || catalogue.toppingsEnabled === true);
     if (!begun || !editable || !isOpen) return;
-    tell(undefined);
+    // Until this one is sent, what was said of the last would seem to be said of it.
+    tell('');
     await action.run((leaving) => begin(wanted, begun, leaving));
   }
 
