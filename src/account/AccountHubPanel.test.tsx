@@ -67,6 +67,12 @@ test.each<[string, Partial<AccountHubPanelProps>, string[]]>([
   expect(offered()).toEqual(expected);
 });
 
+test('an administrator finds the console though the first look at the roles gets lost', async () => {
+  circuit.fail({ path: '/network-dashboard', kind: 'lost' });
+  await open('Chiara Romano');
+  await screen.findByLabelText('Amministrazione');
+});
+
 test('a service begun goes on until it is ended, also after the app was closed', async () => {
   const onOpenQuick = jest.fn();
   const props = { allowedQuickKeys: ['cash', 'orders'], identity: 'zefo|marco', onOpenQuick };

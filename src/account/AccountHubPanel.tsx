@@ -86,7 +86,11 @@ export function AccountHubPanel(props: AccountHubPanelProps) {
   });
   const network = useReading({
     about: [origin, getToken],
-    read: (signal) => readNetworkPresentation(origin, getToken, signal),
+    read(signal) {
+      const look = () => readNetworkPresentation(origin, getToken, signal);
+      // Without it the way to the administration is missing, and nothing says why.
+      return look().catch(look);
+    },
     afterFailure: 'drop',
   });
   const service = useServiceActive(origin, props.identity ?? '');
