@@ -65,9 +65,18 @@ async function ask(points: string) {
 test('a request whose answer is lost stays on the phone, and is asked for once', async () => {
   const { circuit, again, pending } = openStock();
   await overview();
-  circuit.fail({ action: 'request', kind: 'lost' });
+  let letGo = () => {};
+  const until = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  circuit.fail({ action: 'request', kind: 'lost', until });
   await ask('0500');
+  await waitFor(() => expect(keystore.size).toBe(1));
+  const earlier = /^Una richiesta precedente deve essere risolta/;
+  expect(screen.queryByText(earlier)).toBeNull();
+  letGo();
   await screen.findByText('Stock non disponibile. Controlla la connessione e riprova.');
+  screen.getByText(earlier);
   expect([...keystore.values()].map((value) => JSON.parse(value))).toMatchObject([
     { uncertain: true, merchantId: pizzeria.id, points: 500 },
   ]);

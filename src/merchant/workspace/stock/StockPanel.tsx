@@ -30,7 +30,7 @@ function StockPage({ onClose, ...subject }: Props) {
   const stock = useStock(subject);
   const recharge = useRecharge(stock);
   const [opened, setOpened] = useState(0);
-  const { context, overview, pending, call, busy, unread, load } = stock;
+  const { context, overview, call, busy, unread, load } = stock;
 
   async function open(merchantId: string) {
     await load(merchantId);
@@ -46,7 +46,7 @@ function StockPage({ onClose, ...subject }: Props) {
         </View>
         {context?.isAdmin && call ? <PVAutonomyAdmin call={call} onOpen={(id) => void open(id)} /> : null}
         <Stores opened={opened} stock={stock} />
-        {pending ? <PendingNote busy={busy} recharge={recharge} /> : null}
+        {recharge.isHeld ? <PendingNote busy={busy} recharge={recharge} /> : null}
         {busy ? <ActivityIndicator accessibilityMessage="Caricamento" /> : null}
         <Failure message={unread} onRetry={() => void load()} />
         {context?.merchantsTruncated ? (
@@ -107,7 +107,6 @@ function Stores({ stock, opened }: { stock: Stock; opened: number }) {
   );
 }
 
-/** A request whose outcome nobody knows holds back every other one. */
 function PendingNote({ busy, recharge: { mayDiscard, discard } }: { busy: boolean; recharge: Recharge }) {
   return (
     <View>

@@ -24,6 +24,8 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
   const { t } = useAppPreferences();
   // Sent again as it is, the kept request was refused: only then may it be let go.
   const [isRefused, setRefused] = useState(false);
+  // On its way for the first time, it is no earlier one that stands in the way.
+  const [isFirst, setFirst] = useState(false);
 
   async function letGo({ actorId }: PendingStockRequest) {
     await keptRequest(origin, actorId)
@@ -73,7 +75,8 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
       }
       if (leaving.aborted) return;
       hold(command);
-      await send(command, pending === null, leaving);
+      setFirst(pending === null);
+      await send(command, pending === null, leaving).finally(() => setFirst(false));
     });
   }
 
@@ -95,5 +98,11 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
     });
   }
 
-  return { request, discard, mayDiscard: Boolean(pending) && (isRefused || stock.isBarred) };
+  return {
+    request,
+    discard,
+    /** An earlier request whose outcome nobody knows holds back every other one. */
+    isHeld: Boolean(pending) && !isFirst,
+    mayDiscard: Boolean(pending) && (isRefused || stock.isBarred),
+  };
 }

@@ -52,6 +52,7 @@ export function useRecharge(stock: Stock) {
     prefilled,
     request: buying(manual.request),
     payCard: buying(payCard),
+    isHeld: manual.isHeld,
     mayDiscard: manual.mayDiscard,
     discard: manual.discard,
   };
