@@ -7,6 +7,7 @@ import { PageScroll } from '#/ui/LongList';
 import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { isCollected, isOnline, isSettled } from '../orders/orderFacts';
+import { periodMoment } from '../orders/orderGroups';
 import { isFinished, merchantOrderGroups } from '../orders/stages';
 import { PageHead } from '../panel/PageHead';
 import { isBusy } from '../panel/panel';
@@ -24,8 +25,8 @@ export function QueuePage() {
   const period = useStore(panel, (now) => now.merchantPeriod);
   const isKnown = useStore(panel, (now) => now.areOrdersKnown);
   const isCalm = useStore(panel, (now) => !isBusy(now) && now.error === '');
-  const time = useStore(panel, (now) => now.time);
-  const groups = merchantOrderGroups(orders, period, new Date(time));
+  const moment = useStore(panel, periodMoment);
+  const groups = merchantOrderGroups(orders, period, new Date(moment));
   const list = useRef<FlatList<ShopOrder>>(null);
   const headHeight = useRef(0);
   const [isPastHead, setPastHead] = useState(false);

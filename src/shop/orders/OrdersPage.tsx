@@ -8,7 +8,7 @@ import type { ShopOrder } from '../service/shopOrder';
 import { CustomerOrderCard, CustomerPastOrderCard } from './OrderCards';
 import { CustomerOrdersChrome, CustomerOrdersEmpty } from './OrderList';
 import { isCollected, isOnline } from './orderFacts';
-import { customerOrdersEmptyKind, personalOrderGroups } from './orderGroups';
+import { customerOrdersEmptyKind, periodMoment, personalOrderGroups } from './orderGroups';
 import { PreparationEstimate } from './PreparationEstimate';
 
 /** The member's own orders. */
@@ -20,8 +20,8 @@ export function OrdersPage() {
   const busy = useStore(panel, isBusy);
   const isKnown = useStore(panel, (now) => now.areOrdersKnown);
   const isCalm = useStore(panel, (now) => !isBusy(now) && now.error === '');
-  const time = useStore(panel, (now) => now.time);
-  const { activeCount, historyCount, items } = personalOrderGroups(orders, view, period, time);
+  const moment = useStore(panel, periodMoment);
+  const { activeCount, historyCount, items } = personalOrderGroups(orders, view, period, moment);
   return (
     <FlatList
       contentContainerStyle={styles.page}

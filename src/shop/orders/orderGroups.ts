@@ -22,6 +22,9 @@ export type EmptyOrdersKind = 'none' | 'active' | 'period';
 
 const dayLength = 86_400_000;
 
+/** The moment from which periods roll back: every ten minutes is often enough to draw a list of orders anew. */
+export const periodMoment = ({ time }: { time: number }): number => time - (time % 600_000);
+
 export function personalOrderGroups(
   orders: readonly ShopOrder[],
   view: CustomerOrderView,

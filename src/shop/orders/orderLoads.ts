@@ -64,7 +64,7 @@ export function createLoads(panel: Panel) {
     panel.change({
       page,
       queueStore,
-      ...(!isQuiet && { loading: true, notes: withoutFailures(now.notes) }),
+      ...(!isQuiet && { loading: true, notes: keepingSameParts(now.notes, withoutFailures(now.notes)) }),
       // The same list stays under the finger until the new one is there.
       ...(!isSameList && { orders: [], areOrdersKnown: false }),
       ...(!(isQuiet && isFresh()) && { error: '', notice: '' }),
