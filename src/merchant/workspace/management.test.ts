@@ -134,6 +134,16 @@ test('the tools need not wait for what was read just before', async () => {
   await reading;
 });
 
+test('a store that has just opened shows no half of its tools', async () => {
+  rememberReplies(getToken, [operations(vesuvio), shop()]);
+  answer({ delivery: operations(vesuvio), shop: shop(vesuvio) });
+  const told: unknown[] = [];
+  await readManagement(origin, getToken, { asked: vesuvio.id }, (soon) => told.push(soon.shopContext));
+  expect(new Set(told.map((context) => JSON.stringify(context)))).toEqual(
+    new Set([JSON.stringify(shop(vesuvio))]),
+  );
+});
+
 test('a lost answer takes no tool from whoever is at work, a refusal does', async () => {
   answer({ delivery: operations(vesuvio), shop: shop(vesuvio) });
   await read();

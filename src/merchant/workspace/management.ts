@@ -83,9 +83,13 @@ export async function readManagement(
     // A store that only the newer of the two knows would open with half of its tools.
     if ((operations === known[0]) !== (shop === known[1])) return;
     const soon = managementFrom(replies, { ...wish, selected });
-    if (!soon.merchantId) return;
+    const { merchantId, access } = soon;
+    if (!merchantId) return;
+    // The store asked for may have opened between the two answers that are remembered.
+    const isOld = shop === known[1];
+    if (isOld && wish.asked && !access?.shopMerchants.some(({ id }) => id === merchantId)) return;
     // Who has begun in this store stays there, whichever comes first in the end.
-    selected = soon.merchantId;
+    selected = merchantId;
     onSoon(soon);
   }
   async function readArea(read: Area, place: number) {
