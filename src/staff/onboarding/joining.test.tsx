@@ -23,6 +23,22 @@ async function paste(text: string) {
   await press('Conferma');
 }
 
+/** Applies at the activation screen, gets no answer and leaves; gives the way to open it again. */
+async function leaveUnanswered(kind: 'lost' | 'unreachable') {
+  const circuit = createCircuit();
+  const show = () =>
+    open((account) => <EmployeeActivationPanel {...account} onClose={onClose} />, undefined, circuit);
+  show();
+  await write('Codice attivazione Team', teamCode());
+  await press('Verifica punto vendita');
+  await press('Richiedi accesso al team');
+  circuit.fail({ action: 'applyEmployee', kind });
+  await press('Conferma richiesta Team');
+  await screen.findByText('Operazione conservata');
+  screen.unmount();
+  return show;
+}
+
 const applicationsOf = (circuit: ReturnType<typeof createCircuit>, userId: string) =>
   staffOf(circuit).activations.filter(({ accountId }) => accountId === userId);
 
@@ -79,17 +95,7 @@ test('whose application arrived reads so, and can have their standing read again
 });
 
 test('an application that the phone can’t read any more locks nobody out', async () => {
-  const circuit = createCircuit();
-  const show = () =>
-    open((account) => <EmployeeActivationPanel {...account} onClose={onClose} />, undefined, circuit);
-  show();
-  await write('Codice attivazione Team', teamCode());
-  await press('Verifica punto vendita');
-  await press('Richiedi accesso al team');
-  circuit.fail({ action: 'applyEmployee', kind: 'unreachable' });
-  await press('Conferma richiesta Team');
-  await screen.findByText('Operazione conservata');
-  screen.unmount();
+  const show = await leaveUnanswered('unreachable');
   for (const key of keystore.keys()) if (!key.includes('index')) keystore.set(key, '{');
   show();
   await press('Scarta richiesta');
@@ -136,17 +142,7 @@ test('a code found in the phone’s photos counts as soon as the app is back', a
 });
 
 test('a store that the person has applied to is the only one that can go on', async () => {
-  const circuit = createCircuit();
-  const show = () =>
-    open((account) => <EmployeeActivationPanel {...account} onClose={onClose} />, undefined, circuit);
-  show();
-  await write('Codice attivazione Team', teamCode());
-  await press('Verifica punto vendita');
-  await press('Richiedi accesso al team');
-  circuit.fail({ action: 'applyEmployee', kind: 'lost' });
-  await press('Conferma richiesta Team');
-  await screen.findByText('Operazione conservata');
-  screen.unmount();
+  const show = await leaveUnanswered('lost');
 
   show();
   await screen.findByText('Operazione conservata');
