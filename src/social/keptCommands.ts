@@ -1,5 +1,5 @@
 import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
-import { isPassing } from '#/core/requests/mayBeDone';
+import { isTurnedAway } from '#/core/requests/mayBeDone';
 import { meetupCommand } from './meetupCommands';
 import { keptFriendCommand } from './socialCommands';
 
@@ -7,7 +7,7 @@ import { keptFriendCommand } from './socialCommands';
 export const keptRules = {
   ...personalRules,
   isFinal: (failure: unknown, again: boolean) =>
-    (!again && isPassing(failure)) || personalRules.isFinal(failure, true),
+    (!again && isTurnedAway(failure)) || personalRules.isFinal(failure, true),
 };
 
 /** Where the phone keeps an account's command until the service has answered: one to a friend, one about a meet-up. */

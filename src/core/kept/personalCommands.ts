@@ -1,6 +1,6 @@
 import { CommandFailure } from '../requests/confirmedCommand';
 import { codeOf } from '../requests/errorText';
-import { isPassing } from '../requests/mayBeDone';
+import { isTurnedAway } from '../requests/mayBeDone';
 import type { CommandRules } from './commandRun';
 import { type CommandStore, keptCommand } from './keptCommand';
 import { keptValue } from './keptValue';
@@ -15,7 +15,7 @@ export const personalRules = {
   record: <Command>(command: Command) => command,
   isFinal(failure: unknown, again: boolean) {
     if (failure instanceof CommandFailure && failure.retryable) return false;
-    if (again && isPassing(failure)) return false;
+    if (again && isTurnedAway(failure)) return false;
     const isAnswered = failure instanceof CommandFailure && codeOf(failure) !== 'UNAUTHENTICATED';
     return isAnswered || !again;
   },

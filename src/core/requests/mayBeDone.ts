@@ -54,11 +54,11 @@ export async function withOutcome<T>(sending: Promise<T>): Promise<T> {
   }
 }
 
-const passing = [401, 403, 408, 429];
+const turningAway = [401, 403, 408, 429];
 
 /** A refusal of the person or of the moment: it says nothing of a command that was sent before. */
-export const isPassing = (failure: unknown): boolean =>
-  passing.includes((failure as { status?: number } | null)?.status ?? 0);
+export const isTurnedAway = (failure: unknown): boolean =>
+  turningAway.includes((failure as { status?: number } | null)?.status ?? 0);
 
 /**
  * Sends a command that may come twice, since the service knows it by its key or it only sets something: once more where
@@ -71,7 +71,7 @@ export async function sentOnceMore<T>(send: () => Promise<T>): Promise<T> {
   } catch (failure) {
     if (!mayBeDone(failure)) throw failure;
     return send().catch((second) => {
-      const isAbout = !mayBeDone(second) && !isUnsent(second) && !isPassing(second);
+      const isAbout = !mayBeDone(second) && !isUnsent(second) && !isTurnedAway(second);
       throw isAbout ? second : failure;
     });
   }

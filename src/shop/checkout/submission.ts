@@ -1,5 +1,5 @@
 import { codeOf } from '#/core/requests/errorText';
-import { isPassing, mayBeDone } from '#/core/requests/mayBeDone';
+import { isTurnedAway, mayBeDone } from '#/core/requests/mayBeDone';
 import { ShopRequestError } from '#/core/requests/shopRequest';
 import { PROFILE_INCOMPLETE } from '#/onboarding/profileGate';
 import type { Cart } from '../cart/cart';
@@ -173,8 +173,8 @@ async function send(panel: Panel, cart: Cart, pending: PendingOrder, wasOpen: bo
     const code = error instanceof ShopRequestError ? error.message : undefined;
     const isOver = finalRefusals.includes(code ?? '');
     const isOpen = !isOver && mayBeDone(error);
-    const isTurnedAway = error instanceof ShopRequestError && isPassing(error);
-    const refusal = isOpen || (wasOpen && isTurnedAway) ? undefined : code;
+    const isOfPerson = error instanceof ShopRequestError && isTurnedAway(error);
+    const refusal = isOpen || (wasOpen && isOfPerson) ? undefined : code;
     cart.putAnyhow({ ...panel.now.cart, pending: isOver ? undefined : { ...pending, refusal } });
     throw isOpen ? new Error('RESULT_UNKNOWN') : error;
   }
