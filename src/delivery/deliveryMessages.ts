@@ -1,3 +1,4 @@
+import { notKept } from '#/core/requests/apiError';
 import { CashRequestError } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import { named, type Translate } from '#/i18n/filled';
@@ -11,7 +12,7 @@ const texts = {
   IDEMPOTENCY_CONFLICT:
     'La bozza non corrisponde alla richiesta originale. Mantieni i dati e contatta assistenza.',
   UNAUTHENTICATED: 'Accesso scaduto. Esci e accedi di nuovo.',
-  STORAGE_UNAVAILABLE: 'Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.',
+  STORAGE_UNAVAILABLE: notKept,
   DUPLICATE_TICKET: 'Ticket già presente. Controlla la coda prima di creare una nuova consegna.',
   DELIVERY_PAYMENT_REQUIRED: 'Registra prima l’incasso.',
   DELIVERY_DISTANCE_REQUIRED: 'Distanza non verificata: il compenso a km non può essere chiuso.',

@@ -1,4 +1,4 @@
-import { doneButUnread } from '../requests/apiError';
+import { doneButUnread, notKept } from '../requests/apiError';
 import { codeOf } from '../requests/errorText';
 import { emitEndedElsewhere } from '../screen/endedElsewhere';
 import { createStore } from '../screen/store';
@@ -66,7 +66,7 @@ const usual: Texts = {
   unread: doneButUnread,
   uncleared: 'Operazione confermata dal server. Il recupero sul dispositivo è da completare.',
   closed: 'Invio rifiutato chiuso. Verifica i dati aggiornati prima di riprovare.',
-  unsaved: 'Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.',
+  unsaved: notKept,
 };
 
 /** The area has words for it, as for another command that is kept: it is more than a phone without room. */

@@ -32,6 +32,12 @@ export const unread = 'Dati non disponibili. Controlla la connessione e riprova.
 /** Said of a reading that failed after a command was done: what shows is from before. */
 export const doneButUnread = 'Operazione confermata. L’elenco non è aggiornato: premi Aggiorna.';
 
+/** Said of a command that the phone couldn't keep, and that was not sent for that reason. */
+export const notKept = 'Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.';
+
+/** Said at work of a command whose answer got lost. */
+export const unanswered = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.';
+
 export function apiMessage(error: unknown): string {
   const status = error instanceof ApiError ? error.status : undefined;
   if (status === 401 && !isUnrenewed(error)) return 'Accesso scaduto. Esci e accedi di nuovo.';

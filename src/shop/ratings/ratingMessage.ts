@@ -1,4 +1,4 @@
-import { unread } from '#/core/requests/apiError';
+import { notKept, unread } from '#/core/requests/apiError';
 import { errorText } from '#/core/requests/errorText';
 import { availabilityUnread, type ReviewAvailability } from './rating';
 
@@ -24,7 +24,7 @@ const texts: Record<string, string> = {
   REVIEW_SUBJECT_SELECTION_REQUIRED:
     'Sono presenti più recensioni precedenti. Serve una verifica prima di scegliere la ricevuta.',
   REVIEW_ASSET_PROOF_REQUIRED: 'Gli allegati non sono ancora disponibili.',
-  STORAGE_UNAVAILABLE: 'Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.',
+  STORAGE_UNAVAILABLE: notKept,
   REVIEW_PAID_ORDER_REQUIRED: 'Il server non ha confermato l’acquisto richiesto per questa recensione.',
 };
 

@@ -1,3 +1,4 @@
+import { unanswered } from '#/core/requests/apiError';
 import { CashRequestError } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 
@@ -74,7 +75,7 @@ export function attendanceMessage(
   error: unknown,
   otherwise = attendanceRefused(error)
     ? 'Operazione rifiutata. Aggiorna i dati e verifica i campi prima di una nuova conferma.'
-    : 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
+    : unanswered,
 ): string {
   return errorText(error, texts, otherwise);
 }

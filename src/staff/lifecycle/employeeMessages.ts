@@ -1,3 +1,4 @@
+import { unanswered } from '#/core/requests/apiError';
 import { CashRequestError } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 
@@ -78,9 +79,6 @@ const texts = {
 };
 
 /** Of a command. For a reading `otherwise` is `unread`. */
-export function employeeMessage(
-  error: unknown,
-  otherwise = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
-): string {
+export function employeeMessage(error: unknown, otherwise = unanswered): string {
   return errorText(error, texts, otherwise);
 }

@@ -1,5 +1,6 @@
 import { inOrder } from '#/core/kept/inOrder';
 import { isUnsound } from '#/core/kept/kept';
+import { unanswered } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { mayBeDone } from '#/core/requests/mayBeDone';
 import { createStore } from '#/core/screen/store';
@@ -41,7 +42,6 @@ const nothing: ReadonlySet<string> = new Set();
 const always = () => true;
 const interrupted = 'Registrazione interrotta. Le richieste residue sono conservate.';
 const notSent = 'Invio non avviato.';
-const unanswered = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.';
 const uncounted =
   'Il server ha confermato la richiesta, ma il recupero sul dispositivo non è aggiornato. Riprendi la stessa richiesta: non viene creata una seconda registrazione.';
 

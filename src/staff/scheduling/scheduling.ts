@@ -1,3 +1,4 @@
+import { unanswered } from '#/core/requests/apiError';
 import { CashRequestError, cashRequest, soundReader } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -177,9 +178,6 @@ const texts = {
 };
 
 /** Of a command. For a reading `otherwise` is `unread`. */
-export function schedulingMessage(
-  error: unknown,
-  otherwise = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
-): string {
+export function schedulingMessage(error: unknown, otherwise = unanswered): string {
   return errorText(error, texts, otherwise);
 }

@@ -1,3 +1,4 @@
+import { unanswered } from '#/core/requests/apiError';
 import { CashRequestError } from '#/core/requests/commands';
 import { errorText } from '#/core/requests/errorText';
 
@@ -70,10 +71,7 @@ export function supervisionRefused(error: unknown): boolean {
 }
 
 /** Of a command. For a reading `otherwise` is `unread`. */
-export function supervisionMessage(
-  error: unknown,
-  otherwise = 'Esito non confermato. Se un invio è conservato, riprendi la stessa richiesta.',
-): string {
+export function supervisionMessage(error: unknown, otherwise = unanswered): string {
   if (supervisionRefused(error) && !explained.includes((error as Error).message)) {
     return 'Operazione rifiutata. Aggiorna i dati e verifica i campi prima di una nuova conferma.';
   }

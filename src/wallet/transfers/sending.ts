@@ -1,5 +1,6 @@
 import type { CommandRules } from '#/core/kept/commandRun';
 import { inOrder } from '#/core/kept/inOrder';
+import { notKept } from '#/core/requests/apiError';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { transferStore } from './pendingTransfer';
@@ -33,7 +34,7 @@ const phoneTexts = {
   INVALID_SAVED_TRANSFER: unreadable,
   TRANSFERS_UNAVAILABLE: unavailable,
   OTHER_TRANSFER_KEPT: toVerify,
-  STORAGE_UNAVAILABLE: 'Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.',
+  STORAGE_UNAVAILABLE: notKept,
 };
 
 type Rules = CommandRules<PendingTransfer, PendingTransfer, TransferReceipt>;

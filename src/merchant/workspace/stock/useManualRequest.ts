@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { notKept } from '#/core/requests/apiError';
 import { codeOf } from '#/core/requests/errorText';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { keptRequest, type PendingStockRequest, refusedForGood } from './pendingRequest';
@@ -71,7 +72,7 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
       try {
         await keptRequest(origin, actorId).write(command);
       } catch {
-        return refuse('Impossibile salvare la richiesta sul dispositivo. Nessun invio eseguito.');
+        return refuse(notKept);
       }
       if (leaving.aborted) return;
       hold(command);
