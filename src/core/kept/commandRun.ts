@@ -5,7 +5,7 @@ import { createStore } from '../screen/store';
 import type { Ended } from '../screen/useReading';
 import { isUnsound } from './kept';
 import type { CommandStore } from './keptCommand';
-import { againMs } from './readKept';
+import { pauseAfter } from './readKept';
 
 /**
  * When the person may close a kept command: once it was refused, and the screen's data were read again since
@@ -30,8 +30,11 @@ export type CommandRules<Command, Pending, Reply> = {
   message(failure: unknown): string;
   /** Reads the screen's data again. */
   refresh(): Promise<Ended>;
-  /** Marks the screen's data as out of date, since a command is about to change them. */
-  invalidate?(): void;
+  /**
+   * Marks the screen's data as out of date, since a command is about to change them. `onRead` is called whenever they
+   * were read from then on.
+   */
+  invalidate?(onRead: () => void): void;
   /**
    * Tells somebody who has left the screen meanwhile what became of the command. Without it they find that out
    * when they come back.
@@ -95,6 +98,8 @@ export type CommandState<Pending, Reply = unknown> = {
   fresh: boolean;
   /** The last outcome, in Italian. */
   message: string;
+  /** What `message` says, by name, or the failure that it tells. */
+  outcome: keyof Texts | Error | null;
   /** The server refused the last command for good. */
   rejected: boolean;
   /** The server confirmed the last command. */
@@ -102,6 +107,14 @@ export type CommandState<Pending, Reply = unknown> = {
   /** That command, and the reply. */
   done: Done<Pending, Reply> | null;
 };
+
+type Said = Pick<CommandState<unknown>, 'message' | 'outcome'>;
+const silence: Said = { message: '', outcome: null };
+const failed = (failure: unknown, message: string): Said => ({ message, outcome: failure as Error });
+const worded = (outcome: keyof Texts, texts?: Partial<Texts>): Said => ({
+  message: { ...usual, ...texts }[outcome],
+  outcome,
+});
 
 export function mayClose(
   closing: Closing | undefined,
@@ -136,7 +149,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     damaged: false,
     busy: false,
     fresh: false,
-    message: '',
+    ...silence,
     rejected: false,
     confirmed: false,
     done: null,
@@ -145,7 +158,7 @@ function createRun<Command, Pending, Reply>(key: string) {
   /** How often in a row the phone has not told what it keeps: once is nothing to speak of. */
   let silences = 0;
   /** What was said of that. */
-  let complaint = '';
+  let complaint = silence;
   let later: ReturnType<typeof setTimeout> | undefined;
   const run = { key, state, open, restore, send, dismiss, hush };
   return run;
@@ -168,7 +181,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     if (rejected && pending !== null) return;
     runs.delete(key);
     // A screen that opens as this one closes has taken the run already: there it is no news.
-    state.change({ message: '', confirmed: false, done: null });
+    state.change({ ...silence, confirmed: false, done: null });
   }
 
   /** Until the phone tells what it keeps, or what is damaged may be let go, it is asked again. */
@@ -186,7 +199,7 @@ function createRun<Command, Pending, Reply>(key: string) {
       const pending = await store.restore();
       const { ready, rejected, pending: before } = state.now;
       const isGone = rejected && before !== null && pending === null;
-      const isOver = !ready && state.now.message === complaint;
+      const isOver = !ready && state.now.outcome === complaint.outcome;
       silences = 0;
       state.change({
         pending,
@@ -194,18 +207,18 @@ function createRun<Command, Pending, Reply>(key: string) {
         damaged: false,
         rejected: rejected && !isGone,
         // What was said of a phone that did not answer holds no more, nor of a refused command that has gone.
-        ...((isOver || isGone) && { message: '' }),
+        ...((isOver || isGone) && silence),
       });
     } catch (failure) {
       silences = isUnsound(failure) ? 0 : silences + 1;
-      if (silences !== 1) complaint = isUnsound(failure) || isNamed(failure) ? message(failure) : silent;
-      state.change({ ready: false, damaged: false, ...(silences !== 1 && { message: complaint }) });
+      if (silences !== 1) complaint = failed(failure, isNamed(failure) ? message(failure) : silent);
+      state.change({ ready: false, damaged: false, ...(silences !== 1 && complaint) });
       // Whoever lets it go looks up first what may have come of it.
       if (codeOf(failure) === 'INVALID_SAVED_COMMAND') {
         state.change({ damaged: !(await readAgain()) });
         restoreLater(lookAgainMs);
       }
-      if (!isUnsound(failure)) restoreLater(silences < 10 ? againMs : lookAgainMs);
+      if (!isUnsound(failure)) restoreLater(pauseAfter(silences));
     }
   }
 
@@ -223,9 +236,7 @@ function createRun<Command, Pending, Reply>(key: string) {
       await restore(rules);
       // The person gave theirs without having seen the one that is kept.
       if (command !== undefined && state.now.pending !== null) return;
-      if (command !== undefined && silences > 0) {
-        state.change({ message: rules.texts?.unsaved ?? usual.unsaved });
-      }
+      if (command !== undefined && silences > 0) state.change(worded('unsaved', rules.texts));
     }
     const { busy, ready, pending: kept } = state.now;
     const pending = kept ?? (command && rules.record(command, label));
@@ -236,14 +247,16 @@ function createRun<Command, Pending, Reply>(key: string) {
       rejected: false,
       confirmed: false,
       done: null,
-      message: '',
+      ...silence,
     });
     const begun = [...screens];
-    for (const screen of begun) screen().invalidate?.();
+    for (const screen of begun) screen().invalidate?.(() => caughtUp(rules));
     try {
       if (await keep(rules, pending)) return await deliver(rules, pending);
     } finally {
       state.change({ busy: false, fresh: false });
+      // While it was busy, nobody asked the phone.
+      if (!state.now.ready) restoreLater(pauseAfter(silences));
       if (screens.size === 0 && rules.tell) {
         const ended = state.now;
         forget();
@@ -260,7 +273,7 @@ function createRun<Command, Pending, Reply>(key: string) {
       return true;
     } catch (failure) {
       const text = isNamed(failure) ? rules.message(failure) : usual.unsaved;
-      state.change({ message: rules.texts?.unsaved ?? text });
+      state.change({ message: rules.texts?.unsaved ?? text, outcome: 'unsaved' });
       // The phone keeps another command, which this run has not loaded yet.
       await restore(rules);
       if (state.now.pending === null) await readAgain();
@@ -287,22 +300,26 @@ function createRun<Command, Pending, Reply>(key: string) {
   }
 
   async function finish({ store, texts, keptUntil }: Rules, pending: Pending): Promise<void> {
-    const text = { ...usual, ...texts };
     try {
       await store.clear(pending);
     } catch {
       await readAgain();
-      return state.change({ message: text.uncleared });
+      return state.change(worded('uncleared', texts));
     }
     state.change({ pending: null });
     const isRead = keptUntil === 'read' || !(await readAgain());
     // Once the screen has closed, there is no list on it to press “Aggiorna” for.
-    state.change({ message: isRead || screens.size === 0 ? text.done : text.unread });
+    state.change(worded(isRead || screens.size === 0 ? 'done' : 'unread', texts));
+  }
+
+  /** The screen's data were read, whoever asked for that: nobody has to press “Aggiorna” any more. */
+  function caughtUp({ texts }: Rules): void {
+    if (state.now.outcome === 'unread') state.change(worded('done', texts));
   }
 
   async function fail(rules: Rules, pending: Pending, failure: unknown): Promise<void> {
     const rejected = rules.isFinal(failure, !state.now.fresh);
-    state.change({ message: rules.message(failure), rejected });
+    state.change({ ...failed(failure, rules.message(failure)), rejected });
     // It may have been carried out: the screen's data tell.
     if (!rejected) return void readAgain();
     if (rules.refused === 'goes') {
@@ -317,7 +334,7 @@ function createRun<Command, Pending, Reply>(key: string) {
   /** Somebody goes on to the next thing, or has the screen read anew: what was said of the last command is over. */
   function hush(): void {
     const { busy, ready, pending } = state.now;
-    if (!busy && ready && pending === null) state.change({ message: '' });
+    if (!busy && ready && pending === null) state.change(silence);
   }
 
   /** Lets a kept command go: it will not be sent again. */
@@ -331,12 +348,12 @@ function createRun<Command, Pending, Reply>(key: string) {
       if (keptUntil === 'read') await read();
       else if (closing !== 'any time' && (await readAgain()) && closing === 'read') return false;
       await store.clear(pending);
-      state.change({ pending: null, rejected: false, message: texts?.closed ?? usual.closed });
+      state.change({ pending: null, rejected: false, ...worded('closed', texts) });
       // It may have been carried out, and what shows is from before. The person goes on meanwhile.
       if (closing === 'any time') void readAgain();
       return true;
     } catch (failure) {
-      state.change({ message: message(failure) });
+      state.change(failed(failure, message(failure)));
       return false;
     } finally {
       state.change({ busy: false });
@@ -348,7 +365,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     await rules.store.discard().catch(() => undefined);
     await restore(rules);
     const { ready } = state.now;
-    state.change({ busy: false, ...(ready && { message: discarded }) });
+    state.change({ busy: false, ...(ready && { message: discarded, outcome: 'closed' }) });
     return ready;
   }
 

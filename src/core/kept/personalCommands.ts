@@ -6,6 +6,10 @@ import { type CommandStore, keptCommand } from './keptCommand';
 import { keptValue } from './keptValue';
 import { personalKey } from './personalKey';
 
+/** The service itself refused it: neither was a token missing, nor may the same be taken the next time. */
+export const isAnswered = (failure: unknown): boolean =>
+  failure instanceof CommandFailure && !failure.retryable && codeOf(failure) !== 'UNAUTHENTICATED';
+
 /**
  * How a member's commands about themselves are kept. The service's own refusal lets one go, and so does a first
  * sending that never left the phone: nothing was done. What was sent before may have been carried out, whatever the
@@ -15,19 +19,22 @@ export const personalRules = {
   record: <Command>(command: Command) => command,
   isFinal(failure: unknown, again: boolean) {
     if (failure instanceof CommandFailure && failure.retryable) return false;
-    if (again && isTurnedAway(failure)) return false;
-    const isAnswered = failure instanceof CommandFailure && codeOf(failure) !== 'UNAUTHENTICATED';
-    return isAnswered || !again;
+    return !again || (isAnswered(failure) && !isTurnedAway(failure));
   },
   refused: 'goes',
   closing: 'any time',
   texts: {
     done: '',
-    unread: '',
     closed: '',
     unsaved: 'Impossibile salvare l’operazione sul telefono. Riprova.',
   },
 } satisfies Partial<CommandRules<never, never, never>>;
+
+/** Said where the phone kept another change than the one that was written since. */
+export const partlySaved = {
+  text: 'La modifica in attesa è stata salvata. Quello che hai scritto dopo è ancora da salvare.',
+  kind: 'info',
+} as const;
 
 const areas = [
   'personal-address',

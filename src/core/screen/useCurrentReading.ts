@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { onEndedElsewhere } from './endedElsewhere';
 import { type Ended, type Reading, type ReadingOptions, useReading } from './useReading';
@@ -7,8 +7,8 @@ export type CurrentReading<T> = Pick<Reading<T>, 'value' | 'failure' | 'loading'
   /** What is shown is what the server last said: commands are built on nothing else. */
   fresh: boolean;
   read(): Promise<Ended>;
-  /** A command is about to change what is shown. */
-  invalidate(): void;
+  /** A command is about to change what is shown. `onRead` is called whenever that was read from then on. */
+  invalidate(onRead: () => void): void;
 };
 
 type Options<T> = Pick<ReadingOptions<T>, 'about' | 'again'> & {
@@ -25,12 +25,16 @@ type Options<T> = Pick<ReadingOptions<T>, 'about' | 'again'> & {
 export function useCurrentReading<T>(options: Options<T>): CurrentReading<T> {
   const { about, again, read } = options;
   const [isStale, setStale] = useState(false);
+  const onRead = useRef<() => void>(undefined);
   const reading = useReading<T>({
     about,
     again,
     async read(signal) {
       const value = await read(() => !signal.aborted);
-      if (!signal.aborted) setStale(false);
+      if (!signal.aborted) {
+        setStale(false);
+        onRead.current?.();
+      }
       return value;
     },
   });
@@ -57,6 +61,9 @@ export function useCurrentReading<T>(options: Options<T>): CurrentReading<T> {
     loading,
     fresh: value !== undefined && !isStale && !loading && !failure,
     read: readAgain,
-    invalidate: () => setStale(true),
+    invalidate(whenRead) {
+      setStale(true);
+      onRead.current = whenRead;
+    },
   };
 }
