@@ -36,8 +36,8 @@ export const backLevel = {
 };
 
 /** Takes the press, unless it answers false. */
-type Handler = () => unknown;
-type Registration = { handler: Handler; priority: number };
+type Handler = (isToldAlready?: boolean) => unknown;
+type Registration = { handler: Handler; priority: number; isUnsaved: boolean };
 
 export const Back = createContext<ReturnType<typeof backTable> | null>(null);
 
@@ -45,6 +45,14 @@ export function backTable() {
   const registrations: Registration[] = [];
   const uncovered = changeEvent();
   let windows = 0;
+  /** The forms that aren't saved: one question is enough for all that a press would drop. */
+  function ask(priority?: number): boolean {
+    const unsaved = registrations.filter(
+      (one) => one.isUnsaved && one.priority === (priority ?? one.priority),
+    );
+    unsaved.forEach(({ handler }, place) => void handler(place > 0));
+    return unsaved.length > 0;
+  }
   return {
     /** A window lies over what registers here, until the returned function is called. */
     cover() {
@@ -57,8 +65,8 @@ export function backTable() {
     isCovered: () => windows > 0,
     /** The last window over it has closed. */
     onUncovered: uncovered.on,
-    register(handler: Handler, priority: number) {
-      const registration = { handler, priority };
+    register(handler: Handler, priority: number, isUnsaved = false) {
+      const registration = { handler, priority, isUnsaved };
       registrations.push(registration);
       return () => {
         const place = registrations.indexOf(registration);
@@ -68,8 +76,12 @@ export function backTable() {
     /** Asks from the highest priority down; among equals the earlier registration comes first. */
     press(): boolean {
       const inTurn = [...registrations].sort((one, other) => other.priority - one.priority);
-      return inTurn.some(({ handler }) => handler() !== false);
+      return inTurn.some(({ isUnsaved, priority, handler }) =>
+        isUnsaved ? ask(priority) : handler() !== false,
+      );
     },
+    /** An arrow closes its page whatever else is open there: only what isn't saved takes that press. */
+    pressArrow: () => ask(),
   };
 }
 
@@ -80,18 +92,36 @@ export function NativeBackProvider({ children }: { children: ReactNode }) {
 }
 
 /** While enabled, asks `handler` when the hardware back button is pressed: the priority is one of `backLevel`. */
-export function useNativeBack(enabled: boolean, handler: Handler, priority: number): void {
+export function useNativeBack(
+  enabled: boolean,
+  handler: Handler,
+  priority: number,
+  /** It speaks for a form, and is asked by the page's arrow too. */
+  isUnsaved = false,
+): void {
   const table = useContext(Back);
-  const latest = useEffectEvent(() => handler());
+  const latest = useEffectEvent(handler);
   useEffect(() => {
-    if (enabled && table) return table.register(() => latest(), priority);
-  }, [enabled, priority, table]);
+    if (enabled && table) return table.register((isTold) => latest(isTold), priority, isUnsaved);
+  }, [enabled, priority, isUnsaved, table]);
 }
 
 /** While it shows, a window lies over the page that opened it: what is said there waits. */
 export function useCover(isShown = true): void {
   const table = useContext(Back);
   useEffect(() => (isShown ? table?.cover() : undefined), [isShown, table]);
+}
+
+/** For whatever closes a page: where a form would go unsaved, the first press only says so. */
+export function useLeaving(): (leave: () => void) => void {
+  const table = useContext(Back);
+  return (leave) => void (table?.pressArrow() || leave());
+}
+
+/** For the arrow that closes a page. */
+export function useArrow(leave: () => void): () => void {
+  const leaving = useLeaving();
+  return () => leaving(leave);
 }
 
 /**

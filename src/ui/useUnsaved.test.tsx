@@ -3,9 +3,11 @@ import { useState } from 'react';
 import { showToast } from '#/platform/toast';
 import { TextInput } from './kit';
 import { Back, backTable } from './NativeBack';
+import { SectionHead } from './SectionHead';
 import { useUnsaved } from './useUnsaved';
 
 jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
+beforeEach(() => jest.clearAllMocks());
 
 function Form() {
   const [name, setName] = useState('');
@@ -34,4 +36,23 @@ test('the back key leaves what was written at its second press, and what is empt
   expect(staysOpen()).toBe(false);
   await userEvent.type(screen.getByLabelText('Nome'), ' bianca');
   expect(staysOpen()).toBe(true);
+});
+
+test('the arrow of their page asks once for all forms', async () => {
+  const onClose = jest.fn();
+  render(
+    <Back value={backTable()}>
+      <SectionHead onBack={onClose} title="Menu" />
+      <Form />
+      <Form />
+    </Back>,
+  );
+  const pressArrow = () => userEvent.press(screen.getByRole('button', { name: 'Indietro' }));
+  await pressArrow();
+  expect(onClose).toHaveBeenCalledTimes(1);
+  for (const field of screen.getAllByLabelText('Nome')) await userEvent.type(field, 'Diavola');
+  await pressArrow();
+  expect([showToast, onClose].map((told) => jest.mocked(told).mock.calls.length)).toEqual([1, 1]);
+  await pressArrow();
+  expect(onClose).toHaveBeenCalledTimes(2);
 });

@@ -4,9 +4,9 @@ import { useAppPreferences } from './AppPreferences';
 import { useNativeBack } from './NativeBack';
 
 /**
- * While a form holds more than at first, one press of the back key only says that nothing of it is saved. The next
- * one leaves, unless something was changed in between. `leaves` tells whether a press would drop the form just now,
- * `isFilled` that it holds something unsaved from the start.
+ * While a form holds more than at first, one press of the back key or of the page's arrow only says that nothing of it
+ * is saved. The next one leaves, unless something was changed in between. `leaves` tells whether a press would drop the
+ * form just now, `isFilled` that it holds something unsaved from the start.
  */
 export function useUnsaved(form: unknown, priority: number, leaves = true, isFilled = false): void {
   const { t } = useAppPreferences();
@@ -15,10 +15,11 @@ export function useUnsaved(form: unknown, priority: number, leaves = true, isFil
   const [told, setTold] = useState(first);
   useNativeBack(
     leaves && written !== first && written !== told,
-    () => {
+    (isToldAlready) => {
       setTold(written);
-      showToast(t('Modifiche non salvate. Premi ancora per uscire.'), 'long');
+      if (!isToldAlready) showToast(t('Modifiche non salvate. Premi ancora per uscire.'), 'long');
     },
     priority,
+    true,
   );
 }
