@@ -39,16 +39,16 @@ NativeModules.A0Auth0 = {
   },
   getBundleIdentifier: async () => 'eu.zefo.app',
   hasValidCredentials: async () => phone.stored !== null,
-  async getCredentials() {
+  async getCredentials(_scope: unknown, leastSeconds: number) {
     const { stored } = phone;
     if (!stored) throw { code: 'NO_CREDENTIALS', message: 'No Credentials were previously set.' };
-    if (!phone.hasExpired) return stored;
+    if (!phone.hasExpired && stored.expiresAt - Date.now() / 1000 > leastSeconds) return stored;
     await new Promise((resolve) => setTimeout(resolve, 1000));
     if (!phone.isOnline) throw { code: 'NO_NETWORK', message: 'Failed to execute the network request.' };
     if (phone.isRevoked) throw { code: 'RENEW_FAILED', message: 'Failed to renew the credentials.' };
-    phone.stored = stored;
+    phone.stored = { ...stored, expiresAt: 2_000_000_000 };
     phone.hasExpired = false;
-    return stored;
+    return phone.stored;
   },
   async saveCredentials(saved: Credentials) {
     phone.stored = saved;
@@ -134,6 +134,19 @@ test('a token renewed during a sign-out signs nobody in again', async () => {
   await wait(2000);
   expect(result.current.subject).toBeNull();
   expect(phone.stored).toBeNull();
+});
+
+test('a token in its last minute is renewed, and still serves without a network', async () => {
+  phone.stored = { ...credentials('giulia'), expiresAt: Date.now() / 1000 + 30 };
+  const { result } = start();
+  await wait(0);
+  for (const isOnline of [false, true]) {
+    phone.isOnline = isOnline;
+    const token = result.current.accessToken();
+    await wait(1000);
+    expect(await token).toBe('giulia’s');
+    expect(phone.stored.expiresAt === 2_000_000_000).toBe(isOnline);
+  }
 });
 
 test('work without a screen gets the token of its own person, and of nobody else', async () => {

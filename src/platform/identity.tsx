@@ -27,7 +27,7 @@ export function useIdentity(): IdentityClient {
         .finally(() => deleteItem(signInPlace).catch(() => {}));
     },
     closeBrowserSession: (scheme) => beforeReturn(client.clearSession({}, { customScheme: scheme })),
-    accessToken: async () => (await renewing(client.getCredentials())).accessToken,
+    accessToken: async () => (await renewing(lasting(client))).accessToken,
     async clearCredentials() {
       await Promise.allSettled(renewals);
       await client.clearCredentials();
@@ -71,7 +71,7 @@ export async function tokenWithoutScreen(
   subject: string,
 ): Promise<string | null> {
   const { credentialsManager } = new Auth0({ domain, clientId, useDPoP: false });
-  const held = await renewing(credentialsManager.getCredentials()).catch((failure) => {
+  const held = await renewing(lasting(credentialsManager)).catch((failure) => {
     if (signInOver.includes(failure?.type)) return null;
     throw failure;
   });
@@ -81,6 +81,15 @@ export async function tokenWithoutScreen(
 function subjectOf(idToken: string): unknown {
   const [, payload = ''] = idToken.replaceAll('-', '+').replaceAll('_', '/').split('.');
   return JSON.parse(atob(payload.padEnd(Math.ceil(payload.length / 4) * 4, '='))).sub;
+}
+
+const leastSeconds = 60;
+
+/** A token in its last minute is renewed: it could run out on its way. Where that fails, it is good until its end. */
+async function lasting(client: Pick<ReturnType<typeof useAuth0>, 'getCredentials'>) {
+  const held = await client.getCredentials();
+  if (held.expiresAt - Date.now() / 1000 > leastSeconds) return held;
+  return client.getCredentials(undefined, leastSeconds).catch(() => held);
 }
 
 /** Tokens being asked for. A renewal that ends after the credentials were cleared would store new ones. */

@@ -32,11 +32,10 @@ export function IdentityProvider(props: { domain: string; clientId: string; chil
     async accessToken() {
       const held = credentials.current;
       if (!held) throw identityError('NO_CREDENTIALS', 'No credentials are stored.');
-      if (held.expiresAt > Date.now()) return held.accessToken;
-      const renewed = await exchangeToken({ refreshToken: held.refreshToken });
+      const current = await lasting(held);
       // Whoever signed out meanwhile stays signed out.
-      if (credentials.current === held) keep(renewed);
-      return renewed.accessToken;
+      if (current !== held && credentials.current === held) keep(current);
+      return current.accessToken;
     },
     clearCredentials: async () => keep(null),
   };
@@ -56,9 +55,17 @@ export async function tokenWithoutScreen(
   subject: string,
 ): Promise<string | null> {
   const held = storedCredentials();
-  if (held?.subject !== subject) return null;
-  if (held.expiresAt > Date.now()) return held.accessToken;
-  return (await exchangeToken({ refreshToken: held.refreshToken })).accessToken;
+  return held?.subject === subject ? (await lasting(held)).accessToken : null;
+}
+
+/** Renewed in their last minute, as on a phone. Where that fails, they are good until their end. */
+async function lasting(held: Credentials): Promise<Credentials> {
+  const left = held.expiresAt - Date.now();
+  if (left > 60_000) return held;
+  return exchangeToken({ refreshToken: held.refreshToken }).catch((failure) => {
+    if (left > 0) return held;
+    throw failure;
+  });
 }
 
 function storedCredentials(): Credentials | null {
