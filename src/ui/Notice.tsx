@@ -5,7 +5,8 @@ import { useToldInSight } from './useToldInSight';
 
 type NoticeProps = {
   message: string;
-  kind?: 'error' | 'good' | 'info';
+  /** A hint is there from the start and answers nobody: a screen reader comes to it in its turn. */
+  kind?: 'error' | 'good' | 'info' | 'hint';
   /** The text in a look of the area's own, without the frame of its kind. */
   style?: StyleProp<TextStyle>;
 };
@@ -16,7 +17,11 @@ export function Notice({ message, kind = 'error', style }: NoticeProps) {
   if (!message) return null;
   return (
     <View ref={place} style={style ? undefined : [styles.notice, styles[kind]]}>
-      <Text accessibilityRole="alert" message={message} style={style ?? styles.text} />
+      <Text
+        accessibilityRole={kind === 'hint' ? undefined : 'alert'}
+        message={message}
+        style={style ?? styles.text}
+      />
     </View>
   );
 }
@@ -35,11 +40,14 @@ export function Failure({ message, retryMessage = 'Riprova', onRetry }: FailureP
   );
 }
 
+const info = { backgroundColor: colours.infoGround, borderLeftColor: colours.info };
+
 const styles = StyleSheet.create({
   notice: { borderLeftWidth: 3, borderRadius: radius.small, padding: space.m },
   error: { backgroundColor: colours.accentGround, borderLeftColor: colours.accent },
   good: { backgroundColor: colours.goodGround, borderLeftColor: colours.good },
-  info: { backgroundColor: colours.infoGround, borderLeftColor: colours.info },
+  info,
+  hint: info,
   text: { color: colours.text, fontSize: font.body, lineHeight: 21 },
   failure: { gap: space.s },
 });

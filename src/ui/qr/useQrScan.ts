@@ -27,6 +27,7 @@ export function useQrScan(onScan: (text: string) => void) {
   async function searchPicture() {
     const picture = await pickPicture();
     if (!picture) return;
+    setMessage('');
     const [text = ''] = await readQrCodes(picture.uri).finally(() => deletePicture(picture.uri));
     if (over.current) return;
     if (text.trim() !== '') deliver(text);
@@ -47,10 +48,12 @@ export function useQrScan(onScan: (text: string) => void) {
     reading,
     inForeground,
     deliver,
-    openCamera: () =>
-      permit().catch(() =>
+    openCamera() {
+      setMessage('');
+      return permit().catch(() =>
         setMessage('Impossibile aprire la fotocamera. Verifica i permessi nelle impostazioni.'),
-      ),
+      );
+    },
     readPicture,
     cameraFailed() {
       setMessage('Fotocamera non disponibile. Chiudi e riprova oppure cerca il cliente.');
