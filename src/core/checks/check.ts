@@ -44,6 +44,13 @@ export function onlyFields<S extends Shape>(shape: S, value: Flat<Fields<S>>): F
   >;
 }
 
+/** Those of the fields that are as they should be. */
+export function readable<S extends Shape>(shape: S, value: unknown): { [K in keyof S]?: Checked<S[K]> } {
+  const given = isRecord(value) ? value : {};
+  const sound = Object.keys(shape).filter((name) => shape[name]?.(given[name]));
+  return Object.fromEntries(sound.map((name) => [name, given[name]])) as { [K in keyof S]?: Checked<S[K]> };
+}
+
 export function list<T>(item: Check<T>, most = Number.POSITIVE_INFINITY, least = 0): Check<T[]> {
   return (value): value is T[] =>
     Array.isArray(value) && value.length >= least && value.length <= most && value.every(item);

@@ -8,3 +8,8 @@ export function errorText(error: unknown, texts: Record<string, string>, otherwi
   const code = codeOf(error);
   return Object.hasOwn(texts, code) ? (texts[code] as string) : otherwise;
 }
+
+/** The same for a reading that failed. Out of time, it would be told like a command whose outcome is open. */
+export function readingText(error: unknown, texts: Record<string, string>, otherwise: string): string {
+  return errorText(error, { ...texts, RESULT_UNKNOWN: otherwise }, otherwise);
+}
