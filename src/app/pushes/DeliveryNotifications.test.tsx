@@ -7,6 +7,7 @@ import { playChaChing } from '#/home/chaChing';
 import * as phone from '#/platform/notifications';
 import { openPhoneSettings } from '#/platform/phoneSettings';
 import { onOrdersChanged } from '#/shop/service/orderChanges';
+import { Back, backTable } from '#/ui/NativeBack';
 import { notify } from '#dev/circuit/areas/notifications';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { pushesFor, registerPhone } from '#dev/circuit/machine/phones';
@@ -55,11 +56,15 @@ function start(name = 'Karim Benali') {
   const onDestination = jest.fn();
   const onOpenInbox = jest.fn();
   const shell = { ...account, onDestination, onOpenInbox };
+  const back = backTable();
   return {
     circuit,
     ...shell,
+    back,
     person: circuit.person(name),
-    shown: render(<DeliveryNotifications {...shell} />),
+    shown: render(<DeliveryNotifications {...shell} />, {
+      wrapper: ({ children }) => <Back value={back}>{children}</Back>,
+    }),
   };
 }
 
@@ -225,6 +230,28 @@ test('of two pushes tapped on a slow line the second one’s place stays open', 
   await waitFor(() => expect(shell.onOpenInbox).toHaveBeenCalledTimes(1));
   await act(() => new Promise((resolve) => setTimeout(resolve, 80)));
   expect(sent(shell.circuit, 'pushOpened')).toHaveLength(2);
+  expect(shell.onDestination).not.toHaveBeenCalled();
+});
+
+test('a push whose answer comes late takes nobody away from where they have gone since', async () => {
+  const shell = start();
+  await registered();
+  const order = await pushFor(shell, 'order_status');
+  shell.circuit.fail({ action: 'pushOpened', kind: 'late', milliseconds: 50 });
+  await act(async () => void heard.tapped?.(order));
+  shell.shown.rerender(<DeliveryNotifications {...shell} place="till" />);
+  await waitFor(() => expect(device.forgetLastTappedPush).toHaveBeenCalledTimes(1));
+  expect(shell.onDestination).not.toHaveBeenCalled();
+});
+
+test('a push that is tapped over an unsaved form leaves it open', async () => {
+  const shell = start();
+  await registered();
+  const asked = jest.fn();
+  shell.back.register(asked, 0, true);
+  const order = await pushFor(shell, 'order_status');
+  await act(async () => void heard.tapped?.(order));
+  await waitFor(() => expect(asked).toHaveBeenCalledTimes(1));
   expect(shell.onDestination).not.toHaveBeenCalled();
 });
 

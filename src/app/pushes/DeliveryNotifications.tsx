@@ -7,6 +7,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { AppState, StyleSheet, Text } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { colours, font } from '#/ui/theme';
 import { dispatchPush } from './dispatch';
 import { pushOpener } from './opening';
@@ -15,6 +16,8 @@ import { onRegistrationsResumed, registerDevice, resumeRegistrations } from './r
 type Props = {
   origin: string;
   getToken: GetToken;
+  /** Another one once the person has gone on: then a push that they tapped before doesn't open any more. */
+  place?: unknown;
   onDestination(destination: ShellDestination): void;
   onOpenInbox(): void;
   showStatus?: boolean;
@@ -29,6 +32,7 @@ const outcomes = {
 export function DeliveryNotifications({
   origin,
   getToken,
+  place,
   onDestination,
   onOpenInbox,
   showStatus = true,
@@ -55,17 +59,23 @@ export function DeliveryNotifications({
   }
 
   const registerAgain = useEffectEvent(() => void register());
-  const open = useEffectEvent((destination: ShellDestination | null) => {
-    if (destination) onDestination(destination);
-    else onOpenInbox();
-  });
+  const where = useEffectEvent(() => place);
+  const leaving = useLeaving();
+  const open = useEffectEvent((destination: ShellDestination | null) =>
+    leaving(() => (destination ? onDestination(destination) : onOpenInbox())),
+  );
 
   // Somebody signed in, whatever the sign-out before them left behind.
   useEffect(() => resumeRegistrations(), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another language registers the phone anew
   useEffect(() => {
-    const opener = pushOpener({ origin, getToken, open: (destination) => open(destination) });
+    const opener = pushOpener({
+      origin,
+      getToken,
+      where: () => where(),
+      open: (destination) => open(destination),
+    });
     const undo = [
       onDevicePushToken(() => registerAgain()),
       onRegistrationsResumed(() => registerAgain()),

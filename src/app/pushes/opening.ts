@@ -9,12 +9,14 @@ import { emitNoticesChanged } from '../inbox/noticesChanged';
 type Opener = {
   origin: string;
   getToken: GetToken;
+  /** The place where the person is. */
+  where(): unknown;
   /** Gets the place that a push leads to, or null when it leads nowhere in particular. */
   open(destination: ShellDestination | null): void;
 };
 
 /** Opens the pushes that a person taps, until it is closed. */
-export function pushOpener({ origin, getToken, open }: Opener) {
+export function pushOpener({ origin, getToken, where, open }: Opener) {
   let closed = false;
   // The push that starts the app is told twice: as a tap, and as the last one tapped.
   const handled = new Set<string>();
@@ -35,13 +37,15 @@ export function pushOpener({ origin, getToken, open }: Opener) {
       if (handled.has(notificationId)) return;
       handled.add(notificationId);
       newest = notificationId;
+      const from = where();
       const mine = await report(push, notificationId).catch(() => false);
       if (!mine) return void handled.delete(notificationId);
       emitNoticesChanged();
       // On a slow line the person may have pressed another one meanwhile, and wants to be there.
       if (newest !== notificationId) return;
       void forgetLastTappedPush();
-      open(notificationDestination({ type: kind, link, data: push }));
+      // Nor is anybody called away from what they have begun since.
+      if (where() === from) open(notificationDestination({ type: kind, link, data: push }));
     },
     close() {
       closed = true;

@@ -56,6 +56,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
             key={identity}
             onDestination={shell.openDestination}
             onOpenInbox={operations.openInbox}
+            place={shell.place}
             showStatus={false}
           />
         ) : null}
