@@ -163,6 +163,7 @@ function Management({ view: { origin, getToken, place, operations } }: Props) {
       initialTool={tool}
       key={sequence}
       onExit={operations.leaveManagement}
+      onMerchant={operations.stayWithMerchant}
       onOpenStore={operations.openShop}
       origin={origin}
     />

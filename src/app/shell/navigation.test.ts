@@ -21,6 +21,15 @@ test('a delivery opens over the management screen, which leads back to where the
   expect(at.place.tab).toBe('Chat');
 });
 
+test('after an overlay the store shows that the person chose last, not the one that a push had opened', () => {
+  const { at, operations } = shell();
+  operations.openManagement('pvWorkspace', 'orders', 'café');
+  operations.stayWithMerchant('pizzeria');
+  operations.openOverlay('cash');
+  operations.closeOverlay();
+  expect(at.place.management).toMatchObject({ tool: 'orders', merchant: 'pizzeria' });
+});
+
 test('management opened from itself goes back to Home', () => {
   const { at, operations } = shell({ tab: 'Gestione', returnTab: 'Rete' });
   operations.openManagement('driver');

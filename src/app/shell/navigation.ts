@@ -1,10 +1,12 @@
+import type { ManagementSection, ToolKey } from '#/merchant/workspace/workspaceTools';
+
 export type Tab = 'Home' | 'Ordina' | 'Chat' | 'Rete' | 'Wallet' | 'Gestione' | 'Altro';
 export type Overlay = 'cash' | 'delivery' | 'transfer' | 'transactions' | 'work' | 'notifications';
 
 /** What a panel is asked to open. The sequence, the time of asking, tells two equal requests apart. */
 type Request<Details> = Details & { sequence: number };
 
-type ManagementRequest = Request<{ section?: string; tool?: string; merchant?: string }>;
+type ManagementRequest = Request<{ section?: ManagementSection; tool?: ToolKey; merchant?: string }>;
 type DeliveryRequest = Request<{ merchant?: string; delivery?: string; chat?: boolean }>;
 type ChatRequest = Request<{ conversation: string }>;
 type ShopRequest = Request<{ id?: string; category?: string; mode?: 'orders' | 'order' }>;
@@ -116,7 +118,7 @@ export function createOperations(change: (change: Change) => void) {
         tab: 'Ordina',
       })),
 
-    openManagement(section?: string, tool?: string, merchant?: string) {
+    openManagement(section?: ManagementSection, tool?: ToolKey, merchant?: string) {
       const management = { section, tool, merchant, sequence: Date.now() };
       change((now) => ({
         ...closed,
@@ -125,6 +127,9 @@ export function createOperations(change: (change: Change) => void) {
         tab: 'Gestione',
       }));
     },
+    /** After an overlay the person is back with the merchant they chose, not with the one that was asked for. */
+    stayWithMerchant: (merchant?: string) =>
+      change(({ management }) => ({ management: { ...management, merchant } })),
     leaveManagement: () => change((now) => ({ tab: now.returnTab })),
 
     openDelivery: (manages: boolean, merchant?: string, delivery?: string) =>
