@@ -1,15 +1,49 @@
 import { toggleChoice } from '#/core/toggleChoice';
+import type { ManagementSection, ToolKey } from '#/merchant/workspace/workspaceTools';
 import { colours } from '#/ui/theme';
+import type { Overlay } from '../shell/navigation';
 
 type Group = 'service' | 'pv' | 'personal';
 
-export type QuickTool = { key: string; group: Group; label: string; icon: string; color: string };
-
 export type QuickDestination =
-  | { kind: 'management'; section?: string; tool?: string }
+  | { kind: 'management'; section?: ManagementSection; tool?: ToolKey }
   | { kind: 'work' }
   | { kind: 'orders' }
-  | { kind: 'panel'; panel: string };
+  | { kind: 'panel'; panel: Overlay };
+
+const toWorkspace = (tool: ToolKey) => ({ kind: 'management', section: 'pvWorkspace', tool }) as const;
+
+/** Any other quick tool opens the overlay of its name. */
+const destinations = {
+  management: { kind: 'management' },
+  employee_shifts: { kind: 'work' },
+  orders: { kind: 'orders' },
+  store: { kind: 'management', section: 'pvWorkspace' },
+  pv_team: { kind: 'management', section: 'team' },
+  pv_drivers: { kind: 'management', section: 'driver' },
+  pv_orders: toWorkspace('orders'),
+  pv_phone: toWorkspace('phone'),
+  pv_room: toWorkspace('room'),
+  pv_reservations: toWorkspace('reservations'),
+  pv_menu: toWorkspace('menu'),
+  pv_settings: toWorkspace('data'),
+  pv_dashboard: toWorkspace('dashboard'),
+  pv_coin: toWorkspace('stock'),
+  pv_marketing: toWorkspace('growth'),
+  pv_cash: toWorkspace('cash'),
+  pv_deliveries: toWorkspace('delivery'),
+  pv_stories: toWorkspace('stories'),
+} satisfies Record<string, QuickDestination>;
+
+export type QuickToolKey = keyof typeof destinations | Overlay;
+
+const opensOverlay = (key: QuickToolKey): key is Overlay => !Object.hasOwn(destinations, key);
+
+export function quickDestination(key: QuickToolKey): QuickDestination {
+  return opensOverlay(key) ? { kind: 'panel', panel: key } : destinations[key];
+}
+
+export type QuickTool = { key: QuickToolKey; group: Group; label: string; icon: string; color: string };
 
 /** What decides which tools a person may use. Absent is not the same as false. */
 export type QuickToolCapabilities = {
@@ -32,7 +66,7 @@ export const quickToolGroups: { key: Group; label: string }[] = [
   { key: 'personal', label: 'Personali' },
 ];
 
-function tool(key: string, group: Group, label: string, icon: string, color: string): QuickTool {
+function tool(key: QuickToolKey, group: Group, label: string, icon: string, color: string): QuickTool {
   return { key, group, label, icon, color };
 }
 
@@ -64,7 +98,7 @@ export const quickTools: QuickTool[] = [
 
 const defaultQuickTools = ['management', 'cash', 'delivery'];
 
-function mayUse(key: string, can: QuickToolCapabilities): boolean {
+function mayUse(key: QuickToolKey, can: QuickToolCapabilities): boolean {
   switch (key) {
     case 'orders':
     case 'transactions':
@@ -103,40 +137,6 @@ export function allowedQuickTools(can: QuickToolCapabilities): QuickTool[] {
     .map((entry) =>
       entry.key === 'management' && !can.workspace ? { ...entry, label: 'Driver', icon: 'Driver' } : entry,
     );
-}
-
-const workspaceTools: Record<string, string> = {
-  pv_orders: 'orders',
-  pv_phone: 'phone',
-  pv_room: 'room',
-  pv_reservations: 'reservations',
-  pv_menu: 'menu',
-  pv_settings: 'data',
-  pv_dashboard: 'dashboard',
-  pv_coin: 'stock',
-  pv_marketing: 'growth',
-  pv_cash: 'cash',
-  pv_deliveries: 'delivery',
-  pv_stories: 'stories',
-};
-
-export function quickDestination(key: string): QuickDestination {
-  switch (key) {
-    case 'management':
-      return { kind: 'management' };
-    case 'employee_shifts':
-      return { kind: 'work' };
-    case 'orders':
-      return { kind: 'orders' };
-    case 'store':
-      return { kind: 'management', section: 'pvWorkspace' };
-    case 'pv_team':
-      return { kind: 'management', section: 'team' };
-    case 'pv_drivers':
-      return { kind: 'management', section: 'driver' };
-  }
-  if (!Object.hasOwn(workspaceTools, key)) return { kind: 'panel', panel: key };
-  return { kind: 'management', section: 'pvWorkspace', tool: workspaceTools[key] };
 }
 
 /** The tools to show: the person's own choice (null for the defaults) and what a store's owner assigned. */

@@ -8,7 +8,9 @@ import { failuresOnMutations } from '#dev/testing/mutations';
 import { quickToolAccess } from './access';
 import {
   allowedQuickTools,
+  type QuickDestination,
   type QuickToolCapabilities,
+  type QuickToolKey,
   quickDestination,
   quickTools,
   selectedQuickTools,
@@ -30,7 +32,7 @@ const shopTools = [
   'pv_marketing',
   'pv_stories',
 ];
-const operationTools = ['pv_cash', 'pv_deliveries', 'pv_drivers', 'pv_dashboard', 'pv_coin'];
+const operationTools: QuickToolKey[] = ['pv_cash', 'pv_deliveries', 'pv_drivers', 'pv_dashboard', 'pv_coin'];
 
 test.each<[string, QuickToolCapabilities, string[]]>([
   ['a member', {}, []],
@@ -76,7 +78,7 @@ test('an empty choice is a choice, and no choice means the defaults', () => {
   expect(toggleQuickTool(null, 'orders')).toEqual(['management', 'cash', 'delivery', 'orders']);
 });
 
-test.each([
+test.each<[QuickToolKey, QuickDestination]>([
   ['management', { kind: 'management' }],
   ['pv_team', { kind: 'management', section: 'team' }],
   ['pv_settings', { kind: 'management', section: 'pvWorkspace', tool: 'data' }],

@@ -1,16 +1,16 @@
 import type { ShellDestination } from '#/core/destination';
 import { setPendingDriverChat } from '#/drivers/pendingChat';
-import { type QuickDestination, quickDestination } from '../quickTools/catalogue';
-import type { Operations, Overlay, Tab } from './navigation';
+import { type QuickDestination, type QuickToolKey, quickDestination } from '../quickTools/catalogue';
+import type { Operations, Tab } from './navigation';
 import type { ShellCapabilities } from './useCapabilities';
 
-const tabs: Record<string, Tab> = {
+const tabs = {
   home: 'Home',
   wallet: 'Wallet',
   network: 'Rete',
   account: 'Altro',
   chat: 'Chat',
-};
+} satisfies Record<string, Tab>;
 
 /** What routing needs of the shell at the moment of the call. */
 type Router = { operations: Operations; capabilities: ShellCapabilities; probeAgain(): void };
@@ -42,11 +42,10 @@ export function openDestination(shell: Router, to: ShellDestination): void {
       );
     case 'pvWorkspace':
       return openNewWorkspace(shell, to.merchant);
-    case 'app':
-      if (to.target === 'orders') return operations.openOrders();
-      if (to.target === 'profile') return operations.openProfile();
-      return operations.pressTab(tabs[to.target] ?? 'Home');
   }
+  if (to.target === 'orders') return operations.openOrders();
+  if (to.target === 'profile') return operations.openProfile();
+  operations.pressTab(tabs[to.target]);
 }
 
 /** The workspace of a store that was just approved: what the person may open has changed. */
@@ -56,7 +55,7 @@ export function openNewWorkspace({ operations, probeAgain }: Router, merchant: s
 }
 
 /** Opens a quick tool that the person is allowed to use. */
-export function openQuickTool({ operations, capabilities }: Router, key: string): void {
+export function openQuickTool({ operations, capabilities }: Router, key: QuickToolKey): void {
   const to = quickDestination(key);
   // Without a store to manage, this tool is called "Driver".
   if (key === 'management' && !capabilities.workspace) return operations.openDriverArea();
@@ -67,14 +66,13 @@ export function openQuickTool({ operations, capabilities }: Router, key: string)
       return operations.openOrders();
     case 'work':
       return operations.openWork();
-    case 'panel':
-      return operations.openOverlay(to.panel as Overlay);
   }
+  operations.openOverlay(to.panel);
 }
 
 type Management = Extract<QuickDestination, { kind: 'management' }>;
 
-function storeFor(key: string, { section, tool }: Management, stores: ShellCapabilities) {
+function storeFor(key: QuickToolKey, { section, tool }: Management, stores: ShellCapabilities) {
   if (key === 'management') return undefined;
   if (section === 'team') {
     return (

@@ -48,20 +48,14 @@ const refusal = /FORBIDDEN$|NOT_LINKED$|^INSUFFICIENT_SCOPE$/;
 
 const isRefused = (failure: unknown) => isRefusal(failure) || refusal.test(codeOf(failure));
 
-/** What an area says. A lost answer takes nothing away from what it said before; a refusal does. */
-function replyOf(read: PromiseSettledResult<unknown>, before: unknown): unknown {
-  if (read.status === 'fulfilled') return read.value;
-  return refusal.test(codeOf(read.reason)) ? undefined : before;
-}
-
-type Replies = [
-  cash?: { merchants?: unknown },
-  delivery?: { merchants?: unknown; operationsMerchants?: unknown },
-  shop?: { actorId?: unknown },
-  payroll?: unknown,
-  employee?: unknown,
-  driver?: Awaited<ReturnType<typeof readDriverContext>>,
-];
+type Replies = {
+  cash?: { merchants?: unknown };
+  delivery?: { merchants?: unknown; operationsMerchants?: unknown };
+  shop?: { actorId?: unknown };
+  payroll?: unknown;
+  employee?: unknown;
+  driver?: Awaited<ReturnType<typeof readDriverContext>>;
+};
 
 type Probe = {
   capabilities: ShellCapabilities;
@@ -76,31 +70,39 @@ async function probe(origin: string, getToken: GetToken, signal: AbortSignal, he
   const context = { action: 'context' };
   const driving = readDriverContext(origin, getToken);
   checkDriverReports(origin, driving).catch(() => {});
-  const reads = await Promise.allSettled([
-    cashRequest(origin, getToken, context, undefined, 'cash'),
-    cashRequest(origin, getToken, context, undefined, 'delivery'),
-    readShopContext(origin, getToken, true),
-    readPayrollContext(origin, getToken),
-    readEmployeeContext(origin, getToken),
-    driving,
+  const fresh: Replies = {};
+  const replies = { ...held?.replies };
+  let isIncomplete = false;
+  /** A lost answer takes nothing away from what an area said before; a refusal does. */
+  async function ask<Area extends keyof Replies>(area: Area, reply: Promise<unknown>) {
+    try {
+      fresh[area] = (await reply) as Replies[Area];
+      replies[area] = fresh[area];
+    } catch (failure) {
+      if (refusal.test(codeOf(failure))) replies[area] = undefined;
+      isIncomplete ||= replies[area] === undefined && !isRefused(failure);
+    }
+  }
+  await Promise.all([
+    ask('cash', cashRequest(origin, getToken, context, undefined, 'cash')),
+    ask('delivery', cashRequest(origin, getToken, context, undefined, 'delivery')),
+    ask('shop', readShopContext(origin, getToken, true)),
+    ask('payroll', readPayrollContext(origin, getToken)),
+    ask('employee', readEmployeeContext(origin, getToken)),
+    ask('driver', driving),
   ]);
-  const fresh = reads.map((read) => replyOf(read, undefined));
+  const { delivery: operations, shop, payroll, employee: people } = fresh;
   // A later probe may have told more by now.
-  if (!signal.aborted) rememberReplies(getToken, fresh.slice(1, 5));
-  const replies = reads.map((read, place) => replyOf(read, held?.replies[place])) as Replies;
-  const [cash, delivery, shop, payroll, employee, driver] = replies;
+  if (!signal.aborted) rememberReplies(getToken, { operations, shop, payroll, people });
   const capabilities: ShellCapabilities = {
-    ...quickToolAccess(delivery, shop, payroll, employee),
-    driver: driver?.registrations.some(({ status }) => status === 'approved') ?? false,
-    cash: hasEntries(cash?.merchants),
-    delivery: hasEntries(delivery?.merchants) || hasEntries(delivery?.operationsMerchants),
+    ...quickToolAccess(replies.delivery, replies.shop, replies.payroll, replies.employee),
+    driver: replies.driver?.registrations.some(({ status }) => status === 'approved') ?? false,
+    cash: hasEntries(replies.cash?.merchants),
+    delivery: hasEntries(replies.delivery?.merchants) || hasEntries(replies.delivery?.operationsMerchants),
     loading: false,
-    error: reads.slice(0, 3).some(({ status }) => status === 'rejected'),
+    error: !('cash' in fresh && 'delivery' in fresh && 'shop' in fresh),
   };
-  const isIncomplete = reads.some(
-    (read, place) => read.status === 'rejected' && replies[place] === undefined && !isRefused(read.reason),
-  );
-  const actor = shop?.actorId;
+  const actor = replies.shop?.actorId;
   const shopActor = typeof actor === 'string' ? actor : held?.shopActor;
   return { capabilities, replies, shopActor, isIncomplete };
 }

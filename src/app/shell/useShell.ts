@@ -102,8 +102,8 @@ export function useShell(session: Session) {
     isSheetOpen,
     openDestination,
     openQuickTool(key: string) {
-      const allowed = quickTools.allowed.some((tool) => tool.key === key);
-      if (allowed) routing.openQuickTool({ operations, capabilities, probeAgain }, key);
+      const allowed = quickTools.allowed.find((tool) => tool.key === key);
+      if (allowed) routing.openQuickTool({ operations, capabilities, probeAgain }, allowed.key);
     },
   };
 }
