@@ -32,7 +32,7 @@ export type ComposerProps = Sender & {
   /** The other people of a group. */
   mentionable?: GroupContact[];
   /** A text is on its way, and then has arrived or not: the screen shows it meanwhile. */
-  onSending(requestKey: string, text: string): void;
+  onSending(requestKey: string, text: string, isAgain: boolean): void;
   onSendEnded(requestKey: string, isSent: boolean): void;
   /** Stand beside and above the input as long as nothing is written. */
   leading?: ReactNode;
@@ -69,8 +69,9 @@ export function useComposer(options: ComposerOptions) {
     t,
     onBegun(command) {
       if (command.action !== 'send') return;
-      if (pending === null) setText((now) => writtenSince(command.text, now));
-      options.onSending(command.requestKey, command.text);
+      const isAgain = pending !== null;
+      if (!isAgain) setText((now) => writtenSince(command.text, now));
+      options.onSending(command.requestKey, command.text, isAgain);
     },
     onEnded(command, end) {
       if (command.action === 'send') options.onSendEnded(command.requestKey, end === 'sent');

@@ -41,7 +41,7 @@ function openThread(more = 0, circuit = createCircuit(), copy: Copy = { isRecent
 test('a text that was sent stands there once, before and after the thread brings it', async () => {
   const { circuit, talk, giulia, luca, result, isRead, texts } = openThread();
   await isRead();
-  act(() => result.current.thread.sending('key', 'Arrivo'));
+  act(() => result.current.thread.sending('key', 'Arrivo', false));
   expect(texts().at(-1)).toBe('Arrivo');
   say(talk, giulia, circuit, { content: 'Arrivo' });
   await act(async () => result.current.thread.sent('key', true));
@@ -52,6 +52,36 @@ test('a text that was sent stands there once, before and after the thread brings
   say(talk, luca, circuit, { content: 'Bene' });
   await act(() => result.current.thread.refresh());
   expect(heard).toHaveBeenCalledTimes(1);
+});
+
+test('a text whose answer is late or was lost stands there once, and the same text written anew is another one', async () => {
+  const { circuit, talk, giulia, result, isRead, texts } = openThread();
+  await isRead();
+  const { sending, sent } = result.current.thread;
+  const shown = () => texts().filter((text) => text === 'Arrivo');
+  act(() => sending('key', 'Arrivo', false));
+  say(talk, giulia, circuit, { content: 'Arrivo' });
+  await act(() => result.current.thread.refresh());
+  expect(shown()).toHaveLength(1);
+  act(() => sent('key', false));
+  act(() => result.current.thread.sending('key', 'Arrivo', true));
+  expect(shown()).toHaveLength(1);
+  await act(async () => result.current.thread.sent('key', true));
+  act(() => result.current.thread.sending('other', 'Arrivo', false));
+  expect(shown()).toHaveLength(2);
+});
+
+test('the same text sent again before the thread brings the first stands there twice', async () => {
+  const { circuit, talk, giulia, result, isRead, texts } = openThread();
+  await isRead();
+  act(() => result.current.thread.sending('key', 'Sì', false));
+  say(talk, giulia, circuit, { content: 'Sì' });
+  await act(async () => {
+    result.current.thread.sent('key', true);
+    result.current.thread.sending('other', 'Sì', false);
+  });
+  await waitFor(() => expect(result.current.thread.thread?.items.at(-1)?.content).toBe('Sì'));
+  expect(texts().filter((text) => text === 'Sì')).toHaveLength(2);
 });
 
 test('a conversation that was on screen shows at once, and is sent again only when it has changed', async () => {

@@ -24,6 +24,9 @@ export type Copy = {
   isRecent: boolean;
 };
 
+/** A text on its way, and how many own messages stand before it: 0 where it goes out again, since it may be one. */
+type Outgoing = ThreadMessage & { ownBefore: number };
+
 type Shown = {
   thread: ChatThread;
   /** The first message that was unread when the conversation opened; it stays where it is. */
@@ -42,7 +45,7 @@ export function useThread(
   const { origin, getToken, memberId } = member;
   const known = useRef(copy?.state === 'ready' && isRecent ? messageIds(copy.items) : null);
   const confirmed = useRef<string[]>([]);
-  const [outgoing, setOutgoing] = useState<ThreadMessage[]>([]);
+  const [outgoing, setOutgoing] = useState<Outgoing[]>([]);
   const older = useOneAction();
   const olderPage = useRef<Promise<ChatThread | undefined>>(undefined);
 
@@ -108,7 +111,11 @@ export function useThread(
   }
 
   const thread = value?.thread;
-  const onTheirWay = outgoing.filter(({ id }) => !value?.arrived.includes(id));
+  const own = thread?.items.filter(({ mine }) => mine) ?? [];
+  /** The circuit has it, though its answer is late or was lost: nothing else is sent until then. */
+  const isThere = ({ content, ownBefore }: Outgoing) =>
+    own.length > ownBefore && own.at(-1)?.content === content;
+  const onTheirWay = outgoing.filter((text) => !value?.arrived.includes(text.id) && !isThere(text));
   const messages: ThreadMessage[] = thread ? [...thread.items, ...onTheirWay] : [];
   return {
     thread,
@@ -127,8 +134,9 @@ export function useThread(
       change((shown) => ({ ...shown, thread: changedThread(shown.thread, action) }));
       void refresh();
     },
-    sending(requestKey: string, text: string) {
-      const message = outgoingMessage(requestKey, text, Date.now());
+    sending(requestKey: string, text: string, isAgain: boolean) {
+      const ownBefore = isAgain ? 0 : messages.filter(({ mine }) => mine).length;
+      const message = { ...outgoingMessage(requestKey, text, Date.now()), ownBefore };
       setOutgoing((others) => [...others.filter(({ id }) => id !== message.id), message]);
     },
     /** A text that has arrived stands there until the thread brings it. */
