@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { ApiError, tokenNotRenewed } from '#/core/requests/apiError';
 import { Alert } from '#/ui/kit';
-import { open, press } from '#dev/testing/screen';
+import { open, press, write } from '#dev/testing/screen';
 import { GroupInfoSheet } from './GroupInfoSheet';
 
 jest.mock('#/platform/pictures');
@@ -29,6 +29,31 @@ test('whoever has left a group is out of it, though the answer got lost', async 
   circuit.fail({ action: 'group', kind: 'lost' });
   await leave();
   await waitFor(() => expect(onLeft).toHaveBeenCalled());
+});
+
+test('a group that can’t be read again after a change can be read anew', async () => {
+  const { circuit } = open((account) => (
+    <GroupInfoSheet
+      {...account}
+      conversationId="chat-amici-della-pizza"
+      onChanged={() => {}}
+      onClose={() => {}}
+      onLeft={() => {}}
+    />
+  ));
+  await press('Rinomina gruppo');
+  await write('Nuovo nome del gruppo', 'Briscola');
+  const { receive } = circuit;
+  let isDown = true;
+  circuit.receive = async (request) =>
+    isDown && !request.text.includes('"rename"') ? null : receive(request);
+  await press('Salva nome');
+  await screen.findByText('Nome del gruppo aggiornato.');
+  screen.getByText(/^Dati non disponibili/);
+  isDown = false;
+  await press('Riprova');
+  await screen.findByText('Briscola');
+  screen.getByText('Nome del gruppo aggiornato.');
 });
 
 test('nobody has to sign in again because the phone can’t renew its token without a network', async () => {

@@ -1,3 +1,4 @@
+import { unread } from '#/core/requests/apiError';
 import type { Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Alert, StyleSheet, View } from '#/ui/kit';
@@ -8,9 +9,11 @@ import { ChatSheet } from '../sheets/ChatSheet';
 import { SheetTile } from '../sheets/SheetTile';
 import { AdminTools } from './AdminTools';
 import { GroupAvatar } from './GroupAvatar';
-import { groupFailure } from './groupFailure';
+import { afterAsking, groupFailure } from './groupFailure';
 import { Participants } from './Participants';
 import { type GroupCardOptions, type RunStep, useGroupCard } from './useGroupCard';
+
+const unreadGroup = afterAsking(groupFailure, unread);
 
 /** A group's card: who is in it, and what its administrators can change. */
 export function GroupInfoSheet({ onClose, ...options }: GroupCardOptions & { onClose(): void }) {
@@ -26,7 +29,7 @@ export function GroupInfoSheet({ onClose, ...options }: GroupCardOptions & { onC
       title={value?.title ?? 'Gruppo'}
       written={value !== undefined}
     >
-      <ReadingView message={groupFailure} reading={group} waiting="Caricamento gruppo">
+      <ReadingView message={unreadGroup} reading={group} waiting="Caricamento gruppo">
         {(info) => (
           <>
             <View style={styles.picture}>

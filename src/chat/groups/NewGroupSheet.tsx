@@ -161,7 +161,10 @@ export function NewGroupSheet({ origin, getToken, listed, onClose, onOpen }: Pro
             setIsTitleMissing(false);
             setNotice('');
           }}
-          onToggle={(memberId) => setChosen(toggleChoice(chosen, memberId))}
+          onToggle={(memberId) => {
+            setChosen(toggleChoice(chosen, memberId));
+            if (!isTitleMissing) setNotice('');
+          }}
           origin={origin}
           title={title}
         />

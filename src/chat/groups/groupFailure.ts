@@ -9,7 +9,7 @@ const told = (notice: typeof groupNotice) => (failure: unknown) => {
   return notice(isUnrenewed(failure) ? 408 : status, causeCode);
 };
 
-/** The same of something that was asked for: it may have been done nevertheless. */
+/** The same where nothing was refused: a change may have been done nevertheless, and a reading changes nothing. */
 export const afterAsking =
   (message: (failure: unknown) => string, unknown: string) =>
   (failure: unknown): string =>

@@ -63,7 +63,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
     setOutcome({ text, kind: 'error' });
     if (leaving.aborted) tellElsewhere(getToken, t, 'Scheda del gruppo', text);
     if (text !== unknown) return;
-    void group.refresh();
+    void group.read();
     void groupPhotoStore.request(conversationId);
   }
 
@@ -87,7 +87,7 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
       }
       if (step.op === 'leave') return onLeft();
       onChanged();
-      await group.refresh();
+      await group.read();
     });
 
   const changePhoto = () =>
