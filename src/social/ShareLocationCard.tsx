@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
+import type { Reading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useInCard } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -12,7 +13,7 @@ import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { presenceFor } from './presence';
 import { socialMessage } from './socialCommands';
-import { type LocationShare, type Visibility, visibilities } from './socialView';
+import { type LocationShare, type SocialView, type Visibility, visibilities } from './socialView';
 
 type Props = {
   origin: string;
@@ -23,12 +24,12 @@ type Props = {
   /** What came in place of a sound share. */
   note?: string;
   disabled?: boolean;
-  /** Reads the share again. */
-  onChanged(): Promise<unknown>;
+  /** What the share was read with. */
+  reading: Pick<Reading<SocialView>, 'change' | 'refresh'>;
 };
 
 /** Lets the member share their position, and choose who sees it. It always shows what the service has. */
-export function ShareLocationCard({ origin, getToken, actorId, share, note, onChanged, ...props }: Props) {
+export function ShareLocationCard({ origin, getToken, actorId, share, note, reading, ...props }: Props) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   /** What was wished for in vain, as far as anybody knows. */
@@ -40,13 +41,14 @@ export function ShareLocationCard({ origin, getToken, actorId, share, note, onCh
       setRefused(undefined);
       try {
         await presenceFor(origin, actorId, getToken).set(isSharing, visibility);
+        reading.change((view) => ({ ...view, share: { ...view.share, isSharing, visibility } }));
       } catch (failure) {
         const text = shareMessage(failure);
         setRefused({ text, isSharing, visibility });
         if (leaving.aborted) tellElsewhere(getToken, t, 'Condividi la mia posizione', text);
       }
       // Without an answer it may have changed nevertheless.
-      await onChanged();
+      await reading.refresh();
     });
 
   return (

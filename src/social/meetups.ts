@@ -1,6 +1,5 @@
 import {
   also,
-  type Check,
   type Checked,
   coordinates,
   flag,
@@ -12,10 +11,11 @@ import {
   oneOf,
   onlyFields,
   optional,
+  readable,
   text,
   whole,
 } from '#/core/checks/check';
-import { instant, record, uuid } from '#/core/checks/personalChecks';
+import { instant, uuid } from '#/core/checks/personalChecks';
 import type { GetToken } from '#/core/requests/exchange';
 import { readAccountView } from '#/member/accountViews';
 import { dataState } from '#/member/dataState';
@@ -123,16 +123,6 @@ function rebuiltPast(entry: Checked<typeof past>): PastMeetup {
     ...chat,
     ...(chat.lastMessage !== undefined && { lastMessage: chat.lastMessage.slice(0, 300) }),
   };
-}
-
-/** Those of the fields that are as they should be. */
-function readable<S extends Record<string, Check<unknown>>>(
-  shape: S,
-  value: unknown,
-): { [K in keyof S]?: Checked<S[K]> } {
-  const given = record(value) ? value : {};
-  const sound = Object.keys(shape).filter((name) => shape[name]?.(given[name]));
-  return Object.fromEntries(sound.map((name) => [name, given[name]])) as { [K in keyof S]?: Checked<S[K]> };
 }
 
 export function readMeetup(origin: string, getToken: GetToken, signal: AbortSignal): Promise<MeetupView> {

@@ -76,6 +76,7 @@ function Thread({ first, onBack = () => {} }: { first: number; onBack?(): void }
         />
       }
       getToken={getToken}
+      isOnline
       muted={false}
       onBack={onBack}
       onMenu={() => setFocusId({ id: 'm20', at: Date.now() })}

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { setOpenChat } from '#/core/pushes/foregroundPushes';
 import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useNow } from '#/core/screen/useNow';
@@ -6,6 +6,7 @@ import { useReading } from '#/core/screen/useReading';
 import { type ChatLive, liveOf } from '#/member/chatClient';
 import type { ChatConversation, ChatMessage } from '#/member/sectionRecords';
 import { ChatMeetupCard } from '#/social/chat/ChatMeetupCard';
+import type { ChatOffer } from '#/social/chat/useChatOffer';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, font, space } from '#/ui/theme';
@@ -33,7 +34,7 @@ type Props = {
   /** The other one, where two talk. */
   peerId: string | null;
   /** The ways to offer them a meet-up. */
-  offer: { button: ReactNode; tray: ReactNode };
+  offer: ChatOffer;
   live: ChatLive;
   onClose(): void;
   /** The member is in the group no more. */
@@ -106,6 +107,7 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
     },
   });
 
+  const presence = liveOf(live.online, conversationId) ?? (thread.failure ? null : shown?.peer);
   return (
     <NetworkChatScreen
       {...account}
@@ -138,17 +140,14 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
         )
       }
       groupId={isGroup ? conversationId : undefined}
+      isOnline={presence?.online === true}
       muted={muteLabel(composer?.mutedUntil, now) !== ''}
       onBack={onClose}
       onMenu={ready && composer ? () => setSheet('menu') : undefined}
       onTitle={ready && composer?.group ? () => setSheet('group') : undefined}
       participants={shown?.participants}
       peerMemberId={peerId}
-      presence={presenceLabel(
-        liveOf(live.online, conversationId) ?? (thread.failure ? null : shown?.peer),
-        now,
-        t,
-      )}
+      presence={presenceLabel(presence, now, t)}
       title={title}
       typing={typingLabel(liveOf(live.typing, conversationId) ?? [], t)}
     >
@@ -157,6 +156,7 @@ function Opened({ member, conversationId, row, peerId, offer, live, ...props }: 
           {...account}
           key={peerId}
           myMemberId={memberId ?? null}
+          onChanged={offer.hush}
           otherMemberId={peerId}
           title={ready.title ?? ''}
         />

@@ -16,6 +16,7 @@ export type ChatHeaderProps = {
   typing: string;
   /** Whether the other one is there, or when they last were. */
   presence: string;
+  isOnline: boolean;
   participants?: number;
   muted: boolean;
   avatarUrl?: string | null;
@@ -96,7 +97,7 @@ function Picture({ title, avatarUrl, peerMemberId, groupId, origin, getToken }: 
 }
 
 /** One line, about what matters most now. */
-function Status({ typing, presence, participants, onTitle }: ChatHeaderProps) {
+function Status({ typing, presence, isOnline, participants, onTitle }: ChatHeaderProps) {
   const { t } = useAppPreferences();
   if (typing) {
     return (
@@ -111,10 +112,7 @@ function Status({ typing, presence, participants, onTitle }: ChatHeaderProps) {
   const text = presence || (people && onTitle ? `${people}${t(' · tocca per i dettagli')}` : people);
   if (!text) return null;
   return (
-    <Written
-      numberOfLines={1}
-      style={[styles.status, presence === t('online') && [styles.here, styles.online]]}
-    >
+    <Written numberOfLines={1} style={[styles.status, isOnline && [styles.here, styles.online]]}>
       {text}
     </Written>
   );

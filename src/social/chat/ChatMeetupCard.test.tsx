@@ -22,7 +22,13 @@ test.each([
   const { live } = await readMeetup(origin, getToken, new AbortController().signal);
   open(
     (account) => (
-      <ChatMeetupCard {...account} myMemberId={giulia} otherMemberId={luca} title="Luca Moretti" />
+      <ChatMeetupCard
+        {...account}
+        myMemberId={giulia}
+        onChanged={() => {}}
+        otherMemberId={luca}
+        title="Luca Moretti"
+      />
     ),
     'Giulia Ferrari',
     circuit,

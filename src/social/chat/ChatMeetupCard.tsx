@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { doneOrFound } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
@@ -26,10 +26,12 @@ type Props = {
   /** The chat's. */
   title: string;
   myMemberId: string | null;
+  /** The two have a meet-up now that they didn't have, or the last one is over. */
+  onChanged(): void;
 };
 
 /** The meet-up with the other one of a chat, while there is one. */
-export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMemberId }: Props) {
+export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMemberId, onChanged }: Props) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   /** A failure is told as long as the meet-up stands as it did. */
@@ -52,6 +54,9 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
 
   const justChanged = useJustChanged(meetup?.status ?? '', 500);
   if (meetup && meetup.id !== followed) follow(meetup.id);
+  const tell = useEffectEvent(onChanged);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another meet-up is the change
+  useEffect(() => tell(), [meetup?.id]);
 
   async function send({ id, ...before }: Meetup, step: MeetupStep, leaving: AbortSignal) {
     const say = (text: string, over?: string) => setMessage({ about: id, text, over });

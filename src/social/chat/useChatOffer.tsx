@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { playChatInvite } from '#/core/pushes/chatSounds';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { mayBeDone } from '#/core/requests/mayBeDone';
+import { doneOrFound, mayBeDone } from '#/core/requests/mayBeDone';
 import { newChatKey } from '#/core/requests/requestKey';
 import { useLatest } from '#/core/screen/useLatest';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -10,7 +10,7 @@ import { filled, type Translate } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { meetupMessage, sendMeetupCommand } from '../meetupCommands';
-import { readMeetup } from '../meetups';
+import { type MeetupView, readMeetup } from '../meetups';
 import { busyMessage } from '../meetupTimes';
 import type { OfferType } from '../offers';
 import { OfferToggle, OfferTray } from './OfferTray';
@@ -20,12 +20,15 @@ const noteMs = 3500;
 type Tray = { isOpen: boolean; note: string; error: string };
 const closed: Tray = { isOpen: false, note: '', error: '' };
 
+export type ChatOffer = {
+  button: ReactNode;
+  tray: ReactNode;
+  /** Takes back why the last offer failed. */
+  hush(): void;
+};
+
 /** The ways to offer the other one of a chat a meet-up, for the place where messages are written. */
-export function useChatOffer(
-  origin: string,
-  getToken: GetToken,
-  peerMemberId: string | null,
-): { button: ReactNode; tray: ReactNode } {
+export function useChatOffer(origin: string, getToken: GetToken, peerMemberId: string | null): ChatOffer {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   const [{ peer, ...tray }, setTray] = useState({ ...closed, peer: peerMemberId });
@@ -48,22 +51,29 @@ export function useChatOffer(
     // Made again it is another offer: the service takes no second one while the first stands.
     const requestKey = newChatKey();
     const command = { requestKey, action: 'offer', receiverMemberId: receiver, offerType } as const;
+    const sending = sendMeetupCommand(origin, getToken, command);
+    const look = () => readMeetup(origin, getToken, new AbortController().signal);
+    const isOffered = ({ live }: MeetupView) =>
+      live?.otherMemberId === receiver && live.role === 'offerer' && live.offerType === offerType;
     try {
-      await sendMeetupCommand(origin, getToken, command).catch(async (failure) => {
-        // Only the answer got lost: the offer stands there.
-        if (!mayBeDone(failure) || !(await isOffered(command, { origin, getToken }))) throw failure;
+      await sending.catch((failure) => {
+        // A refusal may be about the same offer, made before.
+        if (!mayBeDone(failure)) throw failure;
+        return doneOrFound(sending, look, isOffered);
       });
       say(receiver, { isOpen: false, note: invited(playChatInvite(), t) });
     } catch (failure) {
-      const text = await refusalText(failure, { origin, getToken }, t);
-      say(receiver, { error: text });
+      const error = await refusalText(failure, look, t);
+      say(receiver, { error });
       const hasLeft = leaving.aborted || shownPeer.current !== receiver;
-      if (hasLeft) tellElsewhere(getToken, t, 'Offri un incontro', text);
+      if (hasLeft) tellElsewhere(getToken, t, 'Offri un incontro', error);
     }
   }
 
-  if (peerMemberId === null) return { button: null, tray: null };
+  const hush = () => setTray((now) => ({ ...now, error: '' }));
+  if (peerMemberId === null) return { button: null, tray: null, hush };
   return {
+    hush,
     button: <OfferToggle isOpen={isOpen} onPress={() => say(peerMemberId, { isOpen: !isOpen, error: '' })} />,
     tray:
       isOpen || note || error ? (
@@ -84,19 +94,9 @@ function invited(problem: string | null, t: Translate): string {
   return problem === null ? text : `${text} ${filled(t('Suono non disponibile ({problem}).'), { problem })}`;
 }
 
-type Offer = { receiverMemberId: string; offerType: OfferType };
-type Account = { origin: string; getToken: GetToken };
-
-async function isOffered({ receiverMemberId, offerType }: Offer, { origin, getToken }: Account) {
-  const { live } = await readMeetup(origin, getToken, new AbortController().signal).catch(() => ({
-    live: null,
-  }));
-  return live?.otherMemberId === receiverMemberId && live.role === 'offerer' && live.offerType === offerType;
-}
-
-async function refusalText(failure: unknown, { origin, getToken }: Account, t: Translate): Promise<string> {
+async function refusalText(failure: unknown, look: () => Promise<MeetupView>, t: Translate): Promise<string> {
   if (codeOf(failure) !== 'MEETUP_BUSY') return meetupMessage(failure);
-  return readMeetup(origin, getToken, new AbortController().signal).then(
+  return look().then(
     ({ live }) => busyMessage(live, undefined, Date.now(), t),
     () => meetupMessage(failure),
   );

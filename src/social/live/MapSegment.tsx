@@ -24,13 +24,13 @@ export function MapSegment({ view, social, memberId, onOpenChat, ...account }: P
           {...account}
           disabled={!isFree}
           note={view.shareNote}
-          onChanged={reading.refresh}
+          reading={reading}
           share={view.share}
         />
       ) : null}
       <MeetupCard
         {...account}
-        between={(route) => <MapCard route={route} social={social} view={view} />}
+        between={(route, onRead) => <MapCard onRead={onRead} route={route} social={social} view={view} />}
         memberId={memberId}
         offer={offer}
         onOpenChat={onOpenChat}
@@ -59,9 +59,9 @@ function mapData(view?: SocialView): NetworkMapData {
   };
 }
 
-type MapProps = { view?: SocialView; route: readonly Place[] | null; social: Social };
+type MapProps = Pick<Props, 'view' | 'social'> & { route: readonly Place[] | null; onRead(): unknown };
 
-function MapCard({ view, route, social }: MapProps) {
+function MapCard({ view, route, social, onRead }: MapProps) {
   const { t } = useAppPreferences();
   const { busy, canOffer, offerTo, reading } = social;
   const data = mapData(view);
@@ -81,6 +81,7 @@ function MapCard({ view, route, social }: MapProps) {
           onPress={() => {
             social.command.hush();
             void reading.read();
+            onRead();
           }}
         />
       </View>

@@ -44,6 +44,7 @@ function Neighbour({ person, now, social }: NeighbourProps) {
   const { t, preferences } = useAppPreferences();
   const { memberId, name, relation, meters, positionAt, requestPending } = person;
   const isFriend = relation === 'friend';
+  const hasAsked = social.reading.value?.incoming.some((request) => request.memberId === memberId);
   const note = [
     t(isFriend ? 'Amico' : 'Visibile a tutti'),
     meters === null ? null : distanceLabel(meters),
@@ -58,7 +59,7 @@ function Neighbour({ person, now, social }: NeighbourProps) {
         note={note.filter((part) => part !== null).join(' · ')}
       >
         {isFriend ? null : requestPending ? (
-          <Text message="Richiesta inviata" style={smallPrint} />
+          <Text message={hasAsked ? 'Richiesta ricevuta' : 'Richiesta inviata'} style={smallPrint} />
         ) : (
           <Button
             accessibilityLabel={`${t('Invia richiesta di amicizia a')} ${name}`}

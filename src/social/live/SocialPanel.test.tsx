@@ -1,6 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { newChatKey } from '#/core/requests/requestKey';
+import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { open, press, settled } from '#dev/testing/screen';
 import { type MeetupCommand, sendMeetupCommand } from '../meetupCommands';
@@ -25,6 +26,34 @@ test('why a friend request was refused is told until the friends are read again'
   expect(screen.queryByText('Persona o richiesta non trovata.')).toBeNull();
 });
 
+test('beside somebody near stands who has asked whom to be friends', async () => {
+  open((account) => <SocialPanel {...account} />);
+  await press(/^Vicini/);
+  screen.getByText('Richiesta ricevuta');
+  expect(screen.queryByText('Richiesta inviata')).toBeNull();
+});
+
+test('what was done is told and shown, though nothing can be read afterwards', async () => {
+  const circuit = createCircuit();
+  const { receive } = circuit;
+  let isDone = false;
+  circuit.receive = async (request) => {
+    isDone ||= request.method === 'POST';
+    return isDone && request.method === 'GET' ? null : receive(request);
+  };
+  open((account) => <SocialPanel {...account} />, 'Luca Moretti', circuit);
+  await press('Condividi la mia posizione');
+  expect(screen.getByRole('switch', { name: 'Condividi la mia posizione' })).not.toBeChecked();
+  isDone = false;
+  await press('Aggiorna');
+  await press(/^Vicini/);
+  await press(/^Invia richiesta di amicizia/);
+  screen.getByText(/^Operazione confermata/);
+  isDone = false;
+  await press('Aggiorna');
+  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
+});
+
 test('whoever accepts an offer that was just taken back hears so', async () => {
   const { circuit } = open((account) => <SocialPanel {...account} />);
   const { origin, getToken } = signedIn(circuit, 'Luca Moretti');
@@ -36,6 +65,8 @@ test('whoever accepts an offer that was just taken back hears so', async () => {
   await send({ action: 'cancel', requestKey: newChatKey(), connectionId: live?.id as string });
   await press('Accetta');
   screen.getByText('La connessione non è attiva.');
+  await press('Aggiorna');
+  expect(screen.queryByText('La connessione non è attiva.')).toBeNull();
 });
 
 test('a map that was never read says nothing of who is on it', async () => {

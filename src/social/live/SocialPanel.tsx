@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { apiDiagnostic, apiMessage } from '#/core/requests/apiError';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { Button } from '#/ui/Button';
 import { Outcome } from '#/ui/InSight';
 import { KeptNote } from '#/ui/KeptNote';
 import { StyleSheet, Text, View } from '#/ui/kit';
@@ -42,11 +43,13 @@ export function SocialPanel({ onView, ...props }: Props) {
   }, [view]);
   if (view && view.state !== 'ready') return <Unavailable state={view.state} />;
 
+  const isDone = command.outcome === 'unread';
   const unread = failure === undefined ? '' : t(apiMessage(failure)) + apiDiagnostic(failure);
   return (
     <View ref={top} style={styles.panel}>
       {busy && !view ? <Spinner accessibilityMessage="Caricamento amici e mappa" /> : null}
-      <Outcome message={command.message} />
+      <Outcome kind={isDone ? 'info' : 'error'} message={command.message} />
+      {isDone ? <Button disabled={busy} kind="quiet" message="Aggiorna" onPress={reading.read} /> : null}
       <Notice message={command.message ? '' : unread} />
       <KeptNote
         command={command}

@@ -88,6 +88,7 @@ export function useSocial({ origin, getToken, actorId, isCovered, onOffer }: Opt
       if (isFree) void command.send({ ...action, requestKey: newChatKey() } as FriendCommand);
     },
     offerTo(memberId: string, offerType: OfferType) {
+      command.hush();
       setOffer({ requestKey: newChatKey(), action: 'offer', receiverMemberId: memberId, offerType });
       onOffer();
     },

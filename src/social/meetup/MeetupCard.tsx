@@ -17,8 +17,8 @@ type Props = MeetupOptions & {
   /** The member's own id: without it nobody can be blocked. */
   memberId?: string | null;
   onOpenChat?(conversationId: string): void;
-  /** What stands in the card's middle: a map, which draws the way between the two. */
-  between(route: readonly Place[] | null): ReactNode;
+  /** What stands in the card's middle: a map, which draws the way between the two, and can have them read again. */
+  between(route: readonly Place[] | null, readAgain: () => Promise<unknown>): ReactNode;
 };
 
 /** The member's meet-up with all that can be done about it, and whom they have met. */
@@ -30,12 +30,10 @@ export function MeetupCard({ memberId, onOpenChat, between, ...options }: Props)
   const justChanged = useJustChanged(view?.live?.status ?? '', 500);
   // An offer may come from a pin far down the map; what becomes of it is told here.
   const top = usePageTop(options.reload);
-  if (!view) return between(null);
-
-  const { live, history } = view;
+  const { live = null, history = [] } = view ?? {};
   return (
     <View ref={top} style={styles.all}>
-      <Notice message={command.message} />
+      <Notice kind={command.outcome === 'unread' ? 'info' : 'error'} message={command.message} />
       <KeptNote
         command={command}
         message="Operazione salvata sul telefono, non ancora confermata."
@@ -51,15 +49,17 @@ export function MeetupCard({ memberId, onOpenChat, between, ...options }: Props)
           road={road}
         />
       ) : null}
-      {between(points && (road?.points ?? [points.mine, points.other]))}
-      <PastContacts
-        getToken={getToken}
-        history={history}
-        memberId={memberId}
-        onChanged={readAgain}
-        onOpenChat={onOpenChat}
-        origin={origin}
-      />
+      {between(points && (road?.points ?? [points.mine, points.other]), readAgain)}
+      {view ? (
+        <PastContacts
+          getToken={getToken}
+          history={history}
+          memberId={memberId}
+          onChanged={readAgain}
+          onOpenChat={onOpenChat}
+          origin={origin}
+        />
+      ) : null}
       {live || history.length === 0 ? null : <History entries={history.slice(0, 5)} />}
     </View>
   );

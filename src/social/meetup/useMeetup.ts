@@ -44,7 +44,7 @@ export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer,
     again: [reload],
     async read(signal, held) {
       const next = await readMeetup(origin, getToken, signal);
-      // Why something was refused holds as long as the meet-up stands as it did right after.
+      // What was said of a command holds as long as the meet-up stands as it did right after.
       if (held && standingOf(next) !== standingOf(held)) command.hush();
       return next;
     },
@@ -88,11 +88,14 @@ export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer,
     view,
     command,
     isFree,
-    readAgain: reading.refresh,
+    readAgain() {
+      command.hush();
+      return reading.refresh();
+    },
     step(id: string, what: MeetupStep) {
       if (isFree) void command.send({ ...what, connectionId: id, requestKey: newChatKey() });
     },
   };
 }
 
-const standingOf = ({ live }: MeetupView) => live && `${live.id} ${live.status}`;
+const standingOf = ({ live }: MeetupView) => live && `${live.id} ${live.status} ${live.myDone}`;
