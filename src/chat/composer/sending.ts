@@ -41,11 +41,9 @@ export function chatDraft(conversationKey: string): Kept<string> {
 export const givenBack = (unsent: string, since: string) =>
   since.trim() === '' || since === unsent ? unsent : `${unsent}\n${since}`;
 
-export const unreadable = 'Una richiesta salvata sul telefono non è più leggibile. Scartala per scrivere.';
-
 const phoneTexts: Record<string, string> = {
   PHONE_SILENT: 'Invio non disponibile. Riapri la conversazione per riprovare.',
-  PENDING_UNREADABLE: unreadable,
+  PENDING_UNREADABLE: 'Una richiesta salvata sul telefono non è più leggibile. Scartala per scrivere.',
   PENDING_UNCLEARED: 'Impossibile scartare la richiesta. Riprova.',
 };
 

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { codeOf } from '#/core/requests/errorText';
 import { useIsOpen } from '#/core/screen/useIsOpen';
 import type { Ended } from '#/core/screen/useReading';
 import type { Translate } from '#/i18n/filled';
 import type { EnabledContext } from '#/member/chatClient';
 import type { ChatCommand, ChatReceipt } from '#/member/chatCommands';
-import { reopenNotice } from './notices';
-import { chatRules, type Sender, unreadable } from './sending';
+import { chatRules, type Sender } from './sending';
 import { tellUnsent } from './tellUnsent';
 
 type Options = Sender & {
@@ -44,7 +44,7 @@ export function useSending({ context, t, onBegun, onEnded, refresh, ...sender }:
     },
   });
 
-  const { ready, message, pending, confirmed, busy, done } = sending;
+  const { ready, outcome, pending, confirmed, busy, done } = sending;
 
   /** It went out before the conversation was left and opened again, and is heard of like any other. */
   const [inherited, setInherited] = useState(busy ? pending : null);
@@ -66,9 +66,9 @@ export function useSending({ context, t, onBegun, onEnded, refresh, ...sender }:
     ...sending,
     key,
     /** Confirmed, but what the member may do now is not known yet, or could not be read. */
-    isConfirming: pending === null && ((confirmed && busy) || message === t(reopenNotice)),
+    isConfirming: pending === null && ((confirmed && busy) || outcome === 'unread'),
     /** What the phone keeps can't be read, and stands in the way of every message. */
-    isUnreadable: !ready && message === t(unreadable),
+    isUnreadable: !ready && codeOf(outcome) === 'PENDING_UNREADABLE',
     async discardUnreadable() {
       await rules.store.discard();
       await sending.restore();

@@ -34,7 +34,7 @@ export function useChatActions({ member, conversationId, title, say, onDone, onU
         const text = mayBeDone(failure) ? unknown : failed;
         if (!leaving.aborted) {
           say(text);
-          if (text === unknown) onUnknown();
+          if (mayBeDone(failure)) onUnknown();
         } else if (!getToken.hasLeft?.()) Alert.alert(title, t(text));
         return;
       }
