@@ -256,7 +256,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     } finally {
       state.change({ busy: false, fresh: false });
       // While it was busy, nobody asked the phone.
-      if (!state.now.ready) restoreLater(pauseAfter(silences));
+      if (silences > 0) restoreLater(pauseAfter(silences));
       if (screens.size === 0 && rules.tell) {
         const ended = state.now;
         forget();
