@@ -128,6 +128,17 @@ test('a desk goes on ringing for the orders that wait, whatever went wrong there
   await waitFor(() => expect(mockRing.play).toHaveBeenCalled());
 });
 
+test('orders that could not be read are no empty page once their reason was tapped away', async () => {
+  const { circuit, desk } = owner();
+  circuit.fail({ action: 'orders', kind: 'refused', status: 500 });
+  render(<ShopPanel {...desk} />);
+  fireEvent.press(await screen.findByText(/^Servizio non disponibile/));
+  expect(screen.queryByText(/^Servizio non disponibile/)).toBeNull();
+  screen.getByText(/^Aggiornamento degli ordini non confermato/);
+  await press('Aggiorna');
+  await waitFor(() => expect(screen.queryByText(/^Aggiornamento degli ordini/)).toBeNull());
+});
+
 test('a category asked for again shows again, whatever was chosen meanwhile', async () => {
   const { origin, getToken, actorId: identity } = signedIn(createCircuit(), 'Giulia Ferrari');
   const shop = (sequence: number) => (

@@ -14,12 +14,14 @@ export function ShopToast() {
   const busy = useStore(panel, isBusy);
   const notice = useStore(panel, (now) => now.notice);
   const error = useStore(panel, (now) => now.error);
+  const toastAt = useStore(panel, (now) => now.toastAt);
   const top = useStore(panel, ({ page, toastTop }) => (page === 'queue' ? toastTop : 0));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the next order may be confirmed in the same words
   useEffect(() => {
     if (!notice) return;
     const timer = setTimeout(() => panel.change({ notice: '' }), noticeTime);
     return () => clearTimeout(timer);
-  }, [panel, notice]);
+  }, [panel, notice, toastAt]);
   return (
     <View pointerEvents="box-none" style={[styles.over, { top: top + space.s }]}>
       {busy ? (

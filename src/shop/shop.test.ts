@@ -78,6 +78,7 @@ beforeEach(() => {
 
 describe('the cart', () => {
   const filled: CartDraft = { ...emptyCart, storeId, lines: [line('p1')] };
+  const pending = { actorId, body: { requestKey: 'k' } };
 
   function line(itemId: string) {
     return { itemId, quantity: 1, size: null, added: [], removed: [], notes: '' };
@@ -202,6 +203,18 @@ describe('the cart', () => {
     }
   });
 
+  test('what was said of an order is said neither of the cart nor of the stores', async () => {
+    const { cart, panel, show, now } = await open();
+    for (const goOn of [cart.open, () => show('shops')]) {
+      panel.showToast({ error: 'Invio non confermato. Riprendi dallo stesso ordine.' });
+      goOn();
+      expect(now().error).toBe('');
+    }
+    panel.showToast({ error: 'Questa fascia si è appena riempita.' });
+    cart.open();
+    expect(now().error).not.toBe('');
+  });
+
   test('marks at midnight what was on offer until then, and asks for no review of it', async () => {
     jest.setSystemTime(new Date('2026-10-06T21:58:00Z'));
     const { cart, panel, prepareReview, actions, now } = await open();
@@ -218,7 +231,6 @@ describe('the cart', () => {
   });
 
   test('is closed for changes while an order awaits its answer', async () => {
-    const pending = { actorId, body: { requestKey: 'k' } };
     keep(JSON.stringify({ ...filled, pending }));
     const { cart, loads, now, openStore, panel, show } = await open();
     const before = now().cart;
@@ -491,6 +503,16 @@ describe('the orders', () => {
     await waitFor(() => expect(now().context?.actorId).toBe(actorId));
   });
 
+  test('the first list shows what a member waits for, unless they have chosen a tab meanwhile', async () => {
+    const first = await open();
+    expect(first.now().view).toBe('active');
+    const { panel, loads, now, service } = await open({ orders: new TypeError('Network request failed') });
+    panel.change({ view: 'history' });
+    service.orders = { orders: [order()] };
+    await loads.reload();
+    expect(now()).toMatchObject({ view: 'history', orders: [order()] });
+  });
+
   test('a receipt asked for without a network leaves the list as it was', async () => {
     const lost = new TypeError('Network request failed');
     const { orders, loads, now, service } = await open();
@@ -517,6 +539,12 @@ describe('the orders', () => {
     navigate({ sequence: 1, mode: 'orders' });
     expect(now().page).toBe('shops');
     await operation;
+  });
+
+  test('the orders on screen stay there while the host asks for them again', async () => {
+    const { navigate, now } = await open();
+    navigate({ sequence: 1, mode: 'orders' });
+    expect(now()).toMatchObject({ page: 'orders', loading: true, orders: [order()] });
   });
 
   test('the orders that a push opened are left by the tab bar, and a menu is not', async () => {

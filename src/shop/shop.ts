@@ -4,7 +4,7 @@ import { prepareReview } from './checkout/orderReview';
 import { submitOrder } from './checkout/submission';
 import { isCollected } from './orders/orderFacts';
 import { createLoads } from './orders/orderLoads';
-import { createOrderOperations, isPaymentWarning } from './orders/orderOperations';
+import { createOrderOperations } from './orders/orderOperations';
 import { allCategories, createPanel, type Host, type OpenStoreRequest, type PanelState } from './panel/panel';
 
 export type Page = 'shops' | 'orders' | 'queue' | 'addresses' | 'table';
@@ -31,7 +31,7 @@ const shops = new Map<string, Shop>();
 /** Something that was confirmed is under way, or its outcome has not been seen. */
 const isUnfinished = ({ working, created }: PanelState) => working || created !== undefined;
 
-const hasPaymentWarning = ({ notes }: PanelState) => Object.values(notes).some(isPaymentWarning);
+const hasPaymentWarning = ({ notes }: PanelState) => Object.values(notes).some(({ mayBePaid }) => mayBePaid);
 
 /**
  * The shop of a panel that opens. The host makes a new panel at each change of tab: one that still has something
@@ -61,6 +61,7 @@ export function createShop(host: Host) {
   /** The load that is given up may have been the one to bring the context. */
   function leaveOrders() {
     loads.cancel();
+    loads.hush();
     if (!panel.now.context) void loads.readContext();
   }
 
@@ -120,6 +121,7 @@ export function createShop(host: Host) {
         if (panel.now.page === 'orders') shop.show('shops');
         return panel.change({ directoryAsked: sequence });
       }
+      const { page } = panel.now;
       shop.openStore(id);
       panel.change({
         directoryCategory: category,
@@ -129,7 +131,10 @@ export function createShop(host: Host) {
         created: undefined,
         rated: undefined,
       });
-      if (mode === 'orders') loads.load();
+      if (mode !== 'orders') return;
+      // Orders on screen stay there until they are read again.
+      if (page === 'orders' && !panel.now.working) panel.change({ page });
+      loads.load();
     },
 
     /** A store's menu, or the directory of all. */

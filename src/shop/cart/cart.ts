@@ -217,6 +217,7 @@ export function createCart(panel: Panel, loads: Loads) {
     open(): void {
       const { cart, store } = panel.now;
       const isElsewhere = store !== cart.storeId;
+      loads.hush();
       panel.change({
         sheetOpen: true,
         store: cart.storeId,

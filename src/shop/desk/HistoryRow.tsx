@@ -10,7 +10,7 @@ import { shopStyles } from '../look/shopStyles';
 import { DetailsToggle, DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
 import { amountOf, hasReceipt, isCollected, isOnline, isSettled, shownInstant } from '../orders/orderFacts';
-import type { OrderNote } from '../orders/orderOperations';
+import type { OrderNote } from '../orders/orderNotes';
 import { printShopOrder } from '../orders/receipt';
 import { orderCode, orderPaymentLabel } from '../orders/stages';
 import type { ShopOrder } from '../service/shopOrder';

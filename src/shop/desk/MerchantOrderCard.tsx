@@ -10,7 +10,7 @@ import type { ShopIconName } from '../look/shopIconPaths';
 import { DiscountAndTip } from '../orders/OrderDetails';
 import { OrderPointsSummary } from '../orders/OrderPointsSummary';
 import { hasReceipt, isCollected, unitCount } from '../orders/orderFacts';
-import type { OrderNote } from '../orders/orderOperations';
+import type { OrderNote } from '../orders/orderNotes';
 import { printShopOrder } from '../orders/receipt';
 import { orderPaymentLabel, unpaidWarning } from '../orders/stages';
 import type { OrderStatus, ShopOrder } from '../service/shopOrder';

@@ -5,7 +5,7 @@ import { LongList } from '#/ui/LongList';
 import { InkIcon } from '../look/ShopIcon';
 import { shopColors } from '../look/shopColors';
 import type { ShopIconName } from '../look/shopIconPaths';
-import type { OrderNote } from '../orders/orderOperations';
+import type { OrderNote } from '../orders/orderNotes';
 import type { MerchantOrderPeriod } from '../orders/stages';
 import type { ShopOrder } from '../service/shopOrder';
 import { type HistoryActions, HistoryRow } from './HistoryRow';

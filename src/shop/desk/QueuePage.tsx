@@ -8,9 +8,10 @@ import { colours, font, radius, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { isCollected, isOnline, isSettled } from '../orders/orderFacts';
 import { periodMoment } from '../orders/orderGroups';
+import { ordersUnread } from '../orders/orderReader';
 import { isFinished, merchantOrderGroups } from '../orders/stages';
 import { PageHead } from '../panel/PageHead';
-import { isBusy } from '../panel/panel';
+import { isBusy, type PanelState } from '../panel/panel';
 import { useShop } from '../panel/useShop';
 import type { ShopOrder } from '../service/shopOrder';
 import { MerchantOrderCard } from './MerchantOrderCard';
@@ -24,7 +25,7 @@ export function QueuePage() {
   const orders = useStore(panel, (now) => now.orders);
   const period = useStore(panel, (now) => now.merchantPeriod);
   const isKnown = useStore(panel, (now) => now.areOrdersKnown);
-  const isCalm = useStore(panel, (now) => !isBusy(now) && now.error === '');
+  const nothing = useStore(panel, whyNothing);
   const moment = useStore(panel, periodMoment);
   const groups = merchantOrderGroups(orders, period, new Date(moment));
   const list = useRef<FlatList<ShopOrder>>(null);
@@ -46,9 +47,7 @@ export function QueuePage() {
           data={groups.active}
           keyboardShouldPersistTaps="handled"
           keyExtractor={({ id }) => id}
-          ListEmptyComponent={
-            isKnown && isCalm ? <Text message="Nessun ordine attivo." style={styles.empty} /> : null
-          }
+          ListEmptyComponent={nothing ? <Text message={nothing} style={styles.empty} /> : null}
           ListFooterComponent={
             <View style={styles.foot}>
               <Day />
@@ -79,6 +78,13 @@ export function QueuePage() {
       </View>
     </HasMoved>
   );
+}
+
+/** Why no order shows, once that is known and nothing else is being said. */
+function whyNothing(now: PanelState): string {
+  if (isBusy(now)) return '';
+  if (!now.areOrdersKnown) return ordersUnread;
+  return now.error === '' ? 'Nessun ordine attivo.' : '';
 }
 
 type Groups = ReturnType<typeof merchantOrderGroups>;

@@ -12,6 +12,7 @@ import {
   customerOrderPeriods,
   type EmptyOrdersKind,
 } from './orderGroups';
+import { ordersUnread } from './orderReader';
 
 type ChromeProps = {
   activeCount: number;
@@ -121,6 +122,15 @@ export function CustomerOrdersEmpty({ kind, historyCount, period, onHistory, onA
   );
 }
 
+/** For as long as it is so: the reason goes with a tap. */
+export function CustomerOrdersUnread() {
+  return (
+    <View style={styles.empty}>
+      <Text message={ordersUnread} style={styles.emptyText} />
+    </View>
+  );
+}
+
 const periodLook = {
   ...shopChipLook,
   chosen: { ...shopChipLook.chosen, chip: solid(colours.brand) },
@@ -135,7 +145,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },
   tabs: { ...shopCard, borderRadius: 16, flex: 1, flexDirection: 'row', gap: 4, padding: 4 },
   tab: { ...centred, borderRadius: 12, flex: 1, minHeight: 44, paddingHorizontal: 8 },
-  chosenTab: { backgroundColor: colours.brand },
+  chosenTab: { backgroundColor: '#000' },
   tabText: { color: shopColors.muted, fontSize: 14, fontWeight: '700' },
   chosenText: { color: '#fff' },
   refresh: { ...shopCard, ...centred, borderRadius: 16, height: 54, width: 54 },
@@ -150,5 +160,5 @@ const styles = StyleSheet.create({
     paddingVertical: 36,
   },
   emptyTitle: { color: shopColors.text, fontSize: 17, fontWeight: '700', marginTop: 6, textAlign: 'center' },
-  emptyText: { color: shopColors.muted, fontSize: 14, lineHeight: 20 },
+  emptyText: { color: shopColors.muted, fontSize: 14, lineHeight: 20, textAlign: 'center' },
 });

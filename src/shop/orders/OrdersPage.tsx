@@ -6,7 +6,7 @@ import { isBusy } from '../panel/panel';
 import { useShop } from '../panel/useShop';
 import type { ShopOrder } from '../service/shopOrder';
 import { CustomerOrderCard, CustomerPastOrderCard } from './OrderCards';
-import { CustomerOrdersChrome, CustomerOrdersEmpty } from './OrderList';
+import { CustomerOrdersChrome, CustomerOrdersEmpty, CustomerOrdersUnread } from './OrderList';
 import { isCollected, isOnline } from './orderFacts';
 import { customerOrdersEmptyKind, periodMoment, personalOrderGroups } from './orderGroups';
 import { PreparationEstimate } from './PreparationEstimate';
@@ -15,7 +15,7 @@ import { PreparationEstimate } from './PreparationEstimate';
 export function OrdersPage() {
   const { panel, loads } = useShop();
   const orders = useStore(panel, (now) => now.orders);
-  const view = useStore(panel, (now) => now.view);
+  const view = useStore(panel, (now) => now.view ?? 'active');
   const period = useStore(panel, (now) => now.period);
   const busy = useStore(panel, isBusy);
   const isKnown = useStore(panel, (now) => now.areOrdersKnown);
@@ -37,7 +37,9 @@ export function OrdersPage() {
             onHistory={() => panel.change({ view: 'history' })}
             period={period}
           />
-        ) : null
+        ) : isKnown || busy ? null : (
+          <CustomerOrdersUnread />
+        )
       }
       ListHeaderComponent={
         <View style={styles.head}>

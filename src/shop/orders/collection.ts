@@ -7,7 +7,7 @@ import { insist } from '../service/outcome';
 import { deskMessage } from '../service/shopMessage';
 import { orderOf, type ShopOrder } from '../service/shopOrder';
 import { isCollected } from './orderFacts';
-import type { OrderNote } from './orderOperations';
+import type { OrderNote } from './orderNotes';
 
 export type CollectionMethod = 'cash' | 'pos';
 
@@ -24,11 +24,8 @@ type Collection = {
   t: Translate;
 };
 
-/**
- * The last word on a collection: the order's note, and what the whole panel says when it failed; with the order's
- * stage if nothing was done.
- */
-export type Word = OrderNote & { error?: string; status?: string };
+/** The last word on a collection: the order's note, and what the whole panel says when it failed. */
+export type Word = OrderNote & { error?: string };
 
 const actions = {
   cash: { prepare: 'prepareCash', confirm: 'confirmCash' },
@@ -55,7 +52,7 @@ export async function collect(collection: Collection): Promise<Word> {
     if (isRefusal(error)) await collection.reload();
     const reason = deskMessage(error);
     const text = filled(t('Incasso non preparato: {reason}'), { reason: t(reason) });
-    return tell(failed(reason, text + codeSuffix(error, t), collection.order.status));
+    return tell({ tone: 'error', error: reason, text: text + codeSuffix(error, t) });
   }
   if (prepared.state === 'completed') {
     await collection.reload();
@@ -70,12 +67,14 @@ export async function collect(collection: Collection): Promise<Word> {
     // Only the answer was lost, or a colleague was faster: nobody may ask for the money again.
     const { order } = collection;
     const isTaken = found && isCollected(found) && (isOpen || found.cashState !== order.cashState);
-    if (!isTaken && isOpen) return tell(failed(unconfirmed, unconfirmed));
-    if (!isTaken && isCollected(order)) return tell({ tone: 'error', text: pointsFailure(codeOf(error), t) });
+    if (!isTaken && isOpen) return tell({ tone: 'error', text: unconfirmed, mayBePaid: true });
+    if (!isTaken && isCollected(order)) {
+      return tell(wordOn({ state: 'paid_pending', reason: codeOf(error) }, t));
+    }
     if (!isTaken) {
       const reason = deskMessage(error);
       const text = filled(t('Incasso non registrato: {reason}'), { reason: t(reason) });
-      return tell(failed(reason, text + codeSuffix(error, t), order.status));
+      return tell({ tone: 'error', error: reason, text: text + codeSuffix(error, t) });
     }
     outcome = { state: found.cashState === 'completed' ? 'completed' : 'paid_pending' };
   }
@@ -134,18 +133,11 @@ async function conclude(
 }
 
 function wordOn({ state, cashbackPoints, reason }: Outcome, t: Translate): Word {
-  if (state !== 'completed') return { tone: 'error', text: pointsFailure(reason, t) };
+  if (state !== 'completed') return { tone: 'error', text: pointsFailure(reason, t), mayBePaid: true };
   if (!cashbackPoints) return { tone: 'ok', text: 'Incasso registrato e punti assegnati.' };
   const text = t('Incasso registrato e punti assegnati · cliente {points} NB.');
   return { tone: 'ok', text: filled(text, { points: cashbackPoints }) };
 }
-
-const failed = (error: string, text: string, status?: string): Word => ({
-  tone: 'error',
-  error,
-  text,
-  status,
-});
 
 /** A code for whoever helps the store; what the phone says of its connection is none. */
 function codeSuffix(error: unknown, t: Translate): string {
@@ -154,7 +146,7 @@ function codeSuffix(error: unknown, t: Translate): string {
 }
 
 /** Why a registered payment brought no points. */
-function pointsFailure(reason: string | null | undefined, t: Translate): string {
+function pointsFailure(reason: string | undefined, t: Translate): string {
   if (reason === 'INSUFFICIENT_STOCK') {
     return 'Incasso registrato, ma la scorta NB del punto vendita non basta per assegnare i punti. Ricarica la scorta e premi «Riprendi assegnazione punti». Non incassare di nuovo.';
   }

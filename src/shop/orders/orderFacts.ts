@@ -27,8 +27,6 @@ export function paymentStage(order: Settlement & Pick<ShopOrder, 'onlineState'>)
   return isCollected(order) ? 'collected' : (order.onlineState ?? 'awaited');
 }
 
-export type PaymentStage = ReturnType<typeof paymentStage>;
-
 /** The money comes, or came, through the hosted payment page. */
 export function isOnline({
   paymentPreference,

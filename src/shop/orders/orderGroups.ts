@@ -12,7 +12,8 @@ export type CustomerOrderPeriod = (typeof customerOrderPeriods)[number][0];
 export type CustomerOrderView = 'active' | 'history';
 /** What customers look at of their own orders. */
 export type OwnOrdersState = {
-  view: CustomerOrderView;
+  /** Chosen by the person, or else by the first list. */
+  view?: CustomerOrderView;
   period: CustomerOrderPeriod;
   /** The order whose movements the person looks at in the wallet. */
   inWallet?: string;

@@ -1,10 +1,10 @@
 import { within } from '#/core/requests/exchange';
 import { isRefusal } from '#/core/requests/refusal';
 import { keepingSameParts } from '#/core/screen/sameParts';
-import type { Panel, PanelState } from '../panel/panel';
+import type { Panel } from '../panel/panel';
 import type { ShopContext } from '../service/shopContext';
 import type { ShopOrder } from '../service/shopOrder';
-import { paymentStage } from './orderFacts';
+import { notesAfter, notesWhileRead } from './orderNotes';
 import { createShopOrderReader, type OrderReaderEvent, orderReadMessage } from './orderReader';
 import { isFinished } from './stages';
 
@@ -34,15 +34,12 @@ const shortestToast = 10_000;
 /** Two readings in a row; whoever waits for a word on what they pressed has waited as long for its answer already. */
 const longestLook = { ms: 15_000, failure: () => new Error('RESULT_UNKNOWN') };
 
-/** Why nothing was done goes when somebody has the orders read again; a word on money that may have been taken stays. */
-const withoutFailures = (notes: PanelState['notes']) =>
-  Object.fromEntries(Object.entries(notes).filter(([, { tone, status }]) => tone === 'ok' || !status));
+const firstView = (orders: ShopOrder[]) => (orders.every(isFinished) ? 'history' : 'active');
 
 export type Loads = ReturnType<typeof createLoads>;
 
 /** How the panel comes by its orders, and by the context that each load brings along. */
 export function createLoads(panel: Panel) {
-  let viewChosen = false;
   let isReadingContext = false;
   let isLooking = false;
 
@@ -64,7 +61,7 @@ export function createLoads(panel: Panel) {
     panel.change({
       page,
       queueStore,
-      ...(!isQuiet && { loading: true, notes: keepingSameParts(now.notes, withoutFailures(now.notes)) }),
+      ...(!isQuiet && { loading: true, notes: notesWhileRead(now.notes) }),
       // The same list stays under the finger until the new one is there.
       ...(!isSameList && { orders: [], areOrdersKnown: false }),
       ...(!(isQuiet && isFresh()) && { error: '', notice: '' }),
@@ -89,28 +86,11 @@ export function createLoads(panel: Panel) {
       orders: keepingSameParts(panel.now.orders, orders),
       areOrdersKnown: true,
       areOrdersOld: false,
-      notes: stillTrue(orders),
-      ...(queue ? { queueStore: target } : { ...firstView(orders), created: stillWaiting(orders) }),
+      notes: notesAfter(panel.now.notes, orders),
+      ...(queue
+        ? { queueStore: target }
+        : { view: panel.now.view ?? firstView(orders), created: stillWaiting(orders) }),
     });
-  }
-
-  /** "Not paid" is wrong as soon as the list shows the payment, and "not confirmed" once it shows another stage. */
-  function stillTrue(orders: Ready['orders']) {
-    const { notes } = panel.now;
-    const left = Object.entries(notes).filter(([id, { payment, status }]) => {
-      const order = orders.find((one) => one.id === id);
-      if (!order) return true;
-      // Nobody pays for a cancelled order any more.
-      const isSameStage = status ? order.status === status : order.status !== 'cancelled';
-      return paymentStage(order) === payment && isSameStage;
-    });
-    return keepingSameParts(notes, Object.fromEntries(left));
-  }
-
-  function firstView(orders: Ready['orders']) {
-    if (viewChosen) return {};
-    viewChosen = true;
-    return { view: orders.every(isFinished) ? ('history' as const) : ('active' as const) };
   }
 
   /** What a new order is announced with holds until the store answers it. */
@@ -167,6 +147,12 @@ export function createLoads(panel: Panel) {
         if (quiet.invalidate()) fail(error);
       });
       isLooking = false;
+    },
+
+    /** What was said of orders is said of nothing else. */
+    hush(): void {
+      const { page } = panel.now;
+      if (page === 'orders' || page === 'queue') panel.change({ error: '' });
     },
 
     cancelQuiet(): void {

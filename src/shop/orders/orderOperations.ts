@@ -10,31 +10,19 @@ import { insist } from '../service/outcome';
 import { deskPaymentOpen, paymentDoubts, paymentInReview } from '../service/shopMessage';
 import { type OrderStatus, orderOf, type ShopOrder } from '../service/shopOrder';
 import { type CollectionMethod, collect, type Word } from './collection';
-import { isCollected, isOnline, type PaymentStage, paymentStage } from './orderFacts';
+import { isCollected, isOnline } from './orderFacts';
 import type { Loads } from './orderLoads';
+import type { OrderNote, OrderNotes } from './orderNotes';
 import { readOrders } from './orderReader';
 import type { MerchantOrderPeriod } from './stages';
-
-/** The last word on one order of the desk. */
-export type OrderNote = { tone: 'ok' | 'error'; text: string };
 
 /** What a store sees of its orders, and what is being done with any. */
 export type DeskState = {
   /** An operation runs; there is never a second one. */
   working: boolean;
-  /**
-   * With how far the order's money was when it was said, and its stage too where nothing was done: a note goes with the
-   * list that shows another, the latter also once somebody has it read again. Said of neither, it goes with the next.
-   */
-  notes: Record<string, DeskNote>;
+  notes: OrderNotes;
   merchantPeriod: MerchantOrderPeriod;
 };
-
-type DeskNote = OrderNote & { payment?: PaymentStage; status?: string };
-
-/** Somebody was told what became of a payment: until it stands otherwise, nobody may be asked for it again. */
-export const isPaymentWarning = (note?: DeskNote) =>
-  note?.tone === 'error' && note.payment !== undefined && !note.status;
 
 type OnlineAction = 'startOnline' | 'refreshOnline' | 'cancelOnline';
 
@@ -86,25 +74,25 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
   /** The order as the newest list has it. */
   const found = ({ id }: ShopOrder) => panel.now.orders.find((order) => order.id === id);
 
-  const isWarned = ({ id }: ShopOrder) => isPaymentWarning(panel.now.notes[id]);
+  const isWarned = ({ id }: ShopOrder) => panel.now.notes[id]?.mayBePaid === true;
 
-  /** A word on the order's stage, or on a press that did nothing, takes no warning's place. */
-  function note(order: ShopOrder, { tone, text }: OrderNote, status?: string) {
-    if (status && isWarned(order)) return;
-    const payment = paymentStage(found(order) ?? order);
-    panel.change({ notes: { ...panel.now.notes, [order.id]: { tone, text, payment, status } } });
+  /** The payment itself was answered: not even a warning holds any more. */
+  function unnote({ id }: ShopOrder) {
+    const { [id]: _, ...others } = panel.now.notes;
+    panel.change({ notes: others });
+  }
+
+  /** Puts the last word on an order, or takes it away. A warning keeps its place. */
+  function note(order: ShopOrder, word?: OrderNote) {
+    if (isWarned(order)) return;
+    unnote(order);
+    if (!word) return;
+    panel.change({ notes: { ...panel.now.notes, [order.id]: { ...word, order: found(order) ?? order } } });
   }
 
   function askToWait(order: ShopOrder, text = 'Attendi: un’altra operazione è ancora in corso.') {
     if (isWarned(order)) return panel.showToast({ error: text });
     panel.change({ notes: { ...panel.now.notes, [order.id]: { tone: 'error', text } } });
-  }
-
-  /** A warning goes only once the payment itself was answered. */
-  function unnote(order: ShopOrder, isAnswered = false) {
-    if (isWarned(order) && !isAnswered) return;
-    const { [order.id]: _, ...others } = panel.now.notes;
-    panel.change({ notes: others });
   }
 
   /** Shows what an answer said of an order, before the list is read again. */
@@ -147,14 +135,14 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     async transition(order: ShopOrder, status: OrderStatus): Promise<void> {
       if (isBusy(panel.now)) return askToWait(order);
       if (!isFree()) return;
-      note(order, { tone: 'ok', text: 'Aggiorno lo stato…' }, order.status);
+      note(order, { tone: 'ok', text: 'Aggiorno lo stato…' });
       await operate(
         async () => {
           if (status === 'cancelled') await insistUnmoved(order);
           const next = orderOf(await ask('transition', order, { status }));
           insist(next !== undefined, 'RESULT_UNKNOWN');
           update(next, () => next);
-          unnote(order);
+          note(order);
           panel.showToast({ notice: movedNotice(next) });
         },
         async (error) => {
@@ -163,7 +151,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           // A colleague was faster, or only the answer was lost: the order stands where it was wanted.
           if (latest.status === status) return panel.showToast({ notice: movedNotice(latest) });
           const text = panel.messageOf(error);
-          if (latest.status === order.status) note(order, { tone: 'error', text }, order.status);
+          if (latest.status === order.status) note(order, { tone: 'error', text });
           panel.reportError(text);
         },
       );
@@ -172,13 +160,13 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
     async payment(order: ShopOrder, action: OnlineAction): Promise<void> {
       if (!isFree()) return;
       clearTexts();
-      unnote(order);
+      note(order);
       await operate(
         async () => {
           if (action === 'cancelOnline') await insistUnmoved(order);
           const result = await ask(action, order);
           insist(validOnlineResult(result), 'RESULT_UNKNOWN');
-          unnote(order, true);
+          unnote(order);
           panel.change({
             created: undefined,
             ...(panel.now.page !== 'queue' && { page: 'orders' }),
@@ -192,8 +180,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const text = afterPayment[result.state];
           if (!text) return;
           const word = panel.isAtDesk && result.state === 'review' ? deskPaymentOpen : text;
-          const isUnpaid = result.state === 'expired' || result.state === 'failed';
-          note(order, { tone: 'error', text: word }, isUnpaid ? order.status : undefined);
+          const mayBePaid = result.state !== 'expired' && result.state !== 'failed';
+          note(order, { tone: 'error', text: word, mayBePaid });
           panel.reportError(word);
         },
         async (error) => {
@@ -212,9 +200,8 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
           const isDoubt = paymentDoubts.includes(codeOf(error));
           const mayBePaid = isDoubt || (!isCancelling && (!isReason || isOpen));
           // That there was no answer says less than the warning before it.
-          if (!isWarned(order) || (isDoubt && !isOpen)) {
-            note(order, { tone: 'error', text }, mayBePaid ? undefined : order.status);
-          }
+          if (isDoubt && !isOpen) unnote(order);
+          note(order, { tone: 'error', text, mayBePaid });
           // The sheet of a new order would lie over the reason.
           if (panel.isOnScreen) panel.change({ created: undefined });
           panel.reportFailure(error, text);
@@ -255,7 +242,7 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
         );
       }
       clearTexts();
-      unnote(order);
+      note(order);
       await operate(
         async () => {
           const { t } = panel.host;
@@ -271,11 +258,11 @@ export function createOrderOperations(panel: Panel, loads: Loads) {
             return word;
           };
           const update: typeof amend = (answered, changes) => {
-            unnote(answered, true);
+            unnote(answered);
             amend(answered, changes);
           };
           const word = await collect({ order, method, ask, update, reload, tell, t });
-          note(order, word, word.status);
+          note(order, word);
         },
         () => {},
       );

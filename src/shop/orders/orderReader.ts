@@ -91,7 +91,9 @@ export function createShopOrderReader(onEvent: (event: OrderReaderEvent) => void
   };
 }
 
+export const ordersUnread = 'Aggiornamento degli ordini non confermato. Riprova a caricare la lista.';
+
 export function orderReadMessage(error: unknown, messageOf = shopMessage): string {
   if (codeOf(error) !== 'RESULT_UNKNOWN') return messageOf(error);
-  return `Aggiornamento degli ordini non confermato. Riprova a caricare la lista.${supportReference(error)}`;
+  return ordersUnread + supportReference(error);
 }

@@ -92,7 +92,6 @@ const initialState = (): PanelState => ({
   areOrdersOld: false,
   notes: {},
   queueStore: '',
-  view: 'active',
   period: 'all',
   merchantPeriod: 'today',
   loading: false,
