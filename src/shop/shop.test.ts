@@ -163,10 +163,12 @@ describe('the cart', () => {
   });
 
   test.each([
-    ['comes back', [], {}, 'p1'],
-    ['gives way to the dishes chosen since', [dish('c1', 'b2')], {}, 'c1'],
-    ['comes back with the order that it holds', [dish('c1', 'b2')], { confirmed: true }, 'p1'],
-  ])('one that the phone could not read at first %s', async (_case, chosen, fields, dishInCart) => {
+    ['comes back', [], {}, '', ['p1']],
+    ['is joined by the dishes chosen since', [dish('p2')], {}, '', ['p2', 'p1']],
+    ['stays before those of another store', [dish('c1', 'b2')], {}, 'Annulla', ['p1']],
+    ['gives way to them for whoever says so', [dish('c1', 'b2')], {}, 'Svuota e aggiungi', ['c1']],
+    ['comes back with the order that it holds', [dish('p2')], { pending }, '', ['p1']],
+  ])('one that the phone could not read at first %s', async (_case, chosen, fields, answer, dishes) => {
     const stored = JSON.stringify({ ...filled, ...fields });
     for (const end of ['by itself', 'by a press']) {
       keep(stored);
@@ -175,12 +177,27 @@ describe('the cart', () => {
       for (const item of chosen) cart.add(item);
       panel.change({ sheetOpen: true });
       expect(keystore.get(cartKey('abc'))).toBe(stored);
-      await (end === 'by itself' ? jest.advanceTimersByTimeAsync(2_000) : cart.beginAnew());
-      expect(now().cart.lines).toEqual([line(dishInCart)]);
-      expect(now().store).toBe(dishInCart === 'p1' ? storeId : undefined);
+      if (end === 'by itself') await jest.advanceTimersByTimeAsync(2_000);
+      else await Promise.all([cart.beginAnew(), cart.beginAnew()]);
+      if (answer) press(answer);
+      else expect(alert).not.toHaveBeenCalled();
+      expect(now().cart.lines).toEqual(dishes.map(line));
+      expect(now().store).toBe(now().cart.storeId);
       expect(now().error).toBe(end === 'by itself' ? cartNotice(now()) : '');
       await waitFor(() => expect(kept()).toEqual(now().cart));
     }
+  });
+
+  test('dishes chosen while the phone could not read it outlast a change of tab', async () => {
+    keep(JSON.stringify(filled));
+    for (const _ of ['opening', 'start']) jest.mocked(getItem).mockRejectedValueOnce(new Error('keystore'));
+    const { cart, panel, start, stop } = await open();
+    start('scope');
+    cart.add(dish('p2'));
+    stop();
+    const next = shopFor('scope', panel.host);
+    next.start('scope');
+    await waitFor(() => expect(next.panel.now.cart.lines).toEqual(['p2', 'p1'].map(line)));
   });
 
   test('what was said of it goes once it is changed, or another store’s menu opens', async () => {

@@ -35,13 +35,14 @@ const hasPaymentWarning = ({ notes }: PanelState) => Object.values(notes).some((
 
 /**
  * The shop of a panel that opens. The host makes a new panel at each change of tab: one that still has something
- * to finish, or to show, or that the person left for the wallet, goes on in it.
+ * to finish, to show or to keep, or that the person left for the wallet, goes on in it.
  */
 export function shopFor(scope: string, host: Host): Shop {
   const before = shops.get(scope);
   if (!before) return createShop(host);
   const { now } = before.panel;
-  if (isUnfinished(now) || hasPaymentWarning(now) || now.inWallet !== undefined) return before;
+  const hasUnkept = !now.restored && now.cart.lines.length > 0;
+  if (isUnfinished(now) || hasPaymentWarning(now) || hasUnkept || now.inWallet !== undefined) return before;
   const shop = createShop(host);
   const { page, store, directoryAsked, directoryCategory } = now;
   // Whoever has gone on from what the host asked for doesn't find that again, but where they were.

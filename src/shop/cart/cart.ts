@@ -1,5 +1,5 @@
 import { isUnsound } from '#/core/kept/kept';
-import { againMs } from '#/core/kept/readKept';
+import { pauseAfter } from '#/core/kept/readKept';
 import { keepingSameParts } from '#/core/screen/sameParts';
 import { createSound, type Sound } from '#/platform/sounds';
 import { Alert } from '#/ui/kit';
@@ -59,6 +59,7 @@ export function createCart(panel: Panel, loads: Loads) {
   const key = cartKey(panel.identity, panel.phoneCustomer?.memberId);
   let unmark: ReturnType<typeof setTimeout> | undefined;
   let restoring: ReturnType<typeof setTimeout> | undefined;
+  let silences = 0;
 
   /** Shows a cart and keeps it; the promise tells whether the phone has it. */
   function put(cart: CartDraft): Promise<void> {
@@ -94,17 +95,37 @@ export function createCart(panel: Panel, loads: Loads) {
     });
   }
 
-  /**
-   * The stored cart, as soon as it can be read: an order that it holds is never written over, and its dishes give way
-   * to those that were chosen meanwhile. Whether it came back.
-   */
-  function takeUp(stored: CartDraft | null): boolean {
+  /** The cart holds one store's dishes: those of another ask before they take their place. */
+  function join(storeId: string, add: () => void): void {
+    const { cart } = panel.now;
+    if (cart.lines.length === 0 || cart.storeId === storeId) return add();
+    const { t } = panel.host;
+    Alert.alert(t('Cambiare negozio?'), t('Il carrello contiene prodotti di un altro negozio.'), [
+      { text: t('Annulla'), style: 'cancel' },
+      { text: t('Svuota e aggiungi'), onPress: add },
+    ]);
+  }
+
+  /** The stored cart, as soon as it can be read. Dishes chosen meanwhile join it, but never an order that was sent. */
+  function takeUp(stored: CartDraft | null): void {
+    // It may be asked for twice at once, and the next panel reads it for itself.
+    if (panel.now.restored || !panel.isMounted) return;
     const chosen = panel.now.cart;
-    const holdsOrder = stored?.pending !== undefined || stored?.confirmed === true;
-    const comesBack = stored !== null && (holdsOrder || chosen.lines.length === 0);
-    panel.change({ restored: true, isCartUnreadable: false, ...(comesBack && { cart: stored }) });
-    if (!comesBack && chosen.lines.length > 0) putAnyhow(chosen);
-    return comesBack;
+    panel.change({ restored: true, isCartUnreadable: false, cart: stored ?? emptyCart });
+    showItsMenu();
+    if (chosen.lines.length === 0 || isCartLocked(panel.now)) return;
+    join(chosen.storeId, () => {
+      const { cart } = panel.now;
+      // Before the others, where one that is being edited keeps its place.
+      const lines = [...chosen.lines, ...cart.lines];
+      putAnyhow(cart.storeId === chosen.storeId ? { ...cart, lines } : chosen);
+      showItsMenu();
+    });
+  }
+
+  /** An open sheet shows another store's dishes only with their menu. */
+  function showItsMenu(): void {
+    if (panel.now.sheetOpen && panel.now.cart.storeId) operations.open();
   }
 
   const operations = {
@@ -118,12 +139,13 @@ export function createCart(panel: Panel, loads: Loads) {
       clearTimeout(restoring);
       const told = cartNotice(panel.now);
       try {
-        // An open sheet shows another store's dishes only with its menu.
-        if (takeUp(await readCart(key)) && panel.now.sheetOpen) operations.open();
+        takeUp(await readCart(key));
       } catch (failure) {
         panel.change({ isCartUnreadable: true });
         // The phone may say it the next time.
-        if (!isUnsound(failure) && panel.isMounted) restoring = setTimeout(operations.restore, againMs);
+        if (!isUnsound(failure) && panel.isMounted) {
+          restoring = setTimeout(operations.restore, pauseAfter(++silences));
+        }
       }
       const notice = cartNotice(panel.now);
       if (notice && notice !== told) panel.showToast({ error: notice });
@@ -135,8 +157,7 @@ export function createCart(panel: Panel, loads: Loads) {
       try {
         const stored = await beginCartAnew(key);
         panel.change({ error: '' });
-        // It could be read by now: the sheet shows what it holds, and says how its order stands.
-        if (takeUp(stored) && stored.storeId) operations.open();
+        takeUp(stored);
       } catch {
         panel.showToast({ error: unsaved });
       }
@@ -183,13 +204,7 @@ export function createCart(panel: Panel, loads: Loads) {
 
     /** Puts a line into the cart, or in the place of another; a cart of another store asks first. */
     save(item: CatalogItem, line: CartLine, place?: number): void {
-      const { cart } = panel.now;
-      if (cart.lines.length === 0 || cart.storeId === item.punto_vendita_id) return commit(item, line, place);
-      const { t } = panel.host;
-      Alert.alert(t('Cambiare negozio?'), t('Il carrello contiene prodotti di un altro negozio.'), [
-        { text: t('Annulla'), style: 'cancel' },
-        { text: t('Svuota e aggiungi'), onPress: () => commit(item, line) },
-      ]);
+      join(item.punto_vendita_id, () => commit(item, line, place));
     },
 
     closeEditor(): void {
