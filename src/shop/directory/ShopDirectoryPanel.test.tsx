@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react-n
 import { ShopRequestError, shopRequest } from '#/core/requests/shopRequest';
 import * as location from '#/platform/location';
 import { showToast } from '#/platform/toast';
+import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
 import { press } from '#dev/testing/screen';
 import type { ShopStore } from '../service/shopContext';
 import type { OpeningWeek } from '../service/shopTime';
@@ -32,7 +33,7 @@ const store = (id: string, fields: Partial<ShopStore> = {}): ShopStore => ({
   city: 'Liège',
   category: 'pizzeria',
   openingHours: null,
-  specialHours: null,
+  specialHours: [],
   acceptsDelivery: false,
   ...fields,
 });
@@ -213,6 +214,11 @@ test('the map has the stores found, or says why it is empty', async () => {
   await open({ initialCategory: 'bar' });
   await press('Mappa negozi');
   expect(screen.getByText('Negozi sulla mappa')).toBeTruthy();
+  // By another list it would leave the place that somebody looks at.
+  const onMap = () => screen.UNSAFE_getByType(NativeStoreMap).props.stores;
+  const before = onMap();
+  screen.rerender(directory({ initialCategory: 'bar', stores: [...stores] }));
+  expect(onMap()).toBe(before);
   await press('Elenco');
   await press('Mappa negozi');
   const alert = within(screen.getByRole('alert'));

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
+import { useUnchangedParts } from '#/core/screen/useUnchangedParts';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { NativeStoreMap } from '#/ui/maps/NativeStoreMap';
@@ -174,12 +175,14 @@ function StoresOnMap({ origin, getToken, onSelect, results }: StoresOnMapProps) 
     about: [origin, getToken],
     read: (signal) => readStorePlaces(origin, getToken, signal),
   });
+  const found = new Set(results.map(({ store }) => store.id));
+  // By another list the map goes back to its first store.
+  const shown = useUnchangedParts(places?.filter(({ id }) => found.has(id)) ?? []);
   if (loading) return <ActivityIndicator accessibilityMessage="Caricamento" size="large" />;
   if (!places) {
     return <Notice message="Le posizioni dei negozi non sono disponibili. Puoi usare l’elenco." />;
   }
-  const found = new Set(results.map(({ store }) => store.id));
-  return <NativeStoreMap onStore={onSelect} stores={places.filter(({ id }) => found.has(id))} />;
+  return <NativeStoreMap onStore={onSelect} stores={shown} />;
 }
 
 const styles = StyleSheet.create({

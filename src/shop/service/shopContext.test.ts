@@ -7,4 +7,5 @@ test('a context that lacks its lists has empty ones', () => {
   expect(shopContext(null).actorId).toBe('');
   const openingHours = { monday: { closed: false, shifts: [null] } };
   expect(shopContext({ stores: [{ ...store, openingHours }] }).stores[0]?.openingHours).toBeNull();
+  expect(shopContext({ stores: [{ ...store, address: 5 }] }).stores[0]).toEqual(context.stores[0]);
 });

@@ -1,24 +1,18 @@
-import { also, type Check, list, maybe, object, text } from '#/core/checks/check';
+import {
+  also,
+  anything,
+  type Check,
+  type Checked,
+  flag,
+  list,
+  maybe,
+  nullable,
+  number,
+  object,
+  readable,
+  text,
+} from '#/core/checks/check';
 import type { OpeningWeek, SpecialDay } from './shopTime';
-
-/** A store of the live directory. */
-export type ShopStore = {
-  id: string;
-  name: string;
-  city: string;
-  category: string;
-  address?: string | null;
-  imageUrl?: string | null;
-  latitude?: number | null;
-  longitude?: number | null;
-  openingHours: OpeningWeek | null;
-  specialHours: SpecialDay[] | null;
-  acceptsDelivery: boolean;
-  cashbackRateBps?: number | null;
-  maxPointsPercent?: number | null;
-  ordersPausedUntil?: string | null;
-  deliveryPausedUntil?: string | null;
-};
 
 /** Who acts in the shop, and what the stores offer them. */
 export type ShopContext = {
@@ -39,23 +33,36 @@ export type ShopContext = {
   orderPhoneEnabled: boolean;
 };
 
-const named = object({ id: text(), name: text(), city: text(), category: text() }) as Check<ShopStore>;
 const link = object({ storeId: text(), merchantId: text() });
 
 const shifts = maybe(list(object({ open: text(), close: text() })));
 const openingDay = maybe(object({ shifts }));
 const specialDay = object({ date: text(), shifts }) as Check<SpecialDay>;
-const openingWeek = also(
-  object({}),
-  (week) => !Array.isArray(week) && Object.values(week).every(openingDay),
-) as Check<OpeningWeek>;
+const openingWeek = also(object({}), (week) => Object.values(week).every(openingDay)) as Check<OpeningWeek>;
 
-/** Hours that can’t be read count as not known: they must not keep the directory from being drawn. */
-const withHours = (store: ShopStore): ShopStore => ({
-  ...store,
-  openingHours: openingWeek(store.openingHours) ? store.openingHours : null,
-  specialHours: entries(store.specialHours, specialDay),
-});
+const named = object({ id: text(), name: text(), city: text(), category: text(), specialHours: anything });
+
+/** What can’t be read of these counts as not known: it must not keep the directory from being drawn. */
+const details = {
+  address: nullable(text()),
+  imageUrl: nullable(text()),
+  latitude: nullable(number()),
+  longitude: nullable(number()),
+  openingHours: nullable(openingWeek),
+  acceptsDelivery: flag,
+  cashbackRateBps: nullable(number()),
+  maxPointsPercent: nullable(number()),
+  ordersPausedUntil: nullable(text()),
+  deliveryPausedUntil: nullable(text()),
+};
+
+/** A store of the live directory. */
+export type ShopStore = ReturnType<typeof storeFrom>;
+
+function storeFrom({ id, name, city, category, specialHours, ...rest }: Checked<typeof named>) {
+  const known = { id, name, city, category, specialHours: entries(specialHours, specialDay) };
+  return { ...known, openingHours: null, acceptsDelivery: false, ...readable(details, rest) };
+}
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 const entries = <T>(value: unknown, entry: Check<T>): T[] =>
@@ -67,7 +74,7 @@ export function shopContext(reply: unknown): ShopContext {
   return {
     actorId: textOf(given.actorId),
     requestKey: textOf(given.requestKey),
-    stores: entries(given.stores, named).map(withHours),
+    stores: entries(given.stores, named).map(storeFrom),
     enabledStores: entries(given.enabledStores, text()),
     onlineStores: entries(given.onlineStores, text()),
     managedStores: entries(given.managedStores, text()),
