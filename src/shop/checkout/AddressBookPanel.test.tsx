@@ -84,10 +84,15 @@ test('a book that can’t be read takes no address', async () => {
 
 test('a phone that can’t give its book at first is asked again', async () => {
   jest.useFakeTimers();
-  jest.mocked(storage.getItem).mockRejectedValueOnce(new Error('keystore'));
+  for (const _ of ['opening', 'later']) {
+    jest.mocked(storage.getItem).mockRejectedValueOnce(new Error('keystore'));
+  }
   await open();
   expect(screen.getByRole('button', { name: 'Aggiungi indirizzo' })).toBeDisabled();
   await act(() => jest.advanceTimersByTimeAsync(2_000));
+  screen.getByText(/^La rubrica locale non è leggibile/);
+  await act(() => jest.advanceTimersByTimeAsync(4_000));
+  expect(screen.queryByText(/^La rubrica locale/)).toBeNull();
   expect(screen.getByRole('button', { name: 'Aggiungi indirizzo' })).toBeEnabled();
   jest.useRealTimers();
 });
@@ -143,7 +148,7 @@ test('the phone’s position fills the address, and says when it can’t', async
 test('a position that comes late fills no other address, and none that was written meanwhile', async () => {
   await open();
   await press('Aggiungi indirizzo');
-  let answer = (_: typeof found) => {};
+  let answer = (_: typeof found | null) => {};
   jest.mocked(location.askForLocation).mockResolvedValue({ granted: true, canAskAgain: true });
   jest.mocked(location.addressAt).mockImplementation(() => new Promise((resolve) => (answer = resolve)));
   await press('Usa posizione attuale');
@@ -151,6 +156,12 @@ test('a position that comes late fills no other address, and none that was writt
   await press('Aggiungi indirizzo');
   await act(async () => answer(found));
   expect(street()).toBe('');
+
+  await press('Usa posizione attuale');
+  await press('Annulla');
+  await press('Aggiungi indirizzo');
+  await act(async () => answer(null));
+  expect(screen.queryByText(/^Posizione/)).toBeNull();
 
   await press('Usa posizione attuale');
   await write('Via e numero civico', 'Rue Neuve 1');

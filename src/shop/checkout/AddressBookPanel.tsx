@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Card } from '#/ui/Card';
 import { ActivityIndicator, Alert, Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -128,7 +129,10 @@ function AddressCard({ book, entry, isDefault, onChoose }: AddressCardProps) {
 }
 
 function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
+  const { t } = useAppPreferences();
   const { entry, isDefault } = draft;
+  // A label reads in the person's language, except as they write it.
+  const [written, setWritten] = useState('');
   const { busy, locating } = book;
   // The phone may fill in several fields before the next drawing.
   const change = (fields: Partial<AddressBookEntry>) =>
@@ -159,8 +163,11 @@ function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
             accessibilityMessage={caption}
             editable={!busy}
             field={field}
-            onChangeText={(text) => change({ [field]: text })}
-            value={entry[field]}
+            onChangeText={(text) => {
+              if (field === 'label') setWritten(text);
+              change({ [field]: text });
+            }}
+            value={field === 'label' && entry.label !== written ? t(labelText(entry.label)) : entry[field]}
           />
         </View>
       ))}

@@ -3,6 +3,7 @@ import { readKept } from '#/core/kept/readKept';
 import { positionNow } from '#/core/position';
 import { codeOf } from '#/core/requests/errorText';
 import { filledLate } from '#/core/screen/answered';
+import { useLatest } from '#/core/screen/useLatest';
 import { addressAt, askForLocation, type NearbyAddress } from '#/platform/location';
 import {
   type AddressBook,
@@ -43,15 +44,21 @@ export function useAddressBook(key: string) {
   const [message, setMessage] = useState('');
   const [placeMessage, setPlaceMessage] = useState('');
   const saving = useRef(false);
+  const latest = useLatest(draft);
 
   useEffect(() => {
     let isOver = false;
     const stop = onAddressBookChange(key, setBook);
+    const sayUnreadable = () => setMessage(texts.unreadable);
     readKept(
       () => readAddressBook(key),
       () => isOver,
+      sayUnreadable,
     )
-      .then(setBook, () => setMessage(texts.unreadable))
+      .then((stored) => {
+        setBook(stored);
+        setMessage('');
+      }, sayUnreadable)
       .finally(() => setBusy(false));
     return () => {
       isOver = true;
@@ -88,21 +95,16 @@ export function useAddressBook(key: string) {
     setBusy(false);
   }
 
-  /** Fills the address being written, unless it has been left for another by then. */
+  /** Fills the address being written, or says why not, unless it has been left for another by then. */
   async function locate({ entry }: AddressDraft) {
     setLocating(true);
     setPlaceMessage('');
     const found = await addressHere().catch(() => texts.unavailable);
-    if (typeof found === 'string') setPlaceMessage(found);
-    else {
-      const { street, postalCode, city } = atAddress(entry, found);
-      setDraft((now) =>
-        now?.entry.id === entry.id
-          ? { ...now, entry: filledLate(now.entry, entry, { street, postalCode, city }) }
-          : now,
-      );
-    }
     setLocating(false);
+    if (latest.current?.entry.id !== entry.id) return;
+    if (typeof found === 'string') return setPlaceMessage(found);
+    const { street, postalCode, city } = atAddress(entry, found);
+    setDraft((now) => now && { ...now, entry: filledLate(now.entry, entry, { street, postalCode, city }) });
   }
 
   return {

@@ -151,10 +151,13 @@ test('a review that was not even made is not called saved', async () => {
 
 test('a phone that can’t say at first whether it keeps a review is asked again', async () => {
   jest.useFakeTimers();
-  jest.mocked(getItem).mockRejectedValueOnce(new Error('keystore'));
+  for (const _ of ['opening', 'later']) jest.mocked(getItem).mockRejectedValueOnce(new Error('keystore'));
   await open();
   expect(canPress('Invia recensione')).toBe(false);
   await act(() => jest.advanceTimersByTimeAsync(2_000));
+  screen.getByText(/^La richiesta salvata non è leggibile/);
+  await act(() => jest.advanceTimersByTimeAsync(4_000));
+  expect(screen.queryByText(/^La richiesta salvata/)).toBeNull();
   expect(canPress('Invia recensione')).toBe(true);
   jest.useRealTimers();
 });

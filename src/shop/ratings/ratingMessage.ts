@@ -1,5 +1,5 @@
 import { notKept, unread } from '#/core/requests/apiError';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 import { availabilityUnread, type ReviewAvailability } from './rating';
 
 const texts: Record<string, string> = {
@@ -39,7 +39,7 @@ export function ratingMessage(error: unknown): string {
 
 /** Why a rating was not even made: nothing is kept of it, and nothing was sent. */
 export function notRatedMessage(error: unknown): string {
-  return errorText(error, { ...texts, RESULT_UNKNOWN: unread }, unread);
+  return readingText(error, texts, unread);
 }
 
 /** What the shop says of ratings before one is written. */

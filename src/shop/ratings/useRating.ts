@@ -18,22 +18,9 @@ const initialState = {
   result: undefined as RatingResult | undefined,
 };
 
-/** What was kept of this rating before; null when that can't be told. */
-async function keptRating(
-  target: RatingTarget,
-  signal: AbortSignal,
-): Promise<Partial<typeof initialState> | null> {
-  if (!validTarget(target) || apiOrigin(target.origin) !== target.origin) return null;
-  try {
-    const saved = await readKept(
-      () => readRating(target),
-      () => signal.aborted,
-    );
-    return { ready: true, ...(saved && { saved, draft: saved.command }) };
-  } catch {
-    return null;
-  }
-}
+const unreadable = {
+  message: 'La richiesta salvata non è leggibile. Verifica prima di inviare una nuova recensione.',
+};
 
 /** One rating on screen, from what was kept of it to its receipt. */
 export function useRating(target: RatingTarget, getToken: GetToken, enabled: boolean) {
@@ -42,19 +29,22 @@ export function useRating(target: RatingTarget, getToken: GetToken, enabled: boo
   const opened = useRef<AbortController>(null);
   const sending = useRef(false);
 
-  const open = useEffectEvent(async (signal: AbortSignal) => {
-    const kept = await keptRating(target, signal);
-    if (signal.aborted) return;
-    change(
-      kept ?? {
-        message: 'La richiesta salvata non è leggibile. Verifica prima di inviare una nuova recensione.',
-      },
-    );
+  const open = useEffectEvent((signal: AbortSignal) => {
+    const sayUnreadable = () => signal.aborted || change(unreadable);
+    if (!validTarget(target) || apiOrigin(target.origin) !== target.origin) return sayUnreadable();
+    readKept(
+      () => readRating(target),
+      () => signal.aborted,
+      sayUnreadable,
+    ).then((saved) => {
+      if (signal.aborted) return;
+      change({ ready: true, message: '', ...(saved && { saved, draft: saved.command }) });
+    }, sayUnreadable);
   });
   useEffect(() => {
     const screen = new AbortController();
     opened.current = screen;
-    void open(screen.signal);
+    open(screen.signal);
     return () => screen.abort();
   }, []);
 
