@@ -13,6 +13,11 @@ walk(
     await sees('Ordini del negozio');
     await press('Caffè della Cattedrale');
     await sees('⇄ 2/2');
+    await press('Tasti veloci');
+    await press('Cassa veloce');
+    await sees('Scansiona QR');
+    await owner.back();
+    await sees('⇄ 2/2');
     await sees('Ordini del negozio');
     await press(/^Ordini$/);
     await press('Telefono');

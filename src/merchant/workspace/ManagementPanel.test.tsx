@@ -1,4 +1,5 @@
 import { act, screen, waitFor, within } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
 import { emitTeamChanged } from '#/staff/teamChanges';
 import { Back, backTable } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -9,22 +10,30 @@ import { ManagementPanel } from './ManagementPanel';
 import { PVWorkspacePanel } from './PVWorkspacePanel';
 
 jest.mock('#/platform/identity');
+jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 
-type Options = { initialTool?: string; initialSection?: string; initialMerchant?: string };
+type Options = Partial<ComponentProps<typeof ManagementPanel>>;
 
 function manage(name: string, options: Options = {}, circuit = createCircuit()) {
   const back = backTable();
   const onExit = jest.fn();
+  const onMerchant = jest.fn();
   open(
     (account) => (
       <Back value={back}>
-        <ManagementPanel {...account} {...options} onExit={onExit} onOpenStore={() => {}} />
+        <ManagementPanel
+          {...account}
+          {...options}
+          onExit={onExit}
+          onMerchant={onMerchant}
+          onOpenStore={() => {}}
+        />
       </Back>
     ),
     name,
     circuit,
   );
-  return { circuit, back, onExit };
+  return { circuit, back, onExit, onMerchant };
 }
 
 test('the way back leads from a tool to the usual one, and from there out', async () => {
@@ -82,8 +91,9 @@ async function moveTill(circuit = createCircuit()) {
 }
 
 test('a store that is chosen at the till is the one of every other tool', async () => {
-  await moveTill();
+  const { onMerchant } = await moveTill();
   expect(canPress('Giulia Ferrari')).toBe(true);
+  expect(onMerchant.mock.calls).toEqual([[cafe.id]]);
   await press('Cambia');
   await press('Crescita');
   await press('Dashboard');
@@ -91,6 +101,8 @@ test('a store that is chosen at the till is the one of every other tool', async 
   expect(within(stores).getByLabelText('Caffè della Cattedrale')).toBeSelected();
   await press('Apri ordini del negozio');
   await screen.findByText('Ordini del negozio');
+  await press('Pizzeria Vesuvio');
+  expect(onMerchant).toHaveBeenLastCalledWith(pizzeria.id);
 });
 
 test('the till stays open when the store goes from which it was taken, and closes with its own', async () => {
@@ -196,4 +208,18 @@ test('the tool at work stays while another is looked for', async () => {
   await press('Cambia');
   await press('Chiudi');
   expect(screen.getByLabelText('Importo in euro').props.value).toBe('33,00');
+});
+
+test('another store or tool opens at the second press while a form is not saved', async () => {
+  manage('Marco Esposito', { initialTool: 'data' });
+  await write('Telefono', '+32 4 222 00 00');
+  await press('Caffè della Cattedrale');
+  screen.getByDisplayValue('+32 4 222 00 00');
+  await write('Telefono', '+32 4 222 00 01');
+  await press('Cambia');
+  await press('Crescita');
+  await press('Dashboard');
+  screen.getByDisplayValue('+32 4 222 00 01');
+  await press('Dashboard');
+  expect(screen.queryByDisplayValue('+32 4 222 00 01')).toBeNull();
 });

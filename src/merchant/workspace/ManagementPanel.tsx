@@ -10,32 +10,31 @@ import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
-import { forgetAreas, type Management, nextMerchant, readManagement, type Wish } from './management';
+import { forgetAreas, type Management, nextMerchant, readManagement } from './management';
 import { PVWorkspacePanel } from './PVWorkspacePanel';
+import type { ManagementSection, ToolKey } from './workspaceTools';
 
-type Department = 'team' | 'driver';
+type Department = Exclude<ManagementSection, 'pvWorkspace'>;
 
 type Props = {
   origin: string;
   getToken: GetToken;
-  /** "pvWorkspace" unless told otherwise, "team" or "driver". */
-  initialSection?: string;
+  /** "pvWorkspace" unless told otherwise. */
+  initialSection?: ManagementSection;
   /** The tool that shows first. */
-  initialTool?: string;
+  initialTool?: ToolKey;
   /** The merchant to open; without it the first one. */
   initialMerchant?: string;
+  /** The person has gone on to this merchant. */
+  onMerchant?(merchant?: string): void;
   onOpenStore?(store: string): void;
   onExit?(): void;
 };
 
 /** Where whoever runs a store, or a part of one, works. */
 export function ManagementPanel(props: Props) {
-  const { origin, getToken, initialSection, initialTool, initialMerchant, onOpenStore, onExit } = props;
-  const { management, begun, loading, load, move, readAgain } = useManagement(
-    origin,
-    getToken,
-    initialMerchant,
-  );
+  const { origin, getToken, initialSection, initialTool, onOpenStore, onExit } = props;
+  const { management, begun, loading, load, move, readAgain } = useManagement(props);
   const [department, setDepartment] = useState(departmentCalled(initialSection));
   const [tool, setTool] = useState(initialTool);
   useNativeBack(department !== undefined, () => onExit?.(), backLevel.area);
@@ -61,11 +60,11 @@ export function ManagementPanel(props: Props) {
 
   const { merchants } = access;
   const place = merchants.findIndex(({ id }) => id === merchantId);
-  const open = (merchant: string, nextTool?: string) => {
+  const open = (merchant: string, nextTool?: ToolKey) => {
     setTool(nextTool);
     load(merchant);
   };
-  const switchFrom = (current?: string) => {
+  const switchFrom = (current?: ToolKey) => {
     const next = nextMerchant(access, merchantId, current);
     if (next) open(next, current);
   };
@@ -77,7 +76,7 @@ export function ManagementPanel(props: Props) {
   const severalStores = merchants.length > 1 && {
     pvPosition: `${place + 1}/${merchants.length}`,
     pvList: merchants,
-    onPickPV: (id: string) => id !== merchantId && open(id),
+    onPickPV: open,
     onSwitchPV: switchFrom,
   };
   return (
@@ -102,40 +101,42 @@ export function ManagementPanel(props: Props) {
   );
 }
 
-function departmentCalled(section?: string): Department | undefined {
+function departmentCalled(section?: ManagementSection): Department | undefined {
   return section === 'team' || section === 'driver' ? section : undefined;
 }
 
 const nothing: Management = { merchantId: '', error: '' };
 
-/** What the person may manage, read anew whenever `load` names a merchant or nothing. */
-function useManagement(origin: string, getToken: GetToken, initialMerchant?: string) {
-  const [wish, setWish] = useState<Wish>({ asked: initialMerchant });
-  const [soon, setSoon] = useState({ wish, management: nothing });
-  /** The till and the stock go to another store by themselves: nothing that is open there closes. */
-  const [moved, setMoved] = useState<{ from: string; to: string }>();
+/** `round` is another for each `load`. `begun` is where the open tools began, once they have gone on to `asked`. */
+type Place = { round: number; asked?: string; begun?: string };
+
+/**
+ * What the person may manage, read anew whenever `load` names a merchant, or "" for the first one. The till and the
+ * stock `move` to another by themselves: nothing that is open there closes.
+ */
+function useManagement({ origin, getToken, initialMerchant, onMerchant }: Props) {
+  const [{ round, asked, ...place }, setPlace] = useState<Place>({ round: 0, asked: initialMerchant });
+  const [soon, setSoon] = useState({ round, management: nothing });
   const { value, loading, read } = useReading<Management>({
-    about: [origin, getToken, wish],
+    about: [origin, getToken, round],
     // A right that a colleague has just given or taken counts at once.
     on: onTeamChanged,
-    read: (signal, held) => {
-      const selected = held?.merchantId || wish.selected;
-      const asked = moved?.to ?? wish.asked;
-      return readManagement(origin, getToken, { asked, selected }, (management) => {
-        if (!signal.aborted) setSoon({ wish, management });
-      });
-    },
+    read: (signal, held) =>
+      readManagement(origin, getToken, { asked, selected: held?.merchantId }, (management) => {
+        if (!signal.aborted) setSoon({ round, management });
+      }),
   });
-  const known = value ?? (soon.wish === wish ? soon.management : nothing);
+  const known = value ?? (soon.round === round ? soon.management : nothing);
   const has = (id?: string) => known.access?.merchants.some((store) => store.id === id);
-  const merchantId = moved && has(moved.to) ? moved.to : known.merchantId;
-  const begun = moved?.from ?? merchantId;
-  function load(asked?: string) {
-    setMoved(undefined);
-    setWish({ asked, selected: merchantId });
+  const merchantId = asked && has(asked) ? asked : known.merchantId;
+  const begun = place.begun ?? merchantId;
+  function go(next: Place) {
+    setPlace(next);
+    onMerchant?.(next.asked);
   }
+  const load = (merchant: string) => go({ round: round + 1, asked: merchant });
   function move(to: string) {
-    if (to !== merchantId && has(to)) setMoved({ from: begun, to });
+    if (to !== merchantId && has(to)) go({ round, asked: to, begun });
   }
   return { management: { ...known, merchantId }, begun, loading, load, move, readAgain: read };
 }

@@ -7,7 +7,7 @@ import type { ManagedMerchant } from '#/member/managementAccess';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
-import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useLeaving, useNativeBack } from '#/ui/NativeBack';
 import { PlaceName } from '#/ui/PlaceName';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { Spinner } from '#/ui/Spinner';
@@ -41,7 +41,7 @@ type Props = AreaAccess & {
   /** Not all that the person may do could be read: asks again. */
   onRecheck?(): void;
   /** The tool that shows first. */
-  initialTool?: string;
+  initialTool?: ToolKey;
   onOpenStore?(storeId: string): void;
   onAccessRevoked(): void;
   /** A tool has gone to another store by itself: all the others go there too. */
@@ -51,7 +51,7 @@ type Props = AreaAccess & {
   pvPosition?: string;
   pvList?: ManagedMerchant[];
   onPickPV?(merchantId: string): void;
-  onSwitchPV?(tool?: string): void;
+  onSwitchPV?(tool?: ToolKey): void;
 };
 
 /** One store, and the tools to run it with. */
@@ -74,10 +74,17 @@ export function PVWorkspacePanel(props: Props) {
   // A tool's own pages come first. A press that would change nothing on screen is left to whoever is next.
   useNativeBack(isPicking, () => setPicking(false), backLevel.tool);
   useNativeBack(isElsewhere, () => setChosen(undefined), backLevel.workspace);
+  const leaveTool = useLeaving();
 
   function choose(tool?: ToolKey) {
     setChosen(tool);
     setPicking(false);
+  }
+
+  /** From above the tool: what is written there may be unsaved. */
+  function changeTo(tool?: ToolKey) {
+    if (tool === asked) choose(tool);
+    else leaveTool(() => choose(tool));
   }
 
   function togglePicker() {
@@ -101,19 +108,23 @@ export function PVWorkspacePanel(props: Props) {
             getToken={props.getToken}
             key={JSON.stringify([props.origin, props.actorId, merchantId])}
             merchantId={merchantId}
-            onOpenDrivers={() => choose('driver')}
+            onOpenDrivers={() => changeTo('driver')}
             origin={props.origin}
           />
         ) : null}
         <CommandCard
           isOpen={isPicking}
-          onChoose={choose}
+          onChoose={changeTo}
           onToggle={togglePicker}
           shown={tools.find(({ key }) => key !== undefined && key === asked) ?? usual}
           tools={tools}
         />
         {pvList.length > 1 && onPickPV && !(Screen && tool && choosingTools.includes(tool.key)) ? (
-          <StoreChips chosen={merchantId} onPick={onPickPV} stores={pvList} />
+          <StoreChips
+            chosen={merchantId}
+            onPick={(id) => id !== merchantId && leaveTool(() => onPickPV(id))}
+            stores={pvList}
+          />
         ) : null}
       </ScrollView>
       <View style={styles.tool}>

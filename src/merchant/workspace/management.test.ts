@@ -121,7 +121,7 @@ test.each([
 });
 
 test('the tools need not wait for what was read just before', async () => {
-  rememberReplies(getToken, [operations(vesuvio), shop(vesuvio)]);
+  rememberReplies(getToken, { operations: operations(vesuvio), shop: shop(vesuvio) });
   const told: Management[] = [];
   let endAll = () => {};
   const ended = new Promise<void>((resolve) => {
@@ -135,7 +135,7 @@ test('the tools need not wait for what was read just before', async () => {
 });
 
 test('a store that has just opened shows no half of its tools', async () => {
-  rememberReplies(getToken, [operations(vesuvio), shop()]);
+  rememberReplies(getToken, { operations: operations(vesuvio), shop: shop() });
   answer({ delivery: operations(vesuvio), shop: shop(vesuvio) });
   const told: unknown[] = [];
   await readManagement(origin, getToken, { asked: vesuvio.id }, (soon) => told.push(soon.shopContext));

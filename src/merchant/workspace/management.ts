@@ -16,6 +16,7 @@ import { readPayrollContext } from '#/staff/payroll/payroll';
 import { payrollError } from '#/staff/payroll/payrollMessages';
 import { readSchedulingContext } from '#/staff/scheduling/scheduling';
 import { readSupervisionContext } from '#/staff/supervision/supervision';
+import type { ToolKey } from './workspaceTools';
 
 /** What the person may manage, the merchant that opens first ("" for none), and what went wrong meanwhile. */
 export type Management = {
@@ -28,35 +29,33 @@ export type Management = {
   isPartial?: boolean;
 };
 
-export type Wish = {
+type Wish = {
   /** The merchant that was asked for: nobody is led to another one instead. */
   asked?: string;
   /** The one that was open before. */
   selected?: string;
 };
 
-type Area = (origin: string, getToken: GetToken) => Promise<unknown>;
+type Area = 'operations' | 'shop' | 'payroll' | 'people' | 'scheduling' | 'supervision';
+type Replies = { [Name in Area]?: unknown };
 
-/** In the order in which they name the stores. */
-const areas: Area[] = [
-  (origin, getToken) => cashRequest(origin, getToken, { action: 'context' }, undefined, 'delivery'),
-  (origin, getToken) => shopRequest(origin, getToken, { action: 'context' }),
-  readPayrollContext,
-  (origin, getToken) => readEmployeeContext(origin, getToken),
-  (origin, getToken) => readSchedulingContext(origin, getToken),
-  (origin, getToken) => readSupervisionContext(origin, getToken),
-];
+const areas: Record<Area, (origin: string, getToken: GetToken) => Promise<unknown>> = {
+  operations: (origin, getToken) =>
+    cashRequest(origin, getToken, { action: 'context' }, undefined, 'delivery'),
+  shop: (origin, getToken) => shopRequest(origin, getToken, { action: 'context' }),
+  payroll: readPayrollContext,
+  people: (origin, getToken) => readEmployeeContext(origin, getToken),
+  scheduling: (origin, getToken) => readSchedulingContext(origin, getToken),
+  supervision: (origin, getToken) => readSupervisionContext(origin, getToken),
+};
 
-/** What the areas said last to each person, in their order. */
-const lastReplies = new WeakMap<GetToken, unknown[]>();
+/** What the areas said last to each person. */
+const lastReplies = new WeakMap<GetToken, Replies>();
 
-/** Takes up what others have just read of the first areas: so the tools need not wait for the same replies. */
-export function rememberReplies(getToken: GetToken, replies: unknown[]): void {
-  const known = lastReplies.get(getToken) ?? [];
-  lastReplies.set(
-    getToken,
-    areas.map((_, place) => replies[place] ?? known[place]),
-  );
+/** Takes up what others have just read of some areas: so the tools need not wait for the same replies. */
+export function rememberReplies(getToken: GetToken, replies: Replies): void {
+  const given = Object.entries(replies).filter(([, reply]) => reply);
+  lastReplies.set(getToken, { ...lastReplies.get(getToken), ...Object.fromEntries(given) });
 }
 
 /** After a right was withdrawn, nothing counts that was said before. */
@@ -74,49 +73,50 @@ export async function readManagement(
   wish: Wish,
   onSoon?: (management: Management) => void,
 ): Promise<Management> {
-  const known = lastReplies.get(getToken) ?? [];
-  const replies = [...known];
+  const known = lastReplies.get(getToken) ?? {};
+  const replies = { ...known };
+  const failures: Failures = {};
+  let isPartial = false;
   let { selected } = wish;
   function tellSoon() {
-    const [operations, shop] = replies;
+    const { operations, shop } = replies;
     if (!onSoon || operations === undefined || shop === undefined) return;
     // A store that only the newer of the two knows would open with half of its tools.
-    if ((operations === known[0]) !== (shop === known[1])) return;
+    if ((operations === known.operations) !== (shop === known.shop)) return;
     const soon = managementFrom(replies, { ...wish, selected });
     const { merchantId, access } = soon;
     if (!merchantId) return;
     // The store asked for may have opened between the two answers that are remembered.
-    const isOld = shop === known[1];
+    const isOld = shop === known.shop;
     if (isOld && wish.asked && !access?.shopMerchants.some(({ id }) => id === merchantId)) return;
     // Who has begun in this store stays there, whichever comes first in the end.
     selected = merchantId;
     onSoon(soon);
   }
-  async function readArea(read: Area, place: number) {
+  async function readArea(area: Area) {
     try {
-      replies[place] = await read(origin, getToken);
+      replies[area] = await areas[area](origin, getToken);
       tellSoon();
-    } catch (failure) {
+    } catch (reason) {
+      failures[area] = { status: 'rejected', reason };
       // Whoever is at work goes on when an answer is lost. A refusal counts.
-      if (isRefusal(failure)) replies[place] = undefined;
-      throw failure;
+      if (isRefusal(reason)) replies[area] = undefined;
+      else isPartial ||= replies[area] === undefined;
     }
   }
   tellSoon();
-  const reads = await Promise.allSettled(areas.map(readArea));
+  await Promise.all((Object.keys(areas) as Area[]).map(readArea));
   lastReplies.set(getToken, replies);
   const management = managementFrom(replies, { ...wish, selected });
-  const isPartial = reads.some(
-    (read, place) => read.status === 'rejected' && replies[place] === undefined && !isRefusal(read.reason),
-  );
   // Where no store at all is known, nobody can say that the one asked for has gone.
   const isUnknown = isPartial && management.access?.merchants.length === 0;
-  const error = (!isUnknown && management.error) || readingErrors(reads);
+  const error = (!isUnknown && management.error) || readingErrors(failures);
   return { ...management, error, isPartial };
 }
 
-function managementFrom(replies: unknown[], { asked, selected }: Wish): Management {
-  const found = managementAccess(...replies);
+function managementFrom(replies: Replies, { asked, selected }: Wish): Management {
+  const { operations, shop, payroll, people, scheduling, supervision } = replies;
+  const found = managementAccess(operations, shop, payroll, people, scheduling, supervision);
   if (found.conflict) {
     return { merchantId: '', error: cashRequestMessage(new CashRequestError('FORBIDDEN')) };
   }
@@ -126,23 +126,16 @@ function managementFrom(replies: unknown[], { asked, selected }: Wish): Manageme
   const isGone = asked && !merchantId;
   return {
     access,
-    shopContext: replies[1],
+    shopContext: shop,
     merchantId,
     error: isGone ? 'Il punto vendita selezionato non è più disponibile per questo account.' : '',
   };
 }
 
 type Read = PromiseSettledResult<unknown>;
+type Failures = { [Name in Area]?: Read };
 
-function readingErrors(reads: Read[]): string {
-  const [operations, shop, payroll, people, scheduling, supervision] = reads as [
-    Read,
-    Read,
-    Read,
-    Read,
-    Read,
-    Read,
-  ];
+function readingErrors({ operations, shop, payroll, people, scheduling, supervision }: Failures): string {
   return [
     managementErrors(operations, shop),
     failure(payroll, 'Compensi Team: ', payrollError),
@@ -154,11 +147,11 @@ function readingErrors(reads: Read[]): string {
     .join('\n\n');
 }
 
-function failure(read: Read, about: string, message: (reason: unknown) => string) {
-  return read.status === 'rejected' ? about + message(read.reason) : '';
+function failure(read: Read | undefined, about: string, message: (reason: unknown) => string) {
+  return read?.status === 'rejected' ? about + message(read.reason) : '';
 }
 
-export function managementErrors(operations: Read, shop: Read): string {
+export function managementErrors(operations?: Read, shop?: Read): string {
   return [
     failure(shop, 'Punto vendita e ordini: ', deskMessage),
     failure(operations, 'Consegne e reparti operativi: ', cashRequestMessage),
@@ -183,7 +176,7 @@ function choose(merchants: ManagedMerchant[], { asked, selected }: Wish): string
 export function nextMerchant(
   { merchants, catalogMerchants, operationsMerchants, shopMerchants }: ManagementAccess,
   current: string,
-  tool?: string,
+  tool?: ToolKey,
 ): string | undefined {
   const withTool = toolMerchants();
   const offered = merchants.filter(({ id }) => withTool.some((merchant) => merchant.id === id));

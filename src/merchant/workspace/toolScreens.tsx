@@ -36,7 +36,7 @@ export type OpenTool = AreaAccess & {
   catalogStoreId?: string;
   staffPermissionAccess: boolean;
   pvPosition?: string;
-  onSwitchPV?(tool?: string): void;
+  onSwitchPV?(tool?: ToolKey): void;
   /** Shows a store as its customers see it. */
   onOpenStore?(storeId: string): void;
   onAccessRevoked(): void;

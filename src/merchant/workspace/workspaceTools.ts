@@ -6,6 +6,9 @@ export type Gates = Record<Gate, boolean>;
 
 export type Category = 'Operazioni' | 'Gestione' | 'Crescita' | 'Assistenza';
 
+/** What the management screen opens with: all the tools of a store, or one department. */
+export type ManagementSection = 'pvWorkspace' | 'team' | 'driver';
+
 export type ToolKey =
   | 'orders'
   | 'phone'
