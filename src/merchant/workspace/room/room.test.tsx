@@ -133,6 +133,8 @@ test('the next guest’s name can be typed while the last reservation is on its 
 
 test('a reservation whose answer was lost is in the list before it could be made again', async () => {
   const circuit = createCircuit();
+  // Also where there was no list so far.
+  circuit.fail({ action: 'roomOverview', kind: 'unreachable' });
   open((own) => <PVReservationPanel {...own} storeId={storeOf(circuit)} />, 'Marco Esposito', circuit);
   await write('Nome cliente', 'Anna');
   await write('Telefono', '0470 1');
@@ -141,6 +143,21 @@ test('a reservation whose answer was lost is in the list before it could be made
   await press('Conferma prenotazione');
   await waitFor(() => expect(canPress('Conferma prenotazione')).toBe(true));
   expect(screen.getByText('Anna · 2')).toBeTruthy();
+});
+
+test('a reservation is not made twice where neither its answer nor the list came', async () => {
+  const circuit = createCircuit();
+  open((own) => <PVReservationPanel {...own} storeId={storeOf(circuit)} />, 'Marco Esposito', circuit);
+  await write('Nome cliente', 'Anna');
+  await write('Telefono', '0470 1');
+  await write('Data', '2099-03-10');
+  circuit.fail({ action: 'createReservation', kind: 'lost' });
+  circuit.fail({ action: 'roomOverview', kind: 'unreachable' });
+  await press('Conferma prenotazione');
+  await screen.findByRole('alert');
+  await press('Conferma prenotazione');
+  await screen.findByText('Prenotazione confermata: Anna.');
+  expect(screen.getAllByText('Anna · 2')).toHaveLength(1);
 });
 
 test('no refusal passes for a success since the same guest has reserved before, or is expected no more', async () => {

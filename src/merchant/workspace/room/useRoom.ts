@@ -14,7 +14,7 @@ const nobody: RoomOverview = { rooms: [], tables: [], sessions: [], reservations
 export function useRoom(store: StoreAccess, title: string) {
   const { origin, getToken, actorId, storeId } = store;
   const { t } = useAppPreferences();
-  const { value, failure, loading, read, change } = useReading({
+  const { value, failure, loading, read, replace } = useReading({
     about: [origin, getToken, actorId, storeId],
     read: (signal) => readRoom(store, signal),
     // Colleagues seat and reserve on their own phones while this one lies beside the till.
@@ -25,6 +25,8 @@ export function useRoom(store: StoreAccess, title: string) {
   /** The last reading follows a press that was done. */
   const [isAfterPress, setAfterPress] = useState(false);
   const underway = useRef(new Set<string>());
+  /** Those that may have been done: no answer came, nor the room that would show it. */
+  const unclear = useRef(new Set<string>());
   const [sending, setSending] = useState(0);
   const isOpen = useIsOpen();
 
@@ -49,13 +51,18 @@ export function useRoom(store: StoreAccess, title: string) {
     underway.current.add(command);
     setSending(underway.current.size);
     setRefusal('');
+    async function sendOnce() {
+      const isThere = unclear.current.has(command) && isDone(await readRoom(store));
+      if (!isThere) await storeRequest(store, action, fields);
+    }
     try {
-      await storeRequest(store, action, fields);
+      await sendOnce();
     } catch (error) {
       setRefusal(roomFailure(error));
       // A colleague was faster, or only the answer was lost: pressed again on the old room it would go wrong again.
       const now = await readRoom(store).catch(() => undefined);
-      if (now) change(() => now);
+      if (now) replace(now);
+      else unclear.current.add(command);
       settle(command);
       if (!isOpen.current) emitEndedElsewhere();
       const isMade = now !== undefined && isDone(now);
@@ -65,6 +72,7 @@ export function useRoom(store: StoreAccess, title: string) {
       }
       return isMade;
     }
+    unclear.current.delete(command);
     if (!isOpen.current) emitEndedElsewhere();
     void load().then(() => settle(command));
     setAfterPress(true);
