@@ -2,7 +2,7 @@ import { type Checked, maybeText, object, oneOf, readableDate, text } from '#/co
 import { soundRows } from '#/core/checks/soundRows';
 import { createAdminApi } from '#/core/requests/adminApi';
 import { unread } from '#/core/requests/apiError';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import type { PvApplicationForm } from './applicationForm';
 import { PV_CONTRACT_VERSION } from './contractVersion';
@@ -82,5 +82,5 @@ export function pvApplicationMessage(error: unknown): string {
 
 /** The same for a reading: it sends nothing that may have arrived, or that was not done. */
 export function pvReadMessage(error: unknown): string {
-  return errorText(error, { ...texts, RESULT_UNKNOWN: unread }, unread);
+  return readingText(error, texts, unread);
 }

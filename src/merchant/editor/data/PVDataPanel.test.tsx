@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { askForLocation, currentPosition } from '#/platform/location';
 import { showToast } from '#/platform/toast';
@@ -101,7 +101,7 @@ test('two changes never go at once: the later one would be refused, and what was
 });
 
 test('a change whose answer got lost shows as the store has it, and the next one counts', async () => {
-  const { circuit, shop } = start();
+  const { circuit, shop, lastSent } = start();
   await screen.findByText(/revisione 1/);
   await write('Telefono', '+32 4 222 00 00');
   circuit.fail({ action: 'setPause', kind: 'lost' });
@@ -116,7 +116,10 @@ test('a change whose answer got lost shows as the store has it, and the next one
   expect(shop).toMatchObject({ latitude: 50.7, ordersPausedUntil: null });
   expect(shownIn('Telefono')).toBe('+32 4 222 00 00');
   circuit.fail({ action: 'updateProfile', kind: 'lost' });
+  circuit.fail({ action: 'profile', kind: 'late', milliseconds: 100 });
   await press('Preordini');
+  await waitFor(() => expect(lastSent().action).toBe('profile'));
+  expect(screen.queryByText(/^Esito non ricevuto/)).toBeNull();
   await screen.findByText(/revisione 5/);
   expect(isOn('Preordini')).toBe(false);
   expect(screen.queryByText(/^Salvataggio non riuscito/)).toBeNull();
@@ -227,6 +230,8 @@ test('a position is found by its address or by the phone, and its saving is told
   await write('Via e civico', 'Guillemins 4');
   await press('Rue des Guillemins 4, 4000 Liège');
   expect(shownIn('Via e civico')).toBe('Rue des Guillemins 4, 4000 Liège');
+  fireEvent(screen.getByLabelText('Via e civico'), 'submitEditing');
+  screen.getByText(/^Posizione trovata/);
   await screen.findByText('✓ Posizione: 50.626800, 5.567200');
   await press('Salva posizione');
   await screen.findByText(/revisione 2/);

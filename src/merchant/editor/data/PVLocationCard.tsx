@@ -154,8 +154,8 @@ function AddressSearch({ locked, position }: PartProps) {
         editable={!locked}
         label="Via e civico"
         maxFontSizeMultiplier={1}
-        onChangeText={position.search}
-        onSubmitEditing={position.searchAgain}
+        onChangeText={address.search}
+        onSubmitEditing={address.searchAgain}
         placeholder="Rue Saint-Gilles 112, Liège"
         returnKeyType="search"
         value={address.text}

@@ -70,7 +70,6 @@ export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props 
         onChanged(await setPause(store, revision, scope, duration));
         tell(done);
       } catch (error) {
-        tell(pauseFailure(error, false));
         const now = await profileAfter(error, store);
         const refusal = pauseFailure(error, now !== undefined);
         if (now) onChanged(now);

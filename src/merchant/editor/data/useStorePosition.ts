@@ -94,7 +94,6 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
         setMessage(saved);
         onRead({ latitude, longitude, revision: next }, { told: saved });
       } catch (error) {
-        setMessage(positionFailure(error, false));
         const now = await profileAfter(error, store);
         const refusal = positionFailure(error, now !== undefined);
         const isSaved = now?.latitude === entered.latitude && now.longitude === entered.longitude;
@@ -118,14 +117,6 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
       setMessage('');
       setTyped((now) => ({ ...now, [field]: text }));
     },
-    search(text: string) {
-      setMessage('');
-      address.search(text);
-    },
-    searchAgain() {
-      setMessage('');
-      void address.searchAgain();
-    },
     pick,
     drag,
     locate,
@@ -134,18 +125,20 @@ export function useStorePosition({ latitude, longitude, canEdit, last, ...positi
 }
 
 /** Looks for an address once somebody pauses in typing it. */
-function useAddressSearch(store: StoreAccess, canEdit: boolean, onFailed: (text: string) => void) {
+function useAddressSearch(store: StoreAccess, canEdit: boolean, tell: (text: string) => void) {
   const [asked, setAsked] = useState({ text: '', isPicked: false });
   const { text, isPicked } = asked;
   const isWanted = canEdit && !isPicked && canSuggest(text);
   const { value, loading, read } = useReading<AddressSuggestion[]>({
     about: [store.storeId, text],
     read: isWanted
-      ? (signal) =>
-          searchAfterPause(store, text, signal).catch((failure) => {
-            if (!signal.aborted) onFailed(searchFailure(failure));
+      ? (signal) => {
+          tell('');
+          return searchAfterPause(store, text, signal).catch((failure) => {
+            if (!signal.aborted) tell(searchFailure(failure));
             throw failure;
-          })
+          });
+        }
       : undefined,
   });
   return {

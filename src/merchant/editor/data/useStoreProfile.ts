@@ -89,11 +89,9 @@ export function useStoreProfile(store: StoreAccess) {
       try {
         showSaved(await updateProfile(store, profile.revision, patch), patch);
       } catch (error) {
-        setRefusal({ place, text: profileMessage(error, false) });
         const now = await profileAfter(error, store);
         // Only an answer got lost, maybe the last one's. Told as not done, a switch would be turned back by the next press.
         if (now && showsPatch(now, patch)) {
-          setRefusal(undefined);
           dropOutdated(profile, now, patch);
           return showSaved(now, patch);
         }

@@ -113,6 +113,8 @@ test('a product’s form outlives changes of other products, and overwrites none
   await press('Salva modifiche');
   await screen.findByText(/^Il menu è cambiato/);
   expect(product('Margherita')?.base_price).toBe(21);
+  await press('Annulla');
+  expect(screen.queryByText(/^Il menu è cambiato/)).toBeNull();
 });
 
 test('what was kept is not lost when the menu has changed meanwhile', async () => {

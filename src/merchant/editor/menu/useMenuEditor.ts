@@ -215,7 +215,11 @@ export function useMenuEditor(store: StoreAccess) {
       setSent(undefined);
       setPage(next);
     },
-    close: () => setPage(null),
+    close() {
+      setPage(null);
+      // Why the form was refused is no news of the menu; why nothing can be changed still is.
+      if (editable) tell('');
+    },
     say: tell,
     quick,
     change,

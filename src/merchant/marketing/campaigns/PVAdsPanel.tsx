@@ -49,6 +49,12 @@ export function PVAdsPanel(ctx: MarketingContext) {
     );
   }
 
+  function write() {
+    // "Created" was said of the campaign before. A failure holds the key for another try.
+    if (news?.kind !== 'error') tell(undefined);
+    setWriting(true);
+  }
+
   function created(isAsWritten: boolean) {
     const text = 'Campagna creata con successo! È in bozza: premi Attiva per mandarla in onda.';
     tell(isAsWritten ? { text, kind: 'good' } : { text: arrivedBefore, kind: 'info' });
@@ -62,7 +68,7 @@ export function PVAdsPanel(ctx: MarketingContext) {
         // What was told in the list is no news on the next tab.
         key={chosen.key}
         news={isToldInList ? undefined : news}
-        onNew={() => setWriting(true)}
+        onNew={write}
       />
       {failure ? <Failure message={campaignErrorMessage(failure, unread)} onRetry={read} /> : null}
       <View ref={tabsPlace}>

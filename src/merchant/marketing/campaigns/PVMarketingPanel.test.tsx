@@ -57,6 +57,21 @@ test('a campaign whose answer gets lost is created once', async () => {
   expect(second).toEqual(first);
 });
 
+test('that one campaign was created is not said of the next, which was not', async () => {
+  const { circuit } = start();
+  const create = async (name: string) => {
+    await writeCampaign(name);
+    await finishCampaign();
+    await press('✓ Crea Campagna');
+  };
+  await create('Pizza del lunedì');
+  screen.getByText(/È in bozza: premi Attiva/);
+  for (const _ of 'ab') circuit.fail({ action: 'campaignCreate', kind: 'unreachable' });
+  await create('Pizza del martedì');
+  await press('Chiudi');
+  expect(screen.queryByText(/È in bozza: premi Attiva/)).toBeNull();
+});
+
 test('a campaign that was changed after its answer got lost is not said to have changed', async () => {
   const { circuit, sent } = start();
   await writeCampaign();
@@ -203,6 +218,8 @@ test('what was done although its answer got lost is not offered once more', asyn
   for (const _ of 'abc') circuit.fail({ action: 'campaigns', kind: 'unreachable' });
   await press('Duplica campagna');
   screen.getAllByText(/Operazione non confermata/);
+  await press('Nuova Campagna');
+  await press('Chiudi');
   await press('Duplica campagna');
   expect(screen.getAllByText('Colazione a 4 euro (copia)')).toHaveLength(2);
 

@@ -1,8 +1,8 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { askForPictures, encodeJpeg, pickPicture } from '#/platform/pictures';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { canPress, open, press } from '#dev/testing/screen';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { PVSettingsPanel } from './PVSettingsPanel';
 import { readStoreImages, storeImageMessage } from './storeImages';
 
@@ -46,6 +46,32 @@ test('a change whose answer was lost shows as it was made', async () => {
   await press('Suono: attivo');
   await screen.findByText('Suono: disattivato');
   expect(screen.queryByText(/Ricaricate, riprova/)).toBeNull();
+});
+
+test('a time that could not be saved stays as it was typed, until somebody else has set another', async () => {
+  const { circuit, storeId } = start();
+  await press('Non attivo');
+  const field = await screen.findByLabelText('Inizio orario silenzioso');
+  const shown = () => screen.getByLabelText('Inizio orario silenzioso').props.value;
+  const leave = async () => {
+    fireEvent(field, 'blur');
+    await settled();
+  };
+  circuit.fail({ action: 'savePvNotificationSettings', kind: 'unreachable' });
+  await write('Inizio orario silenzioso', '21:15');
+  await leave();
+  await screen.findByText(/^Salvataggio non riuscito/);
+  expect(shown()).toBe('21:15');
+  await leave();
+  const alerts = circuit.state(`store alerts ${storeId}`, () => ({ version: 0, preferences: {} }));
+  expect(alerts.preferences).toMatchObject({ quietHoursStart: '21:15' });
+
+  await write('Inizio orario silenzioso', '20:45');
+  alerts.version += 1;
+  alerts.preferences = { ...alerts.preferences, quietHoursStart: '23:30' };
+  await leave();
+  await screen.findByText(/Ricaricate, riprova/);
+  expect(shown()).toBe('23:30');
 });
 
 test('a new logo whose answer gets lost is sent once more, and shows', async () => {

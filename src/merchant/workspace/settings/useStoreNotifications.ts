@@ -53,7 +53,6 @@ export function useStoreNotifications(store: StoreAccess) {
         show(() => saved);
         setTyped({});
       } catch (error) {
-        setRefusal(saveFailure(error, false));
         const isOutdated = mayBeDone(error) || codeOf(error) === 'PV_NOTIFICATIONS_CHANGED';
         const now = isOutdated ? await readNotificationSettings(store).catch(() => undefined) : undefined;
         // Only an answer was lost, maybe the last one's.
@@ -63,7 +62,9 @@ export function useStoreNotifications(store: StoreAccess) {
         if (leaving.aborted) return tellElsewhere(getToken, t, 'Notifiche del PV', text);
         if (!now) return;
         show(() => now);
-        setTyped({});
+        // As long as the store has no other times, one stays as it was typed.
+        const { quietHoursStart, quietHoursEnd } = settings.preferences;
+        if (!holdsChange(now, { quietHoursStart, quietHoursEnd })) setTyped({});
       }
     });
   }

@@ -1,5 +1,6 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from '#/ui/kit';
+import { CustomerQRScanner } from '#/ui/qr/CustomerQRScanner';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { Fault } from '#dev/circuit/machine/faults';
 import { purchasesBy } from '#dev/circuit/town/ledger';
@@ -10,6 +11,8 @@ import { canPress, open, press, write } from '#dev/testing/screen';
 import { CashPanel } from './CashPanel';
 import { createOrder, newSale } from './cashSale';
 import { openTill as openOtherTill } from './savedSale';
+
+jest.mock('#/ui/qr/CustomerQRScanner', () => ({ CustomerQRScanner: jest.fn(() => null) }));
 
 beforeEach(() => keystore.clear());
 
@@ -217,6 +220,18 @@ test('a sale that was still under way when the till opened again is not to be re
   await screen.findByText('Prepara ordine');
   await enter('8');
   await screen.findByText('8,00 €');
+});
+
+test('that a code names nobody is not said of the customer who is chosen then', async () => {
+  openTill();
+  await waitFor(() => expect(canPress('Scansiona QR')).toBe(true));
+  await write('Nome o codice cliente', 'gi');
+  await press('Cerca cliente');
+  await press('Scansiona QR');
+  act(() => jest.mocked(CustomerQRScanner).mock.lastCall?.[0].onScan('tavolo 4'));
+  screen.getByText(/^Questo QR non identifica/);
+  await press('Giulia Ferrari');
+  expect(screen.queryByText(/^Questo QR non identifica/)).toBeNull();
 });
 
 test('a damaged copy keeps the till closed only until it is deleted', async () => {

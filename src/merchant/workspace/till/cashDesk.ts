@@ -71,7 +71,7 @@ function resumed(sale: CashSaleCommand) {
 }
 
 export function chosen({ id, displayName, availablePoints }: CashCustomer): Changes {
-  return { customer: { id, name: displayName, balance: availablePoints }, candidates: [] };
+  return { customer: { id, name: displayName, balance: availablePoints }, candidates: [], note: undefined };
 }
 
 export async function search(cashier: Cashier, { storeId }: Desk, query: string): Promise<Changes> {
