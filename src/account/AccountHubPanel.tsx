@@ -5,6 +5,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useReading } from '#/core/screen/useReading';
 import { DriverQrApply } from '#/drivers/onboarding/DriverQrApply';
 import { readMember, readNetworkPresentation } from '#/member/memberViews';
+import type { ManagementSection } from '#/merchant/workspace/workspaceTools';
 import { onProfileSaved } from '#/onboarding/profileSaved';
 import { EmployeeAttendancePanel } from '#/staff/attendance/EmployeeAttendancePanel';
 import type { EmployeeStanding } from '#/staff/attendance/employeeStanding';
@@ -40,7 +41,7 @@ export type AccountHubPanelProps = {
   quickSettings: ReactNode;
   quickCount?: number;
   initialSection?: 'profile';
-  onManagement(section: string): void;
+  onManagement(section: ManagementSection): void;
   onDriverArea?(): void;
   onNotifications(): void;
   onOrders(): void;

@@ -54,7 +54,7 @@ export function MenuRow({
       <View style={styles.content}>
         <View style={styles.words}>
           <Text message={title} numberOfLines={2} style={[styles.title, quiet && styles.quietTitle]} />
-          {subtitle ? <Text message={subtitle} numberOfLines={2} style={styles.subtitle} /> : null}
+          {subtitle ? <Text message={subtitle} style={styles.subtitle} /> : null}
           {written ? (
             <Text numberOfLines={2} style={styles.subtitle}>
               {written}

@@ -1,4 +1,5 @@
 import { screen } from '@testing-library/react-native';
+import { Alert } from '#/ui/kit';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { AddressBookPanel } from './AddressBookPanel';
@@ -65,6 +66,23 @@ test('a repetition that is turned away for the moment lets nobody save the addre
   await press('Riprova a salvare');
   await press('Riprova a salvare');
   expect(new Set(sent()).size).toBe(1);
+});
+
+test('why one address stayed is not said of the next', async () => {
+  const { circuit } = await openBook();
+  await press('Salva');
+  jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons) => buttons?.[1]?.onPress?.());
+  circuit.fail({ path: 'personal-address', kind: 'refused', status: 429, code: 'RATE_LIMITED' });
+  circuit.fail({ path: 'me', kind: 'refused', status: 503 });
+  await press('Elimina Casa');
+  expect(screen.queryByRole('alert')).toBeTruthy();
+  await press('Aggiungi Nuovo Indirizzo');
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  circuit.fail({ path: 'me', kind: 'refused', status: 503 });
+  await press('Elimina Casa');
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(screen.queryByText('Rue Neuve 1')).toBeNull();
 });
 
 test('a new address that the book could not show yet counts as saved', async () => {

@@ -1,4 +1,3 @@
-import { doneButUnread } from '#/core/requests/apiError';
 import { labelText } from '#/shop/checkout/addressBook';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
@@ -55,18 +54,19 @@ export function AddressBookPanel({ onClose, ...account }: Props) {
 /** What stands above the addresses while none is being written. */
 function Beginning({ book }: { book: Addresses }) {
   const { view, busy } = book;
+  const message = book.message.text || book.unread;
   const hasRoom = view?.state === 'ready' && view.addresses.length < ADDRESS_LIMIT;
   return (
     <>
       {hasRoom ? (
         <Button disabled={busy} icon="Plus" message="Aggiungi Nuovo Indirizzo" onPress={book.add} />
       ) : null}
-      {book.message.text ? (
+      {message ? (
         <InSight>
           <Failure
-            message={book.message.text}
+            message={message}
             onRetry={() => void book.readAgain()}
-            retryMessage={book.message.text === doneButUnread ? 'Aggiorna' : undefined}
+            retryMessage={book.isDoneButUnread ? 'Aggiorna' : undefined}
           />
         </InSight>
       ) : null}

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { isSame } from '#/core/kept/kept';
-import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
+import { partlySaved, personalCommandStore, personalRules } from '#/core/kept/personalCommands';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
-import { apiMessage, doneButUnread } from '#/core/requests/apiError';
+import { apiMessage } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
@@ -11,7 +11,6 @@ import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { addressHere } from '../profile/addressHere';
-import { partlySaved } from '../profile/useProfileEditor';
 import {
   type AddressCommand,
   type AddressDraft,
@@ -63,9 +62,13 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
   const command = useKeptCommand<AddressCommand, AddressCommand, unknown>({
     ...personalRules,
     store: addressCommandStore(origin, actorId),
-    send: (next) => sendAddressCommand(origin, getToken, next),
+    async send(next) {
+      await sendAddressCommand(origin, getToken, next);
+      if (next.action === 'save') return;
+      // It leaves the list also where that can't be read again.
+      reading.change((view) => ({ ...view, addresses: view.addresses.filter(({ id }) => id !== next.id) }));
+    },
     message: addressMessage,
-    texts: { ...personalRules.texts, unread: doneButUnread },
     refresh: () => reading.refresh(),
     tell: ({ message }) => tellElsewhere(getToken, t, 'I miei indirizzi', message),
   });
@@ -108,8 +111,15 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
       setForm((open) => open && { ...open, position, values: { ...open.values, ...known(found) } });
     });
 
-  const said = note ?? { text: command.message, kind: 'error' };
-  const unread: Note = { text: reading.failure ? apiMessage(reading.failure) : '', kind: 'error' };
+  /** Another address comes up, or none: what was said of the last one holds no more. */
+  function show(next?: OpenForm) {
+    setForm(next);
+    setNote(silence);
+  }
+
+  const isDoneButUnread = command.outcome === 'unread' && note === undefined;
+  // The list's “Aggiorna” is not there while an address is being written.
+  const message: Note = note ?? { text: form && isDoneButUnread ? '' : command.message, kind: 'error' };
   return {
     view: reading.value,
     form,
@@ -119,19 +129,19 @@ export function useAddresses({ origin, getToken, actorId }: AddressAccount) {
     isOpenEnded: command.pending !== null && !command.fresh,
     /** The phone keeps just what the form says. */
     isFormKept: form !== undefined && command.pending !== null && isDoneWith(form, command.pending),
-    message: said.text ? said : unread,
+    message,
+    isDoneButUnread,
+    /** It says nothing of an address being written. */
+    unread: reading.failure ? apiMessage(reading.failure) : '',
     readAgain() {
       setNote(silence);
       return reading.read();
     },
-    add: () => setForm({ values: emptyAddressDraft(reading.value?.addresses.length === 0) }),
-    change: (entry: PersonalAddress) => setForm({ entry, values: draftFromAddress(entry) }),
+    add: () => show({ values: emptyAddressDraft(reading.value?.addresses.length === 0) }),
+    change: (entry: PersonalAddress) => show({ entry, values: draftFromAddress(entry) }),
     type: (values: Partial<AddressDraft>) =>
       setForm((open) => open && { ...open, values: { ...open.values, ...values } }),
-    close() {
-      setForm(undefined);
-      setNote(silence);
-    },
+    close: () => show(),
     save,
     sendAgain: () => deliver(),
     remove,

@@ -68,6 +68,14 @@ test('a refused photo is not offered again; a failed reading leaves the controls
   expect(screen.queryByLabelText('Riprova')).toBeNull();
 });
 
+test('a photo that was set shows though it can’t be read again', async () => {
+  await open('Emma Dubois');
+  circuit.fail({ path: '/me', kind: 'refused', status: 503 });
+  await press('Aggiungi foto profilo');
+  expect(screen.getByLabelText('Foto profilo').props.source.uri).toMatch(/^data:/);
+  await press('Rimuovi foto profilo');
+});
+
 test('without the service there is only a word about it', async () => {
   circuit.person('Davide Conti').linked = true;
   await open('Davide Conti');

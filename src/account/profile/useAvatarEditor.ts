@@ -27,8 +27,8 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
     read: (signal) => readAvatar(origin, getToken, signal),
     on: onEndedElsewhere,
   });
-  /** What came of the last change; none while the reading has the word. */
-  const [outcome, setOutcome] = useState<string>();
+  /** Why the last change failed. */
+  const [outcome, setOutcome] = useState('');
   const [unanswered, setUnanswered] = useState<AvatarCommand>();
   const { busy, run } = useOneAction();
 
@@ -43,7 +43,9 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
       return;
     }
     setUnanswered(undefined);
-    setOutcome(undefined);
+    // It shows also where it can't be read again.
+    const avatar = command.action === 'set' ? { revision: 1, base64: command.base64 } : null;
+    photo.change((now) => ({ ...now, avatar }));
     avatarChanged();
     await photo.read();
   }
@@ -63,9 +65,9 @@ export function useAvatarEditor(origin: string, getToken: GetToken) {
   return {
     view: photo.value,
     busy: busy || photo.loading,
-    message: outcome ?? '',
+    message: outcome,
     /** Nobody asked for the photo, which may stand far below what they look at: it is no answer to anything. */
-    unread: outcome === undefined && photo.failure ? apiMessage(photo.failure) : '',
+    unread: !busy && !outcome && photo.failure ? apiMessage(photo.failure) : '',
     readAgain: () => void photo.read(),
     pick: () => run(pick),
     remove: () => run((leaving) => send({ requestKey: newChatKey(), action: 'remove' }, leaving)),

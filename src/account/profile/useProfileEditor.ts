@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { isSame } from '#/core/kept/kept';
-import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
+import { partlySaved, personalCommandStore, personalRules } from '#/core/kept/personalCommands';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
@@ -66,10 +66,6 @@ export type Message = {
 };
 const silence: Message = { text: '', kind: 'info' };
 const saved: Message = { text: 'Modifiche salvate.', kind: 'good' };
-export const partlySaved = {
-  text: 'La modifica in attesa è stata salvata. Quello che hai scritto dopo è ancora da salvare.',
-  kind: 'info',
-} satisfies Message;
 
 /** A change of the profile stays on the phone from before its first sending until the service has answered. */
 const profileCommandStore = personalCommandStore('personal-profile', personalProfileCommand, 12_000);
@@ -121,7 +117,11 @@ export function useProfileEditor(props: ProfileEditorProps) {
     isFinal: (failure, again) =>
       codeOf(failure) !== 'PERSONAL_PROFILE_UNAVAILABLE' && personalRules.isFinal(failure, again),
     message: personalProfileMessage,
-    texts: { ...personalRules.texts, unsaved: 'Impossibile salvare la modifica sul telefono. Riprova.' },
+    texts: {
+      ...personalRules.texts,
+      unread: '',
+      unsaved: 'Impossibile salvare la modifica sul telefono. Riprova.',
+    },
     // What this form has sent itself is read by whoever hears of it.
     refresh: async () => (isSending.current ? {} : refresh()),
     tell: ({ message, done }) => tellElsewhere(getToken, t, 'Il mio profilo', message || (done?.reply ?? '')),
@@ -242,8 +242,9 @@ export function useProfileEditor(props: ProfileEditorProps) {
           country: found.country ?? draft.country,
         }),
       );
-      setNote({ text, kind: 'info' });
-    } else complain(text);
+    }
+    // What was saved meanwhile has a word of its own.
+    setNote((now) => (now === silence ? { text, kind: found ? 'info' : 'error' } : now));
     setLocating(false);
   }
 

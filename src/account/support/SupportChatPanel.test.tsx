@@ -66,6 +66,17 @@ test('a new request that could not be read yet counts as made, and can be read a
   expect(screen.queryByText(/^Operazione confermata\./)).toBeNull();
 });
 
+test('why a request was not made is said where it was written', async () => {
+  const { circuit } = openSupport();
+  await press('Nuova richiesta');
+  await write('Oggetto', 'Punti mancanti');
+  circuit.fail({ path: 'personal-support', kind: 'refused', status: 409, code: 'SUPPORT_CLOSED' });
+  await press('Crea richiesta');
+  screen.getByRole('alert');
+  await press('‹ Supporto');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test('neither a request that the phone keeps nor a text in a closed chat counts as unsaved', async () => {
   const onClose = jest.fn();
   const { circuit } = open((account) => (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { personalCommandStore, personalRules } from '#/core/kept/personalCommands';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
-import { apiMessage, doneButUnread } from '#/core/requests/apiError';
+import { apiMessage } from '#/core/requests/apiError';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { sentOnceMore } from '#/core/requests/mayBeDone';
@@ -72,7 +72,6 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
     isFinal: (failure, again) =>
       codeOf(failure) !== 'PERSONAL_SUPPORT_UNAVAILABLE' && personalRules.isFinal(failure, again),
     message: supportMessage,
-    texts: { ...personalRules.texts, unread: doneButUnread },
     refresh: () => reading.refresh(),
     tell: ({ message }) => tellElsewhere(getToken, t, 'Supporto', message),
   });
@@ -120,7 +119,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
   const kept: unknown[] = Object.values(command.pending ?? {});
   const { value, failure } = reading;
   // It holds for as long as nothing could be read since.
-  const isDoneButUnread = command.message === doneButUnread;
+  const isDoneButUnread = command.outcome === 'unread';
   const said = isOutcomeDismissed ? '' : command.message;
   const thread = value?.thread?.conversationId === conversationId ? value?.thread : undefined;
   return {
@@ -154,8 +153,8 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
       setIsWriting(true);
     },
     toList() {
-      if (conversationId) show();
-      else setIsWriting(false);
+      setIsWriting(false);
+      show();
     },
     read() {
       setIsOutcomeDismissed(true);

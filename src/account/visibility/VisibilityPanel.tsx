@@ -44,8 +44,8 @@ export function VisibilityPanel({ onClose, ...member }: Props) {
             actorId={view.accountId}
             getToken={getToken}
             note={view.shareNote}
-            onChanged={social.refresh}
             origin={origin}
+            reading={social}
             share={view.share}
           />
         </OnMap>

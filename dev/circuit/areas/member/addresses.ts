@@ -9,7 +9,7 @@ import { type Command, memberCommand } from '../../machine/commandArea';
 import { need, needSound } from '../../machine/refusal';
 import { viewArea } from '../../machine/viewArea';
 import type { Person } from '../../town/people';
-import { home } from '../../town/profiles';
+import { home, profileOf } from '../../town/profiles';
 
 /** The delivery addresses that the circuit keeps for each member. */
 export const memberAddresses = viewArea('me', {
@@ -24,7 +24,8 @@ export const personalAddress = memberCommand('personal-address', change);
 
 function addressesOf(person: Person, circuit: Circuit): PersonalAddress[] {
   return circuit.state(`addresses ${person.userId}`, () => {
-    if (!person.phone) return [];
+    // Whoever is new has no username, and has told no address yet.
+    if (!person.phone || !profileOf(person, circuit).username) return [];
     const { address: street, city, postal_code: postalCode } = home;
     const address = {
       id: crypto.randomUUID(),
