@@ -56,6 +56,10 @@ walk('a new person becomes a member, past every refusal, and types nothing twice
   await press('Conferma il codice');
   await sees('Numero verificato.');
 
+  await press('Chat');
+  await press('Rete');
+  await sees('Numero verificato.');
+  await holds(phone, { 'Codice invito facoltativo': 'NESSUNO', Telefono: '0470 99 88 77' });
   await acceptDocuments(phone);
   await press('Entra nel circuito ZEFO');
   await sees('Controlla il codice invito e i consensi. Nessuna iscrizione eseguita.');

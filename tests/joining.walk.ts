@@ -4,6 +4,7 @@ import { staffOf } from '../dev/circuit/town/staff';
 import { pizzeria } from '../dev/circuit/town/stores';
 import { driverStoreQrValue } from '../src/drivers/onboarding/driverRegistrationQr';
 import { openPeople } from './support/applicants';
+import { comesUp } from './support/comesUp';
 import { type Phone, walk } from './support/walk';
 
 const teamCode = JSON.stringify({ type: 'employee_activation', punto_vendita_id: pizzeria.id });
@@ -28,10 +29,12 @@ walk('somebody joins a team by its code, and sees the owner take them in', async
   await sees('In attesa di approvazione');
 
   const owner = await phone.another();
+  await owner.page.setViewportSize({ width: 360, height: 640 });
   await owner.signIn('Marco Esposito');
   await openPeople(owner);
   await owner.press('Approva Giulia Ferrari');
   await owner.press('Crea una nuova persona nel team');
+  await comesUp(owner.button('Verifica decisione'));
   await owner.press('Verifica decisione');
   await owner.press('Ho verificato la persona e l’account');
   await owner.press('Conferma operazione');

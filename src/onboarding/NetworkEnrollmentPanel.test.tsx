@@ -184,6 +184,24 @@ test('whoever leaves while they are being enrolled becomes a member all the same
   expect(onReferralConsumed).toHaveBeenCalledWith('GIULIA');
 });
 
+test('what was typed and done is there again after another tab, until the person has joined', async () => {
+  const { getToken } = signedIn(circuit, newcomer);
+  showLinked({ getToken });
+  await press('Verifica il tuo profilo');
+  await write('Codice invito facoltativo', 'GIULIA');
+  await acceptDocuments();
+  await verifyPhone();
+  screen.unmount();
+  show(newcomer, { getToken });
+  await sees('Giulia Ferrari (@giulia.ferrari)');
+  await press('Entra nel circuito ZEFO');
+  await sees('Sponsor personale: Giulia Ferrari (@giulia.ferrari)');
+  screen.unmount();
+  show(newcomer, { getToken });
+  await press('Verifica il tuo profilo');
+  await sees('Sei già nel circuito. La tua posizione è conservata.');
+});
+
 test('what fails after the enrolment is told beside its confirmation', async () => {
   showLinked({ referralCode: 'GIULIA' });
   await press('Verifica il tuo profilo');
@@ -209,6 +227,9 @@ test('a member shows and shares the own code', async () => {
   await press('Condividi invito');
   expect(share.mock.calls[0]?.[0]).toEqual({ message: expect.stringContaining(`/accedi?ref=${code}`) });
   await sees('Condivisione non disponibile. Puoi copiare il codice.');
+  share.mockResolvedValue({ action: 'sharedAction' });
+  await press('Condividi invito');
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a document that the app does not carry opens outside, and can be accepted at once', async () => {

@@ -53,9 +53,8 @@ export function NetworkEnrollmentPanel(props: EnrollmentProps) {
   function readDocument(kind: DocumentKind) {
     if (carried(kind)) return setOpen(kind);
     if (!context?.enabled) return;
-    openLink(context[`${kind}Url`]).catch(() =>
-      enrollment.tell('Documento non disponibile. Riprova prima di accettare.'),
-    );
+    const address = context[`${kind}Url`];
+    enrollment.attempt(() => openLink(address), 'Documento non disponibile. Riprova prima di accettare.');
   }
 
   return (
@@ -114,8 +113,9 @@ function NewProfile({ busy, onCreate }: { busy: boolean; onCreate(fullName: stri
 function OwnInvitation({ enrollment }: { enrollment: Enrollment }) {
   const { busy, ownCode } = enrollment;
   const share = () =>
-    Share.share({ message: inviteMessage(inviteLink(ownCode)) }).catch(() =>
-      enrollment.tell('Condivisione non disponibile. Puoi copiare il codice.'),
+    enrollment.attempt(
+      () => Share.share({ message: inviteMessage(inviteLink(ownCode)) }),
+      'Condivisione non disponibile. Puoi copiare il codice.',
     );
   return (
     <>

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import * as location from '#/platform/location';
 import * as notifications from '#/platform/notifications';
 import { openPhoneSettings } from '#/platform/phoneSettings';
@@ -65,6 +66,11 @@ test('what the phone no longer asks for leads to its settings', async () => {
   fireEvent.press(screen.getByText('Apri le impostazioni del telefono'));
   await screen.findByText(/^Impossibile aprire le impostazioni\./);
   expect(onDone).not.toHaveBeenCalled();
+
+  phoneAllows(granted, granted);
+  act(emitEndedElsewhere);
+  await screen.findByText('Continua');
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test.each([

@@ -23,6 +23,7 @@ export function PermissionsWelcome({ onDone }: { onDone(): void }) {
   const { value: states, change } = useReading({ read: readPermissions, onReturn: 0 });
   const [message, setMessage] = useState('');
   const { busy, run } = useOneAction();
+  const isComplete = states?.notifications === 'granted' && states.location === 'granted';
 
   async function proceed(shown: PermissionStates) {
     const missing = Object.values(shown).filter((state) => state !== 'granted');
@@ -74,7 +75,7 @@ export function PermissionsWelcome({ onDone }: { onDone(): void }) {
           title="Posizione"
         />
       </View>
-      <Notice kind="info" message={message} />
+      <Notice kind="info" message={isComplete ? '' : message} />
       <Button
         busy={busy}
         disabled={!states}

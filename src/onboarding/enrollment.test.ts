@@ -131,6 +131,12 @@ test('cancelling while the token is fetched sends nothing', async () => {
   expect(fetch).not.toHaveBeenCalled();
 });
 
+test('a sponsor’s username may have accents', async () => {
+  const sponsor = { found: true, memberId: member, name: 'Amélie Renard', username: 'amélie.renard' };
+  globalThis.fetch = answering({ body: sponsor }) as typeof fetch;
+  await expect(enrollmentReferrerInfo(origin, getToken, 'AMELIE')).resolves.toEqual(sponsor);
+});
+
 test.each([
   ['  ', null],
   ['12345', false],

@@ -52,7 +52,7 @@ const enrollmentReferrer = either(
     found: oneOf(true),
     memberId: uuid,
     name: text(),
-    username: maybe(matching(/^[\w.-]{1,64}$/)),
+    username: maybe(matching(/^[\p{L}\p{M}\p{N}_.-]{1,64}$/u)),
   }),
 );
 

@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import { type GetToken, within } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { createStore, type Store, useStore } from '#/core/screen/store';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -19,7 +20,7 @@ import {
 import { sendPersonalProfile } from './personalProfile';
 import { normalizePhone } from './phoneVerification';
 import { emitProfileCreated } from './profileCreated';
-import { usePhoneCheck } from './usePhoneCheck';
+import { noCheck, type PhoneCheck, usePhoneCheck } from './usePhoneCheck';
 import { useSponsor } from './useSponsor';
 
 export type EnrollmentProps = {
@@ -43,7 +44,38 @@ type PerDocument = Record<DocumentKind, boolean>;
 type Steps = (signal: AbortSignal) => Promise<boolean>;
 type Notice = { kind: 'good' | 'error'; texts: string[] };
 
+/** What somebody has typed and done in the card. */
+type Draft = {
+  context?: EnrollmentContext;
+  /** The code, and the invitation from a link that it was typed over: a newer one takes its place. */
+  typed: { code: string; over?: string };
+  read: PerDocument;
+  accepted: PerDocument;
+  phone: PhoneCheck;
+  /** An enrolment was sent whose answer never came: the next context tells how it ended. */
+  unanswered: boolean;
+};
+
 const neither: PerDocument = { privacy: false, terms: false };
+const emptyDraft: Draft = {
+  typed: { code: '' },
+  read: neither,
+  accepted: neither,
+  phone: noCheck,
+  unanswered: false,
+};
+
+const drafts = new WeakMap<GetToken, Store<Draft>>();
+
+/** It waits while the person is on another tab, until they are a member. */
+function draftOf(getToken: GetToken): Store<Draft> {
+  const kept = drafts.get(getToken);
+  if (kept && !kept.now.context?.memberId) return kept;
+  const draft = createStore(emptyDraft);
+  drafts.set(getToken, draft);
+  return draft;
+}
+
 export const cardTitle = 'Iscrizione e inviti';
 const uncheckedPhone = ['PHONE_REQUIRED', 'PHONE_NOT_VERIFIED'];
 const codeForm = /^[A-Za-z0-9_-]{1,128}$/;
@@ -60,36 +92,27 @@ function failureText(failure: unknown): string {
 /** Everything that the enrolment card does: one action at a time, each within 15 seconds. */
 export function useEnrollment(props: EnrollmentProps) {
   const { origin, getToken, subject, onEnrolled, referralCode, referralReady = true } = props;
-  const [context, setContext] = useState<EnrollmentContext>();
+  const [draft] = useState(() => draftOf(getToken));
+  const { context, typed, read, accepted } = useStore(draft, (now) => now);
   const [needsProfile, setNeedsProfile] = useState(false);
-  const [code, setCode] = useState(referralCode ?? '');
-  const [read, setRead] = useState(neither);
-  const [accepted, setAccepted] = useState(neither);
   const [ownCode, setOwnCode] = useState('');
   const [position, setPosition] = useState<EnrollmentResult & { sponsor: string }>();
   const [notice, setNotice] = useState<Notice>();
-  /** An enrolment was sent whose answer never came: the next context tells how it ended. */
-  const unanswered = useRef(false);
 
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   /** What went wrong with the old entries says nothing of the new ones. */
   const forgetFailure = () => setNotice((now) => (now?.kind === 'error' ? undefined : now));
-  const phone = usePhoneCheck(origin, getToken, run, forgetFailure);
+  const phone = usePhoneCheck(draft, origin, getToken, run, forgetFailure);
+  const code = typed.over === referralCode ? typed.code : (referralCode ?? '');
   const typedCode = code.trim();
   const hasCode = codeForm.test(typedCode);
   const isOpen = context?.enabled === true && context.memberId === null;
   const sponsor = useSponsor(origin, getToken, typedCode, isOpen && hasCode && referralReady);
 
-  const [captured, setCaptured] = useState(referralCode);
-  if (captured !== referralCode) {
-    setCaptured(referralCode);
-    setCode(referralCode ?? '');
-  }
-
   function editCode(text: string) {
     forgetFailure();
-    setCode(text);
+    draft.change({ typed: { code: text, over: referralCode } });
   }
 
   /** Runs `steps` under one limit; when they made a member of the person, the phone is saved after them. */
@@ -129,12 +152,10 @@ export function useEnrollment(props: EnrollmentProps) {
 
   const verifyProfile = () =>
     perform(async (signal) => {
-      setContext(undefined);
+      draft.change({ context: undefined, read: neither, accepted: neither });
       setOwnCode('');
-      setRead(neither);
-      setAccepted(neither);
       const found = await readContext(signal);
-      setContext(found);
+      draft.change({ context: found });
       // It was made, though the answer or the reading after it got lost.
       if (needsProfile) emitProfileCreated();
       if (found.memberId === null) {
@@ -142,7 +163,7 @@ export function useEnrollment(props: EnrollmentProps) {
         return false;
       }
       setNeedsProfile(false);
-      if (needsProfile || unanswered.current) return confirmed(signal);
+      if (needsProfile || draft.now.unanswered) return confirmed(signal);
       await forgetInvitation();
       return false;
     });
@@ -152,7 +173,7 @@ export function useEnrollment(props: EnrollmentProps) {
       const userId = await identityEnrollmentRequest(origin, getToken, fullName, subject, signal);
       const found = await readContext(signal);
       if (found.actorUserId !== userId) throw new Error('ENROLLMENT_FORBIDDEN');
-      setContext(found);
+      draft.change({ context: found });
       profileMade();
       return false;
     });
@@ -180,7 +201,7 @@ export function useEnrollment(props: EnrollmentProps) {
       if (!context?.enabled) return false;
       const { actorUserId, privacyVersion, termsVersion } = context;
       const consents = { privacyAccepted: true, termsAccepted: true, privacyVersion, termsVersion };
-      unanswered.current = true;
+      draft.change({ unanswered: true });
       const reply = await enrollmentRequest(
         origin,
         getToken,
@@ -191,7 +212,7 @@ export function useEnrollment(props: EnrollmentProps) {
       );
       const result = enrollmentResult(reply);
       setPosition({ ...result, sponsor: sponsorLabel(sponsor.referrer, '') });
-      setContext({ ...context, memberId: result.memberId });
+      draft.change({ context: { ...context, memberId: result.memberId } });
       return confirmed(signal);
     });
 
@@ -204,7 +225,7 @@ export function useEnrollment(props: EnrollmentProps) {
       text = 'Registrazione confermata. La rimozione dell’invito locale è da verificare.';
     }
     if (signal.aborted) return false;
-    unanswered.current = false;
+    draft.change({ unanswered: false });
     setNotice({ kind: 'good', texts: [text] });
     onEnrolled();
     return true;
@@ -231,12 +252,16 @@ export function useEnrollment(props: EnrollmentProps) {
     phone,
     read,
     accepted,
-    markRead: (kind: DocumentKind) => setRead({ ...read, [kind]: true }),
-    toggle: (kind: DocumentKind) => setAccepted({ ...accepted, [kind]: !accepted[kind] }),
+    markRead: (kind: DocumentKind) => draft.change({ read: { ...read, [kind]: true } }),
+    toggle: (kind: DocumentKind) => draft.change({ accepted: { ...accepted, [kind]: !accepted[kind] } }),
     ownCode,
     position,
     notice,
-    tell: (text: string) => setNotice({ kind: 'error', texts: [text] }),
+    /** What the phone does by itself. */
+    attempt(work: () => Promise<unknown>, failed: string) {
+      forgetFailure();
+      work().catch(() => setNotice({ kind: 'error', texts: [failed] }));
+    },
     verifyProfile,
     createProfile,
     showOwnCode,

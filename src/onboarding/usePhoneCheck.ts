@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { mayBeDone } from '#/core/requests/mayBeDone';
+import { type Store, useStore } from '#/core/screen/store';
 import type { RunAction } from '#/core/screen/useOneAction';
 import {
   normalizePhone,
@@ -10,7 +10,7 @@ import {
   phoneVerificationRequest,
 } from './phoneVerification';
 
-type PhoneCheck = {
+export type PhoneCheck = {
   phone: string;
   /**
    * "unanswered": the service didn't say whether it checks this number, which holds nobody up. "code": an SMS code is
@@ -22,7 +22,13 @@ type PhoneCheck = {
   messageKind: 'good' | 'info' | 'error';
 };
 
-const start: PhoneCheck = { phone: '', state: 'idle', smsCode: '', message: '', messageKind: 'good' };
+export const noCheck: PhoneCheck = {
+  phone: '',
+  state: 'idle',
+  smsCode: '',
+  message: '',
+  messageKind: 'good',
+};
 
 function answered(
   kind: 'start' | 'check',
@@ -35,9 +41,15 @@ function answered(
 }
 
 /** The phone number of the enrolment and its check by SMS. `onChange` hears of another number, and of each check. */
-export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction, onChange: () => void) {
-  const [check, setCheck] = useState(start);
-  const change = (fields: Partial<PhoneCheck>) => setCheck((now) => ({ ...now, ...fields }));
+export function usePhoneCheck(
+  draft: Store<{ phone: PhoneCheck }>,
+  origin: string,
+  getToken: GetToken,
+  run: RunAction,
+  onChange: () => void,
+) {
+  const check = useStore(draft, (now) => now.phone);
+  const change = (fields: Partial<PhoneCheck>) => draft.change({ phone: { ...draft.now.phone, ...fields } });
 
   function verify(kind: 'start' | 'check') {
     const phone = normalizePhone(check.phone) ?? '';
@@ -69,10 +81,10 @@ export function usePhoneCheck(origin: string, getToken: GetToken, run: RunAction
     /** Another number must be verified again. */
     edit(phone: string) {
       onChange();
-      setCheck({ ...start, phone });
+      change({ ...noCheck, phone });
     },
     /** The enrolment wants a check that was passed over. */
-    ask: () => setCheck(({ phone }) => ({ ...start, phone })),
+    ask: () => change({ ...noCheck, phone: draft.now.phone.phone }),
     typeCode: (smsCode: string) => change({ smsCode }),
     verify,
   };
