@@ -51,25 +51,29 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
   const comment = text.trim();
   const canSend = !busy && comment !== '';
 
+  function say(text: string) {
+    setNotice(text);
+    onMessage(text);
+  }
+
   /** What was typed on meanwhile stays. */
   const empty = () => setText((now) => (now === text ? '' : now));
 
   async function send() {
-    setNotice('');
+    say('');
     try {
       onState(await sendAdInteraction(access, campaignId, 'comment', { commentText: comment }));
       empty();
     } catch (failure) {
       const message = adErrorMessage(failure);
       if (!message) return;
-      setNotice(message);
-      onMessage(message);
+      say(message);
       if (mayBeDone(failure)) await lookForIt();
       return;
     }
     if ((await refresh()).failure === undefined) return;
+    onMessage('');
     setNotice(posted);
-    onMessage(posted);
   }
 
   /** When only the answer was lost the comment stands there, and nobody writes it again. */
@@ -81,8 +85,7 @@ export function AdComments({ access, ad, onClose, onState, onMessage }: Props) {
     const copies = (all: AdComment[]) => all.filter(({ mine, text }) => mine && text === comment).length;
     if (copies(comments) <= copies(value)) return;
     empty();
-    setNotice('');
-    onMessage('');
+    say('');
   }
 
   return (

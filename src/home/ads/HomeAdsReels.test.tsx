@@ -93,6 +93,8 @@ test('a comment that the list can’t show yet counts as posted', async () => {
   expect(screen.getAllByText(/^Commento pubblicato\./)).not.toHaveLength(0);
   expect(screen.queryByText('Commenti non disponibili.')).toBeNull();
   expect(sent('comment')).toBe(1);
+  await press('Chiudi');
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a campaign that does not interest leaves, and one that is gone says so', async () => {

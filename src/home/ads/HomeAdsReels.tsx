@@ -74,7 +74,7 @@ function Reel({ origin, getToken, actorId, onOpenStore, location, inTurn = true 
             key={`${place} ${current.campaignId}`}
             message={message}
             onAct={reel.act}
-            onComments={reel.setCommentsOf}
+            onComments={reel.openComments}
             onHide={reel.hide}
             onOpenStore={onOpenStore}
             onShare={reel.share}
@@ -84,7 +84,7 @@ function Reel({ origin, getToken, actorId, onOpenStore, location, inTurn = true 
             <AdComments
               access={access}
               ad={commentsOf}
-              onClose={() => reel.setCommentsOf(null)}
+              onClose={reel.closeComments}
               onMessage={(text) => reel.say(commentsOf, text)}
               onState={reel.apply}
             />

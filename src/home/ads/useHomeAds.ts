@@ -45,16 +45,17 @@ export function useHomeAds(access: AdAccess, location?: AdPosition, inTurn = tru
   }
 
   async function act(ad: HomeAd, type: AdInteraction, on?: boolean) {
+    say(ad, '');
     const choice = on === undefined ? undefined : { on };
     try {
       apply(await sendAdInteraction(access, ad.campaignId, type, choice));
-      say(ad, '');
     } catch (failure) {
       tell(ad, failure);
     }
   }
 
   async function share(ad: HomeAd) {
+    say(ad, '');
     try {
       const { action } = await Share.share({ message: `${ad.title} — ${ad.storeName}` });
       if (action === Share.sharedAction) await act(ad, 'share');
@@ -68,6 +69,7 @@ export function useHomeAds(access: AdAccess, location?: AdPosition, inTurn = tru
     // A second tap would be told that there is no such ad any more.
     if (hiding.current.has(campaignId)) return;
     hiding.current.add(campaignId);
+    say(ad, '');
     try {
       await sendAdInteraction(access, campaignId, 'not_interested');
       latest.current.change((held) => withoutAd(held, campaignId));
@@ -76,6 +78,11 @@ export function useHomeAds(access: AdAccess, location?: AdPosition, inTurn = tru
       tell(ad, failure);
     }
     hiding.current.delete(campaignId);
+  }
+
+  function openComments(ad: HomeAd) {
+    say(ad, '');
+    setCommentsOf(ad);
   }
 
   function retry() {
@@ -95,7 +102,8 @@ export function useHomeAds(access: AdAccess, location?: AdPosition, inTurn = tru
     share,
     hide,
     commentsOf,
-    setCommentsOf,
+    openComments,
+    closeComments: () => setCommentsOf(null),
   };
 }
 

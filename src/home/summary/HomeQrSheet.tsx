@@ -5,6 +5,7 @@ import { Sheet } from '#/ui/Sheet';
 import { Tabs } from '#/ui/Tabs';
 import { prose } from '#/ui/theme';
 import type { HomeInvite } from '../homeContent';
+import { IconBadge } from '../IconBadge';
 import { InviteQrCard } from '../InviteQrCard';
 
 export type QrTab = 'cash' | 'invite';
@@ -27,7 +28,7 @@ type Props = {
 /** The member's two codes: one for tills, one for friends. */
 export function HomeQrSheet({ origin, getToken, memberId, invite, tab, onTab, onClose }: Props) {
   return (
-    <Sheet appears="fade" onClose={onClose} title="Il mio QR">
+    <Sheet appears="fade" badge={<IconBadge name="QR" />} onClose={onClose} title="Il mio QR">
       <Tabs chosen={tab} onChoose={onTab} tabs={tabs} />
       {tab === 'cash' ? (
         <>
