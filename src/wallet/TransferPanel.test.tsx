@@ -51,7 +51,7 @@ test('sends what was reviewed, once, and shows the receipt', async () => {
   await press('Verifica destinatario');
   screen.getByText('12.000 punti');
   screen.getByText('Marco Esposito');
-  expect(canPress('Conferma invio')).toBe(false);
+  expect([canPress('Conferma invio'), canPress('Modifica')]).toEqual([false, true]);
   const confirm = await pressable('Conferma invio');
   fireEvent.press(confirm);
   fireEvent.press(confirm);

@@ -55,13 +55,11 @@ function Transfer(props: Props & { account: TransferAccount; refresh(): void }) 
   const [points, setPoints] = useState('');
   const sending = useTransfer({ ...props, tell: (notice) => tellTransfer(notice, t) });
   const { done, transfer, ready, busy, message } = sending;
-  // Two quick taps must neither send what nobody has reviewed nor close a receipt that nobody has read.
-  const isNewStep = useJustChanged(done ? 'receipt' : transfer ? 'review' : 'form');
-  const isOff = busy || isNewStep;
+  const isNewReceipt = useJustChanged(Boolean(done));
 
   if (done) {
     return (
-      <Page busy={isOff} onClose={onClose} title="Trasferimento completato">
+      <Page busy={busy || isNewReceipt} onClose={onClose} title="Trasferimento completato">
         <TransferReceiptCard {...done} />
         <Notice kind="info" message={message} />
       </Page>
@@ -78,12 +76,11 @@ function Transfer(props: Props & { account: TransferAccount; refresh(): void }) 
     <Page attempt={sending.reviews} busy={busy} message={message} onClose={onClose}>
       <OwnBalance {...account} />
       {transfer ? (
-        <TransferReview {...sending} disabled={isOff} transfer={transfer} />
+        <TransferReview {...sending} transfer={transfer} />
       ) : (
         <TransferForm
           balance={account.balancePoints}
           busy={busy}
-          disabled={isOff}
           onNotice={sending.setNotice}
           onPoints={setPoints}
           onRecipient={setRecipient}

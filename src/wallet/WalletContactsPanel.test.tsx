@@ -38,11 +38,15 @@ test('keeps favourites first, and the list as it was after a change that failed'
   await press(spoken);
   await screen.findByText('Aggiornamento non confermato. Ricarica la rubrica prima di riprovare.');
   screen.getByLabelText(spoken);
-  await press('Ricarica la rubrica');
+  await press('Aggiorna');
   circuit.fail({ action: 'contactFavorite', kind: 'lost' });
   await press(spoken);
+  circuit.fail({ path: 'wallet', kind: 'unreachable' });
   await press(`Rimuovi dai preferiti ${name}`);
-  expect(screen.queryByText(/^Aggiornamento non confermato/)).toBeNull();
+  screen.getByText(/^Operazione confermata/);
+  await press('Aggiorna');
+  expect(screen.queryByText(/^(Aggiornamento non|Operazione) confermat/)).toBeNull();
+  screen.getByLabelText(spoken);
 
   await press(`Rimuovi contatto ${name}`);
   expect(alert).toHaveBeenCalledWith('Rimuovere questo contatto?', name, expect.anything());

@@ -127,7 +127,7 @@ function SavedContacts({ contacts, query, disabled, onSend }: SavedProps) {
       />
       {contact.id === changedId && problem ? (
         <InSight>
-          <Failure message={problem} onRetry={contacts.read} retryMessage="Ricarica la rubrica" />
+          <Failure message={problem} onRetry={contacts.read} retryMessage="Aggiorna" />
         </InSight>
       ) : null}
     </Fragment>

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { apiMessage } from '#/core/requests/apiError';
+import { apiMessage, doneButUnread } from '#/core/requests/apiError';
 import type { GetToken } from '#/core/requests/exchange';
 import { doneOrFound } from '#/core/requests/mayBeDone';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
+import { useComplaint } from '#/core/screen/useComplaint';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -23,12 +24,11 @@ export function useContacts({ origin, getToken }: Person) {
   });
   const { busy, run } = useOneAction();
   const { t } = useAppPreferences();
-  const [isUnconfirmed, setUnconfirmed] = useState(false);
+  const [complaint, complain] = useComplaint(list.loading);
   /** Whom the last change was about: beside them stands what went wrong. */
   const [changedId, setChangedId] = useState<string>();
 
   function read() {
-    setUnconfirmed(false);
     setChangedId(undefined);
     return list.read();
   }
@@ -38,7 +38,7 @@ export function useContacts({ origin, getToken }: Person) {
     const memberId = list.value?.memberId;
     if (!memberId) return;
     void run(async (leaving) => {
-      setUnconfirmed(false);
+      complain('');
       setChangedId(id);
       try {
         await doneOrFound(
@@ -48,13 +48,13 @@ export function useContacts({ origin, getToken }: Person) {
         );
       } catch {
         if (leaving.aborted) tellElsewhere(getToken, t, 'Contatti', unconfirmed);
-        return setUnconfirmed(true);
+        return complain(unconfirmed);
       }
-      await list.read();
+      if ((await list.read()).failure !== undefined) complain(doneButUnread);
     });
   }
 
-  const problem = isUnconfirmed ? unconfirmed : list.failure && !busy ? apiMessage(list.failure) : '';
+  const problem = complaint || (list.failure && !busy ? apiMessage(list.failure) : '');
   return { list: list.value, loading: list.loading, changing: busy, problem, changedId, read, change };
 }
 

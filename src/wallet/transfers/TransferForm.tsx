@@ -18,7 +18,6 @@ type Props = {
   balance: string;
   /** The recipient is being checked. */
   busy: boolean;
-  disabled: boolean;
   onRecipient(code: string): void;
   onPoints(points: string): void;
   onNotice(message: string): void;
@@ -26,7 +25,7 @@ type Props = {
 };
 
 export function TransferForm(props: Props) {
-  const { recipient, points, balance, busy, disabled, onRecipient, onPoints, onNotice, onReview } = props;
+  const { recipient, points, balance, busy, onRecipient, onPoints, onNotice, onReview } = props;
   const { t } = useAppPreferences();
   const [scanning, setScanning] = useState(false);
 
@@ -40,7 +39,7 @@ export function TransferForm(props: Props) {
   return (
     <View style={styles.form}>
       <Button
-        disabled={disabled}
+        disabled={busy}
         kind="quiet"
         message="Scansiona QR destinatario"
         onPress={() => setScanning(true)}
@@ -69,7 +68,7 @@ export function TransferForm(props: Props) {
         <View style={styles.usual}>
           {usualPoints.map((usual) => (
             <Chip
-              disabled={disabled || BigInt(usual) > BigInt(balance)}
+              disabled={busy || BigInt(usual) > BigInt(balance)}
               key={usual}
               onPress={() => onPoints(String(usual))}
               selected={points === String(usual)}
@@ -83,7 +82,7 @@ export function TransferForm(props: Props) {
       <Button
         accessibilityMessage={busy ? 'Verifica in corso' : undefined}
         busy={busy}
-        disabled={disabled || !validTransferPoints(points.trim())}
+        disabled={!validTransferPoints(points.trim())}
         message="Verifica destinatario"
         onPress={onReview}
       />

@@ -1,3 +1,4 @@
+import { useJustAppeared } from '#/core/screen/useJustChanged';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { colours, radius, smallPrint, space } from '#/ui/theme';
@@ -10,14 +11,15 @@ type Props = {
   isKept: boolean;
   isBlocked: boolean;
   busy: boolean;
-  disabled: boolean;
   send(): void;
   edit(): void;
 };
 
 /** What exactly is sent to whom, before it is and as long as its outcome is open. */
-export function TransferReview({ transfer, isKept, isBlocked, busy, disabled, send, edit }: Props) {
+export function TransferReview({ transfer, isKept, isBlocked, busy, send, edit }: Props) {
   const { command, displayName } = transfer;
+  // It comes with an answer: a finger on its way to a field of the form must not send what nobody has reviewed.
+  const isNew = useJustAppeared(1_000);
   return (
     <View style={[styles.card, isKept && styles.open]}>
       <View style={styles.facts}>
@@ -27,11 +29,11 @@ export function TransferReview({ transfer, isKept, isBlocked, busy, disabled, se
       <Button
         accessibilityMessage={busy ? 'Verifica in corso' : undefined}
         busy={busy}
-        disabled={disabled || isBlocked}
+        disabled={isNew || isBlocked}
         message={isKept ? 'Verifica e riprova lo stesso invio' : 'Conferma invio'}
         onPress={send}
       />
-      {isKept ? null : <Button disabled={disabled} kind="quiet" message="Modifica" onPress={edit} />}
+      {isKept ? null : <Button disabled={busy} kind="quiet" message="Modifica" onPress={edit} />}
     </View>
   );
 }

@@ -131,8 +131,6 @@ export function transferRejected(error: unknown): boolean {
 }
 
 const notAllowed = 'Account non abilitato. La richiesta resta salvata per lo stesso account.';
-export const keyConflict =
-  'Chiave e richiesta non corrispondono. Invio interrotto: conserva la richiesta per la verifica.';
 
 const failureTexts: Record<string, string> = {
   UNAUTHENTICATED:
@@ -140,7 +138,8 @@ const failureTexts: Record<string, string> = {
   TRANSFER_FORBIDDEN: notAllowed,
   INSUFFICIENT_SCOPE: notAllowed,
   IDENTITY_NOT_LINKED: notAllowed,
-  TRANSFER_REQUEST_CONFLICT: keyConflict,
+  TRANSFER_REQUEST_CONFLICT:
+    'Chiave e richiesta non corrispondono. Invio interrotto: conserva la richiesta per la verifica.',
   TRANSFERS_DISABLED:
     'Trasferimenti disattivati. La richiesta resta salvata; riprova quando saranno disponibili.',
   INSUFFICIENT_WALLET: 'Saldo insufficiente. Nessun nuovo trasferimento eseguito.',

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import type { Done } from '#/core/kept/commandRun';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
+import { codeOf } from '#/core/requests/errorText';
 import { changeEvent } from '#/core/screen/changeEvent';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { readTransferAccount, type Sender, toVerify, transferRules } from './sending';
 import type { TransferNotice } from './tellTransfer';
 import {
-  keyConflict,
   type PendingTransfer,
   recipientName,
   type TransferAccount,
@@ -106,7 +106,7 @@ export function useTransfer({ account, refresh, tell, ...sender }: Options) {
     /** The phone keeps the transfer, and nobody knows what became of it. */
     isKept,
     /** The circuit knows its key from another one: sent again from here it would only be refused again. */
-    isBlocked: sending.message === keyConflict,
+    isBlocked: codeOf(sending.outcome) === 'TRANSFER_REQUEST_CONFLICT',
     busy: reviewing.busy || sending.busy,
     message: notice ?? (sending.message || (isKept && !sending.busy ? toVerify : '')),
     /** How often a recipient was checked: the same refusal is told each time. */
