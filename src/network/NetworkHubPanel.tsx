@@ -107,7 +107,7 @@ function Hub(props: NetworkHubPanelProps) {
           <Failure message={apiMessage(failure)} onRetry={read} />
         </Card>
       ) : null}
-      {dashboard?.state === 'not_provisioned' ? (
+      {dashboard?.state === 'not_provisioned' && !loading ? (
         <>
           <Text message="Il tuo profilo nel circuito non è ancora attivo." style={prose} />
           {!isNetwork && enrollmentEnabled && onNetwork ? (

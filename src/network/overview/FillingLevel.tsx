@@ -76,7 +76,7 @@ function Entry({ entry: { name, parentName }, age, onPress }: EntryProps) {
       <View style={styles.disc}>
         <Text style={styles.initial}>{initial}</Text>
       </View>
-      <Text message="{name} sotto {parent}" numberOfLines={1} style={styles.name} values={names} />
+      <Text message="{name} sotto {parent}" style={styles.name} values={names} />
       {days ? (
         <Text message="{days} g" style={smallPrint} values={{ days }} />
       ) : (

@@ -55,7 +55,7 @@ function Unavailable({ icon, message }: { icon: string; message: string }) {
     <>
       <Button disabled icon={icon} message={message} />
       <Notice
-        kind="info"
+        kind="hint"
         message="La generazione AI non è ancora collegata a ZEFO. Nessun credito viene usato."
       />
     </>
