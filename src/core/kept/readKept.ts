@@ -1,6 +1,6 @@
 import { isUnsound } from './kept';
 
-export const againMs = 2_000;
+const againMs = 2_000;
 const longestMs = 30_000;
 
 /** How long a phone that doesn't tell what it keeps is left alone: ever longer, the more often that was. */
