@@ -1,6 +1,6 @@
 import { type Checked, maybeText, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 import type { Translate } from '#/i18n/filled';
 import { translateUI } from '#/i18n/translate';
 
@@ -78,7 +78,7 @@ const texts = {
 };
 
 export const issuesMessage = (failure: unknown) =>
-  errorText(failure, texts, 'Segnalazioni non disponibili. Controlla la connessione e riprova.');
+  readingText(failure, texts, 'Segnalazioni non disponibili. Controlla la connessione e riprova.');
 
 export const issueActionMessage = (failure: unknown) =>
   errorText(failure, texts, 'Operazione non eseguita. Riprova. (console)');

@@ -9,7 +9,7 @@ import { colours, font, prose, quietGround, radius, smallPrint, space } from '#/
 import { Written } from '#/ui/Written';
 import { fullDay } from '../network/activity';
 import { isReason, ReasonField } from '../ReasonField';
-import { bulkMessage, type DuplicateGroup, type DuplicateMember } from './bulk';
+import { type DuplicateGroup, type DuplicateMember, duplicatesMessage } from './bulk';
 import type { Bulk } from './useBulk';
 
 type Props = {
@@ -42,7 +42,7 @@ export function Duplicates({ bulk, reason, onReason, selected, onSelect }: Props
 
   return (
     <>
-      <Failure message={failure ? bulkMessage(failure) : ''} onRetry={read} />
+      <Failure message={failure ? duplicatesMessage(failure) : ''} onRetry={read} />
       {groups?.length === 0 ? <Text message="Nessun duplicato rilevato." style={prose} /> : null}
       <LongList items={groups ?? []} rowHeight={220}>
         {(group) => (

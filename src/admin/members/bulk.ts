@@ -1,6 +1,7 @@
 import { amount, type Checked, flag, list, maybe, object, text, whole } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { errorText } from '#/core/requests/errorText';
+import { unread } from '#/core/requests/apiError';
+import { readingText } from '#/core/requests/errorText';
 
 /** Points come as digits, since a number does not hold all of them. */
 
@@ -77,4 +78,7 @@ export const bulkErrors: Record<string, string> = {
 };
 
 export const bulkMessage = (failure: unknown) =>
-  errorText(failure, bulkErrors, 'Operazione non riuscita. Riprova.');
+  readingText(failure, bulkErrors, 'Operazione non riuscita. Riprova.');
+
+/** Of the list that is read again after each suspension: that one was done. */
+export const duplicatesMessage = (failure: unknown) => readingText(failure, bulkErrors, unread);

@@ -1,4 +1,4 @@
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 import { asWritten, counted } from '#/i18n/filled';
 import type { GenealogyNode } from '../network/genealogy';
 
@@ -41,7 +41,7 @@ export const transferErrors: Record<string, string> = {
 };
 
 export const transferSearchMessage = (failure: unknown) =>
-  errorText(failure, transferErrors, 'Ricerca non riuscita. Controlla la connessione e riprova.');
+  readingText(failure, transferErrors, 'Ricerca non riuscita. Controlla la connessione e riprova.');
 
 export const transferMessage = (failure: unknown) =>
   errorText(failure, transferErrors, 'Trasferimento non eseguito. Riprova.');

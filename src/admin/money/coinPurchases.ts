@@ -1,6 +1,6 @@
 import { type Checked, flag, matching, maybe, maybeText, object, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 
 export const stockPath = '/api/mobile/v1/stock';
 
@@ -59,17 +59,16 @@ export function keptInPlace(
   return [...others.slice(0, place), now, ...others.slice(place)];
 }
 
-export const stockMessage = (failure: unknown) =>
-  errorText(
-    failure,
-    {
-      STOCK_INTERFACE_DISABLED: 'Stock non ancora disponibile.',
-      STOCK_FORBIDDEN: 'Questo account non ha i permessi necessari.',
-      MANUAL_STOCK_DISABLED: 'Ricarica manuale non attiva.',
-      STOCK_PROVIDER_PAYMENT_CONFLICT: 'Questa richiesta è collegata a un pagamento online.',
-      STOCK_DECISION_CONFLICT: 'La richiesta è già stata conclusa con un esito diverso.',
-      STOCK_MERCHANT_UNAVAILABLE: 'Il punto vendita non è disponibile.',
-      RESULT_UNKNOWN: 'Esito non ricevuto. Ricarica la lista prima di ripetere l’operazione.',
-    },
-    'Richieste non disponibili. Controlla la connessione e riprova.',
-  );
+const texts = {
+  STOCK_INTERFACE_DISABLED: 'Stock non ancora disponibile.',
+  STOCK_FORBIDDEN: 'Questo account non ha i permessi necessari.',
+  MANUAL_STOCK_DISABLED: 'Ricarica manuale non attiva.',
+  STOCK_PROVIDER_PAYMENT_CONFLICT: 'Questa richiesta è collegata a un pagamento online.',
+  STOCK_DECISION_CONFLICT: 'La richiesta è già stata conclusa con un esito diverso.',
+  STOCK_MERCHANT_UNAVAILABLE: 'Il punto vendita non è disponibile.',
+  RESULT_UNKNOWN: 'Esito non ricevuto. Ricarica la lista prima di ripetere l’operazione.',
+};
+const otherwise = 'Richieste non disponibili. Controlla la connessione e riprova.';
+
+export const stockMessage = (failure: unknown) => readingText(failure, texts, otherwise);
+export const stockDecisionMessage = (failure: unknown) => errorText(failure, texts, otherwise);

@@ -1,6 +1,6 @@
 import { type Checked, flag, list, nullable, number, object, oneOf, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 import type { Discount, Sponsorship } from './promotionForms';
 
 export const promotionsPath = '/api/mobile/v1/admin-promotions';
@@ -79,7 +79,7 @@ const texts = {
 };
 
 export const promotionsMessage = (failure: unknown) =>
-  errorText(failure, texts, 'Promozioni non disponibili. Controlla la connessione e riprova.');
+  readingText(failure, texts, 'Promozioni non disponibili. Controlla la connessione e riprova.');
 
 export const promotionActionMessage = (failure: unknown) =>
   errorText(failure, texts, 'Operazione non eseguita. Riprova. (console)');

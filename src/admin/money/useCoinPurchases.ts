@@ -6,7 +6,7 @@ import {
   keptInPlace,
   purchasesIn,
   type StockPurchaseRequest,
-  stockMessage,
+  stockDecisionMessage,
   stockPath,
 } from './coinPurchases';
 
@@ -30,7 +30,7 @@ export function useCoinPurchases(account: Account) {
     ...account,
     tool: 'stock',
     path: stockPath,
-    message: stockMessage,
+    message: stockDecisionMessage,
   });
   const [decision, setDecision] = useState<Decision>();
   const [reason, setReason] = useState('');

@@ -1,6 +1,6 @@
 import { dateFormatter } from '#/core/formats/formatter';
 import { unread } from '#/core/requests/apiError';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 
 export type ActivityRow = {
   memberId: string;
@@ -40,23 +40,20 @@ export const activityTitles: Record<ActivityAction, string> = {
   unsuspend: 'Riattiva account',
 };
 
-const message = (otherwise: string) => (failure: unknown) =>
-  errorText(
-    failure,
-    {
-      MEMBERS_INTERFACE_DISABLED: 'Gestione attività non ancora disponibile.',
-      ACTIVITY_FORBIDDEN: 'Questo account non ha i permessi necessari.',
-      ACTIVITY_NOT_FOUND: 'Player non trovato.',
-      ACTIVITY_TARGET_ADMIN: 'Non puoi sospendere un amministratore da questo strumento.',
-      INVALID_ACTIVITY: 'Il motivo deve avere almeno 5 caratteri.',
-      IDEMPOTENCY_CONFLICT: 'Richiesta già usata con dati diversi. Riapri e riprova.',
-      RESULT_UNKNOWN: 'Esito non ricevuto. Controlla l’elenco prima di riprovare.',
-    },
-    otherwise,
-  );
+const texts = {
+  MEMBERS_INTERFACE_DISABLED: 'Gestione attività non ancora disponibile.',
+  ACTIVITY_FORBIDDEN: 'Questo account non ha i permessi necessari.',
+  ACTIVITY_NOT_FOUND: 'Player non trovato.',
+  ACTIVITY_TARGET_ADMIN: 'Non puoi sospendere un amministratore da questo strumento.',
+  INVALID_ACTIVITY: 'Il motivo deve avere almeno 5 caratteri.',
+  IDEMPOTENCY_CONFLICT: 'Richiesta già usata con dati diversi. Riapri e riprova.',
+  RESULT_UNKNOWN: 'Esito non ricevuto. Controlla l’elenco prima di riprovare.',
+};
 
-export const activityReadMessage = message(unread);
-export const activityCommandMessage = message('Operazione non eseguita. Riprova. (console)');
+export const activityReadMessage = (failure: unknown) => readingText(failure, texts, unread);
+
+export const activityCommandMessage = (failure: unknown) =>
+  errorText(failure, texts, 'Operazione non eseguita. Riprova. (console)');
 
 /** Writes calendar days, "YYYY-MM-DD": no time zone moves them. */
 export function calendarDay(options: Intl.DateTimeFormatOptions) {

@@ -1,4 +1,4 @@
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 import type { HomeSettings } from '#/home/homeContent';
 
 /** A section of everybody's home, which administrators show or hide. */
@@ -99,7 +99,7 @@ export const homeErrors: Record<string, string> = {
 };
 
 export const homeConfigMessage = (failure: unknown) =>
-  errorText(failure, homeErrors, 'Impostazioni non disponibili. Controlla la connessione e riprova.');
+  readingText(failure, homeErrors, 'Impostazioni non disponibili. Controlla la connessione e riprova.');
 
 export const homeSaveMessage = (failure: unknown) =>
   errorText(failure, homeErrors, 'Salvataggio non eseguito. Riprova.');

@@ -1,4 +1,4 @@
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 
 export const matrixPath = '/api/mobile/v1/admin-members';
 
@@ -34,7 +34,7 @@ const texts = {
 };
 
 export const matrixMessage = (failure: unknown) =>
-  errorText(failure, texts, 'Controllo non disponibile. Controlla la connessione e riprova.');
+  readingText(failure, texts, 'Controllo non disponibile. Controlla la connessione e riprova.');
 
 export const matrixRepairMessage = (failure: unknown) =>
   errorText(failure, texts, 'Correzione non eseguita. Riprova.');

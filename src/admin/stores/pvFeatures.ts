@@ -1,6 +1,6 @@
 import { type Checked, flag, list, object, optional, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 
 export type PvFeature = { id: string; label: string; detail: string };
 
@@ -56,7 +56,7 @@ export const featureErrors: Record<string, string> = {
 };
 
 export const featuresMessage = (failure: unknown) =>
-  errorText(failure, featureErrors, 'Punti vendita non disponibili. Controlla la connessione e riprova.');
+  readingText(failure, featureErrors, 'Punti vendita non disponibili. Controlla la connessione e riprova.');
 
 export const featureChangeMessage = (failure: unknown) =>
   errorText(failure, featureErrors, 'Operazione non eseguita. Riprova. (console)');

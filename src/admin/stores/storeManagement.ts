@@ -1,7 +1,7 @@
 import { amount, type Checked, flag, maybeText, object, text } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
 import { dateFormatter } from '#/core/formats/formatter';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 import { coinPoints } from '../consoleFormats';
 
 export const storesPath = '/api/mobile/v1/admin-pv';
@@ -97,7 +97,7 @@ export const pvAdminErrors: Record<string, string> = {
 };
 
 export const storesMessage = (failure: unknown) =>
-  errorText(failure, pvAdminErrors, 'Punti vendita non disponibili. Controlla la connessione e riprova.');
+  readingText(failure, pvAdminErrors, 'Punti vendita non disponibili. Controlla la connessione e riprova.');
 
 export const storeActionMessage = (failure: unknown) =>
   errorText(failure, pvAdminErrors, 'Operazione non completata. Riprova.');

@@ -1,6 +1,6 @@
 import { type Checked, flag, maybeText, object, optional, text, whole } from '#/core/checks/check';
 import { soundRows } from '#/core/checks/soundRows';
-import { errorText } from '#/core/requests/errorText';
+import { errorText, readingText } from '#/core/requests/errorText';
 
 export const deskPath = '/api/mobile/v1/admin-support';
 
@@ -78,9 +78,9 @@ const texts: Record<string, string> = {
 };
 
 export const deskMessage = (failure: unknown) =>
-  errorText(failure, texts, 'Conversazioni non disponibili. Controlla la connessione e riprova.');
+  readingText(failure, texts, 'Conversazioni non disponibili. Controlla la connessione e riprova.');
 
-export const threadMessage = (failure: unknown) => errorText(failure, texts, 'Messaggi non disponibili.');
+export const threadMessage = (failure: unknown) => readingText(failure, texts, 'Messaggi non disponibili.');
 
 export const deskCommandMessage = (failure: unknown) =>
   errorText(failure, texts, 'Operazione non riuscita. Riprova.');
