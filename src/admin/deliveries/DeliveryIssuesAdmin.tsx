@@ -15,7 +15,7 @@ import { colours, font, prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { coinDate } from '../consoleFormats';
-import { type OutcomeText, outcomeOf } from '../outcome';
+import { exceptFailure, type OutcomeText, outcomeOf } from '../outcome';
 import { ReasonForm } from '../ReasonForm';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
@@ -49,7 +49,7 @@ export function DeliveryIssuesAdmin(account: Account) {
   const open = reading.value?.open ?? 0;
 
   function read() {
-    setOutcome((now) => (now?.kind === 'error' ? undefined : now));
+    setOutcome(exceptFailure);
     return reading.read();
   }
 

@@ -28,7 +28,7 @@ export function PromotionsAdmin(account: Account) {
   useNativeBack(draft !== undefined, promotions.cancel, backLevel.page);
   return (
     <View style={styles.tool}>
-      <SectionHead busy={reading.loading} onRead={promotions.read} title="Promozioni" />
+      <SectionHead busy={reading.loading} onRead={reading.read} title="Promozioni" />
       <Text message="Codici sconto e sponsorizzazioni dei punti vendita." style={prose} />
       <Text
         message="Nota: in Nubix i codici non venivano applicati al pagamento e le sponsorizzazioni non comparivano nella home cliente. Qui si gestiscono gli stessi dati, senza simulare effetti che l’originale non aveva."

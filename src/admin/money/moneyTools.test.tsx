@@ -55,6 +55,32 @@ test('a sponsorship that was changed after a lost answer is not made a second ti
   expect(sponsorships).toHaveLength(before + 1);
 });
 
+test('a sponsorship that got no answer is made once, though its form was left and the list is old', async () => {
+  const { circuit } = open((account) => <PromotionsAdmin {...account} />, 'Chiara Romano');
+  const { sponsorships } = promotionsOf(circuit);
+  const before = sponsorships.length;
+  async function make() {
+    await press('+ Nuova sponsorizzazione');
+    await press('Pizzeria Vesuvio');
+    await write('NB acquistati', '100');
+    await write('Inizio (AAAA-MM-GG)', '2027-02-01');
+    await write('Fine (AAAA-MM-GG)', '2027-02-28');
+    await press('Salva');
+  }
+  await press('Sponsorizzazioni');
+  circuit.fail({ action: 'command', kind: 'lost' });
+  circuit.fail({ action: 'command', kind: 'lost' });
+  circuit.fail({ path: '/admin-promotions', action: 'list', kind: 'refused', status: 503 });
+  await make();
+  await screen.findByText(/^Promozioni non disponibili/);
+  await press('Annulla');
+  await press('Archivia');
+  await press('Annulla');
+  await make();
+  await screen.findByText('Creato.');
+  expect(sponsorships).toHaveLength(before + 1);
+});
+
 test('a form is neither left while it saves, nor closed by the end of something else', async () => {
   const back = backTable();
   const { circuit } = open(

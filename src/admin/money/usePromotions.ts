@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { arrivedBefore, oneCreation } from '#/core/requests/oneCreation';
-import { type OutcomeText, outcomeOf } from '../outcome';
+import { exceptFailure, type OutcomeText, outcomeOf } from '../outcome';
 import { useAdminCommand } from '../useAdminCommand';
 import { type Account, useToolReading } from '../useToolReading';
 import { discountFields, type PromotionFields, sponsorFields } from './promotionFields';
@@ -48,12 +48,11 @@ export function usePromotions(account: Account) {
   const [fault, setFault] = useState('');
   const [outcome, setOutcome] = useState<OutcomeText>();
   const [target, setTarget] = useState<ArchiveTarget>();
-  /** Of the form that is open. */
-  const [createOnce, renew] = useState(oneCreation);
+  const [{ createOnce, openedAt }, renew] = useState(newForm);
 
   function read() {
     setFault('');
-    setOutcome((now) => (now?.kind === 'error' ? undefined : now));
+    setOutcome(exceptFailure);
     return reading.read();
   }
 
@@ -61,6 +60,7 @@ export function usePromotions(account: Account) {
     const known = recordsOf(reading.value, kind).map(({ id }) => id);
     return createOnce({
       form: fields,
+      // The same key also from another form: nobody means to make the same one twice.
       send: () => command.perform({ action: 'command', kind, op: 'create', fields }),
       async isThere() {
         const { value, failure } = await reading.refresh();
@@ -75,12 +75,14 @@ export function usePromotions(account: Account) {
     setFault('');
     const { kind, op, fields } = change;
     const work = () =>
-      fields && op === 'create' ? create(kind, fields) : command.perform({ action: 'command', ...change });
+      fields && op === 'create'
+        ? create(kind, fields)
+        : command.perform({ action: 'command', ...change }, { seen: openedAt });
     void command.confirm(work, async (refusal, isAsWritten) => {
       if (refusal && change.fields) setFault(refusal);
       else setOutcome(outcomeOf(isAsWritten === false ? arrivedBefore : refusal, success));
       // Somebody else may have changed it, or the answer got lost.
-      if (refusal) return void reading.refresh();
+      if (refusal) return void reading.read();
       // The other one may have been opened meanwhile, and holds what was typed there.
       if (change.fields) setDraft(undefined);
       else setTarget(undefined);
@@ -99,7 +101,7 @@ export function usePromotions(account: Account) {
       setOutcome(told);
       // It is so even if it can't be read again: the next press turns it back.
       if (!refusal) reading.change((list) => turned(list, id, !active));
-      const corrected = (refusal ? reading.refresh() : reading.read()).then(({ value }) => {
+      const corrected = reading.read().then(({ value }) => {
         const isActive = activeIn(value, kind, id);
         if (isActive === undefined || (refusal && isActive === active)) return;
         // It was done: whoever switches the same way again means it anew.
@@ -112,8 +114,7 @@ export function usePromotions(account: Account) {
   }
 
   function edit(next?: PromotionDraft) {
-    command.dropKey();
-    renew(oneCreation);
+    renew(newForm);
     setFault('');
     setOutcome(undefined);
     setDraft(next);
@@ -129,8 +130,7 @@ export function usePromotions(account: Account) {
   }
 
   return {
-    reading,
-    read,
+    reading: { ...reading, read },
     busy: command.busy,
     outcome,
     draft,
@@ -151,14 +151,14 @@ export function usePromotions(account: Account) {
     },
     archive: ({ kind, id }: ArchiveTarget, reason: string) =>
       send({ kind, op: 'archive', id, reason }, 'Archiviato.'),
-    keep() {
-      setTarget(undefined);
-      command.dropKey();
-    },
+    keep: () => setTarget(undefined),
   };
 }
 
 export type Promotions = ReturnType<typeof usePromotions>;
+
+/** What holds for one form: a promotion that is opened and saved anew is changed anew, even if it says the same. */
+const newForm = () => ({ createOnce: oneCreation(), openedAt: Date.now() });
 
 const switched = (isActive: boolean) => (isActive ? 'Attivato.' : 'Disattivato.');
 

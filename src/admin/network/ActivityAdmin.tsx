@@ -11,7 +11,7 @@ import { ReadingView } from '#/ui/ReadingView';
 import { Tabs } from '#/ui/Tabs';
 import { prose, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
-import type { OutcomeText } from '../outcome';
+import { exceptFailure, type OutcomeText, outcomeOf } from '../outcome';
 import { ReasonForm } from '../ReasonForm';
 import { useAdminCommand } from '../useAdminCommand';
 import type { Account } from '../useToolReading';
@@ -28,8 +28,8 @@ import {
 import { MemberCards } from './MemberCards';
 import { membersPath, useMembersReport } from './membersApi';
 
-type Pending = { action: ActivityAction; member: ActivityRow };
-type Ask = (pending: Pending) => void;
+type Pending = { action: ActivityAction; member: ActivityRow; askedAt: number };
+type Ask = (action: ActivityAction, member: ActivityRow) => void;
 
 const parts = object({ stats: object({}), atRisk: rows, inactive: rows });
 
@@ -37,7 +37,7 @@ const parts = object({ stats: object({}), atRisk: rows, inactive: rows });
 export function ActivityAdmin(account: Account) {
   const { t } = useAppPreferences();
   const reading = useMembersReport<ActivityReport>(account, { action: 'activity' }, parts);
-  const { busy, send, dropKey } = useAdminCommand({
+  const { busy, send } = useAdminCommand({
     ...account,
     tool: 'activity',
     path: membersPath,
@@ -47,59 +47,62 @@ export function ActivityAdmin(account: Account) {
   const [pending, setPending] = useState<Pending>();
   const [outcome, setOutcome] = useState<OutcomeText>();
 
-  function ask(next: Pending) {
-    // Asked for anew it is done anew. Only a month would be given twice, were it meant as another try.
-    if (next.action !== 'grantMonth') dropKey();
-    setOutcome(undefined);
-    setPending(next);
+  function read() {
+    setOutcome(exceptFailure);
+    return reading.read();
   }
 
-  function cancel() {
-    dropKey();
-    setPending(undefined);
+  function ask(action: ActivityAction, member: ActivityRow) {
+    setOutcome(undefined);
+    setPending({ action, member, askedAt: Date.now() });
   }
 
-  function confirm({ action, member: { memberId, name } }: Pending, reason: string) {
+  function confirm({ action, member, askedAt }: Pending, reason: string) {
+    const { memberId, name } = member;
+    // Asked for anew it is done anew. A month would be given twice, unless the lists show that the last one has come.
+    const seen = action === 'grantMonth' ? member : askedAt;
     setOutcome(undefined);
-    void send({ action, memberId, reason }, async (refusal) => {
-      if (refusal) {
-        setOutcome({ message: refusal, kind: 'error' });
-        // It may have been done nevertheless: the lists tell.
-        return void reading.refresh();
-      }
+    const ended = async (refusal: string) => {
       const done = filled(t('{title}: eseguito per {name}.'), { title: t(activityTitles[action]), name });
-      setOutcome({ message: done, kind: 'good' });
+      setOutcome(outcomeOf(refusal, done));
+      // It may have been done nevertheless: the lists tell, or say that they can't be read.
+      if (refusal) return void reading.read();
       setPending(undefined);
       await reading.read();
-    });
+    };
+    void send({ action, memberId, reason }, ended, { seen });
   }
 
   const { value: report } = reading;
   return (
     <>
       <Heading message="Attività mensile" />
-      <ReadingView message={activityReadMessage} reading={reading}>
-        {({ stats }) => (
-          <Figures
-            inRow={3}
-            figures={[
-              { caption: 'Attivi', value: String(stats.eligible) },
-              { caption: 'A rischio', value: String(stats.atRisk) },
-              { caption: 'Inattivi', value: String(stats.inactive) },
-            ]}
-          />
-        )}
-      </ReadingView>
-      <Outcome {...outcome} />
-      {pending ? (
-        <Confirmation
-          busy={busy}
-          onCancel={cancel}
-          onConfirm={(reason) => confirm(pending, reason)}
-          pending={pending}
+      {report ? (
+        <Figures
+          inRow={3}
+          figures={[
+            { caption: 'Attivi', value: String(report.stats.eligible) },
+            { caption: 'A rischio', value: String(report.stats.atRisk) },
+            { caption: 'Inattivi', value: String(report.stats.inactive) },
+          ]}
         />
       ) : null}
-      {report ? <Lists busy={busy} onAsk={ask} report={report} /> : null}
+      <Outcome {...outcome} />
+      <ReadingView message={activityReadMessage} reading={{ ...reading, read }}>
+        {(report) => (
+          <>
+            {pending ? (
+              <Confirmation
+                busy={busy}
+                onCancel={() => setPending(undefined)}
+                onConfirm={(reason) => confirm(pending, reason)}
+                pending={pending}
+              />
+            ) : null}
+            <Lists busy={busy} onAsk={ask} report={report} />
+          </>
+        )}
+      </ReadingView>
     </>
   );
 }
@@ -204,7 +207,7 @@ function Actions({ member, busy, onAsk }: { member: ActivityRow; busy: boolean; 
     <View style={styles.actions}>
       {actions.map((action) => (
         <View key={action} style={styles.action}>
-          <Button disabled={busy} {...offered[action]} onPress={() => onAsk({ action, member })} />
+          <Button disabled={busy} {...offered[action]} onPress={() => onAsk(action, member)} />
         </View>
       ))}
     </View>

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { Alert } from '#/ui/kit';
+import { createCircuit } from '#dev/circuit/machine/circuit';
 import { membersOf } from '#dev/circuit/town/members';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { ActivityAdmin } from './ActivityAdmin';
@@ -110,6 +111,30 @@ test('whom a colleague has taken back meanwhile is suspended again', async () =>
   expect(member?.status).toBe('suspended');
 });
 
+test('a month that got no answer is given once, and whoever sees old lists is told so', async () => {
+  const { circuit } = open((account) => <ActivityAdmin {...account} />, 'Chiara Romano');
+  const moment = () => act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  async function grant() {
+    await press('Concedi 1 mese');
+    await write('Motivo', 'Mese offerto');
+    await moment();
+    await press('Conferma');
+  }
+  await screen.findAllByText('Concedi 1 mese');
+  for (const _ of ['first', 'second']) circuit.fail({ action: 'grantMonth', kind: 'lost' });
+  circuit.fail({ action: 'activity', kind: 'refused', status: 503 });
+  await grant();
+  await screen.findByText(/^Esito non ricevuto/);
+  await screen.findByText(/^Dati non disponibili/);
+  await press('Annulla');
+  await press('Sospendi');
+  await press('Annulla');
+  await grant();
+  await screen.findByText(/^Concedi 1 mese di attività: eseguito per /);
+  const months = sent(circuit).filter(({ action }) => action === 'grantMonth');
+  expect(months).toEqual([months[0], months[0], months[0]]);
+});
+
 test('a month whose answer is lost once the tool is left is not said to be refused', async () => {
   const told = jest.spyOn(Alert, 'alert').mockImplementation();
   const { circuit } = open((account) => <ActivityAdmin {...account} />, 'Chiara Romano');
@@ -143,6 +168,16 @@ test('a month under way is given once, though the tool is left and opened again'
   expect(canPress('Concedi 1 mese')).toBe(true);
   const read = sent(circuit).map(({ action }) => action);
   expect(read.slice(read.indexOf('grantMonth'))).toEqual(['grantMonth', 'activity', 'activity']);
+  jest.useRealTimers();
+});
+
+test('lists that take too long leave no outcome open', async () => {
+  jest.useFakeTimers();
+  const circuit = createCircuit();
+  circuit.fail({ action: 'activity', kind: 'late', milliseconds: 60_000 });
+  open((account) => <ActivityAdmin {...account} />, 'Chiara Romano', circuit);
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  expect(screen.getByText('Dati non disponibili. Controlla la connessione e riprova.')).toBeTruthy();
   jest.useRealTimers();
 });
 

@@ -20,6 +20,7 @@ test('a customer gets one answer, however often it was sent, and never sees a no
   loseAnswer(circuit);
   await press('Invia risposta');
   await screen.findByText('Esito non ricevuto. Controlla la conversazione prima di ripetere.');
+  await write('Nota interna', 'Controllare');
   // It was applied. The thread can't be read again after the second attempt, and the answer is still not lost.
   circuit.fail({ action: 'thread', kind: 'refused', status: 503 });
   await press('Invia risposta');
@@ -50,9 +51,11 @@ test('the same words written anew are another answer, whatever became of the fir
   const { circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
   await press(waiting);
   loseAnswer(circuit);
+  circuit.fail({ action: 'thread', kind: 'refused', status: 503 });
   await write('Risposta al cliente', 'Ecco.');
   await press('Invia risposta');
   await screen.findByText(/^Esito non ricevuto/);
+  await press('Riprova');
   await write('Risposta al cliente', '');
   await write('Risposta al cliente', 'Ecco.');
   await press('Invia risposta');

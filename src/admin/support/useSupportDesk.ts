@@ -93,7 +93,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
         // It may have arrived nevertheless, or a colleague has closed the conversation.
         void list.refresh();
         if (!isShown()) return tellElsewhere(getToken, t, open?.subject ?? '', failure);
-        void thread.refresh();
+        void thread.read();
         return setRefusal({ sent, text: failure });
       }
       done();
@@ -166,7 +166,10 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     },
     messages: thread.value,
     threadFailure: thread.failure ? threadMessage(thread.failure) : '',
-    readThread: thread.read,
+    readThread() {
+      setRefusal(undefined);
+      return thread.read();
+    },
     /** Why the last thing wasn't done, told where it was asked for, unless the conversation shows it as done. */
     refusalOf: (...actions: string[]) =>
       refusal && actions.includes(refusal.sent.action) && !isDone(refusal.sent) ? refusal.text : '',
@@ -174,8 +177,8 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     texts: textsOf(open?.id),
     type(kind: Writing, text: string) {
       if (!open) return;
-      // What is written from now on is another message, even if it says the same as one that got no answer.
-      command.dropKey();
+      // Written anew it is another answer, even if it says the same as the one that no word came back of.
+      if (kind === 'reply') command.dropKey();
       type(open.id, kind, text);
     },
     /** What would be lost with the desk. */
