@@ -4,6 +4,8 @@ import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { AdminHubPanel } from './AdminHubPanel';
 
+jest.mock('#/platform/toast');
+
 /** Nothing here changes it, and its ledger takes a while to add up. */
 const circuit = createCircuit();
 
@@ -99,4 +101,18 @@ test('a report that fails keeps what it had shown', async () => {
   await press('Aggiorna');
   expect(await screen.findByText('Questo account non ha i permessi necessari.')).toBeTruthy();
   expect(screen.getByText('Regole applicate')).toBeTruthy();
+});
+
+test('the arrow asks before it takes a half-written answer along, and the back key leads to its list', async () => {
+  const { onClose, goBack } = openConsole();
+  await press('Supporto clienti');
+  await press('Punti della cena non accreditati');
+  await write('Nota interna', 'Chiamare la banca');
+  await press('Indietro');
+  expect(onClose).not.toHaveBeenCalled();
+  goBack();
+  await press('Punti della cena non accreditati');
+  expect(screen.getByLabelText('Nota interna').props.value).toBe('Chiamare la banca');
+  await press('Indietro');
+  expect(onClose).toHaveBeenCalled();
 });

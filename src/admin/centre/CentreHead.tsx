@@ -3,6 +3,7 @@ import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { useArrow } from '#/ui/NativeBack';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -18,10 +19,11 @@ type Props = {
 
 export function CentreHead({ tool = adminCatalog[0] as AdminTool, overview, onClose }: Props) {
   const { t } = useAppPreferences();
+  const leave = useArrow(onClose);
   const place = `${t(areaLabels[tool.area])} · ${t(tool.title)}`;
   return (
     <View style={styles.head}>
-      <IconButton icon="ChevronLeft" message="Indietro" onPress={onClose} size={24} style={styles.back} />
+      <IconButton icon="ChevronLeft" message="Indietro" onPress={leave} size={24} style={styles.back} />
       <View style={styles.logo}>
         <ShellIcon color="#ffffff" name="Shield" />
       </View>

@@ -34,8 +34,8 @@ export function SupportAdmin({ origin, getToken }: Props) {
   const { open } = desk;
   const top = usePageTop(open?.id);
   // Not out of the tool at once, which would take a half-written answer along.
-  useNativeBack(open !== undefined, desk.leave, backLevel.page);
-  useUnsaved(desk.unsent, backLevel.page, open === undefined);
+  useNativeBack(open !== undefined, desk.leave, backLevel.detail);
+  useUnsaved(desk.unsent, backLevel.page);
   return (
     <View ref={top} style={styles.desk}>
       {open ? <SupportThread conversation={open} desk={desk} key={open.id} /> : <Conversations desk={desk} />}
