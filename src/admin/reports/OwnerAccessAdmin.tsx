@@ -53,7 +53,7 @@ export function OwnerAccessAdmin(props: ReportProps) {
         style={prose}
       />
       <Notice
-        kind="info"
+        kind="hint"
         message="In Nubix qui si azzerava il PIN del PV, salvato in chiaro e inviato per email. In ZEFO il PIN non esiste: il titolare entra con il proprio account, quindi qui si controlla lo stato dell’account, del ruolo e dell’accesso collegato."
       />
       <SearchField

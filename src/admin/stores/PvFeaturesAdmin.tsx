@@ -38,7 +38,7 @@ export function PvFeaturesAdmin({ origin, getToken }: Props) {
         state={state}
         title="Funzioni PV"
       />
-      <Notice kind="info" message={hint} />
+      <Notice kind="hint" message={hint} />
       {stores ? (
         <Card title="1. Seleziona punto vendita">
           <View style={styles.chips}>

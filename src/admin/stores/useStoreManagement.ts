@@ -72,6 +72,7 @@ export function useStoreManagement(origin: string, getToken: GetToken, initialSe
   function send(sent: AdminCommand) {
     setRefusal('');
     setNotice('');
+    setExportFailure('');
     const ended = async (failure: string) => {
       if (failure) {
         // Another administrator may have been quicker.
