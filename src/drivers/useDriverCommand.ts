@@ -13,9 +13,6 @@ import type { DriverReceipt } from './lifecycle/driverRecords';
 
 export type DriverCommandScope = DriverScope;
 
-/** What the hook says of a command that was carried out. */
-export const DRIVER_COMMAND_CONFIRMED = 'Operazione confermata. Stato aggiornato.';
-
 /** The driver's standing is another than the one on which the command was built. */
 const conflicts = [
   'NETWORK_PROFILE_REQUIRED',
@@ -37,8 +34,8 @@ const overtaken = ['DRIVER_PREFERENCES_REVIEW_REQUIRED', 'DRIVER_REVISION_CONFLI
 
 /**
  * The one way in which a screen changes how a driver stands at a store. `refresh` reads that again, and gives the
- * failure when it can't: until it could, the phone keeps the command, and sends it again before any other. `invalidate` hears that
- * what was read until now builds no further command.
+ * failure when it can't: until it could, the phone keeps the command, and sends it again before any other. `invalidate`
+ * hears that what was read until now builds no further command.
  */
 export function useDriverCommand(
   scope: DriverCommandScope,
@@ -68,9 +65,8 @@ export function useDriverCommand(
     tell({ confirmed, message }) {
       if (!confirmed) tellElsewhere(getToken, t, 'Operazione conservata', message);
     },
-    texts: { done: DRIVER_COMMAND_CONFIRMED },
   });
-  const { pending, ready, damaged, busy, fresh, message, rejected, dismiss } = command;
+  const { pending, ready, damaged, busy, fresh, message, outcome, rejected, dismiss, hush } = command;
 
   /** True once the command was carried out, and what came of it was read. */
   async function send(given?: DriverCommand): Promise<boolean> {
@@ -84,5 +80,5 @@ export function useDriverCommand(
     return isGoingOnline && overtaken.includes(lastFailure.current) && dismiss();
   }
 
-  return { pending, ready, damaged, busy, fresh, message, rejected, send, settle, dismiss };
+  return { pending, ready, damaged, busy, fresh, message, outcome, rejected, send, settle, dismiss, hush };
 }

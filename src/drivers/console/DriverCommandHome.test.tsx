@@ -131,7 +131,9 @@ test('payouts are marked one by one, and a failure leaves the rest unpaid', asyn
   circuit.fail({ action: 'nativeDeliveryPaid', kind: 'unreachable' });
   await press('Segna tutto come pagato');
   expect(await screen.findByText('Servizio operativo non disponibile. Riprova.')).toBeOnTheScreen();
+  circuit.fail({ action: 'driverEarnings', kind: 'unreachable' });
   await press('Segna tutto come pagato');
+  await press(/^Operazione confermata/);
   expect(await screen.findByText('Segnato come pagato')).toBeOnTheScreen();
   expect(await screen.findByText('Da pagare (0)')).toBeOnTheScreen();
   expect(screen.getAllByText('€0.00').length).toBeGreaterThan(1);

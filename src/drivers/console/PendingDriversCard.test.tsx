@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { showToast } from '#/platform/toast';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { driversOf, newDriver } from '#dev/circuit/town/drivers';
@@ -18,19 +19,26 @@ function show(circuit = createCircuit()) {
   return circuit;
 }
 
-test('an applicant is approved with one press, and the card goes', async () => {
+const lea = () =>
+  newDriver(pizzeria.id, { userId: crypto.randomUUID(), name: 'Léa Martin', status: 'pending' });
+
+test('an applicant is approved with one press, and the card goes until somebody else applies', async () => {
   const circuit = show();
   await screen.findByText('Nuovo driver da approvare');
   await press('Approva Yanis Leroy');
   expect(driversOf(circuit).find(({ name }) => name === 'Yanis Leroy')?.status).toBe('approved');
   expect(screen.queryByText('Yanis Leroy')).toBeNull();
   expect(showToast).toHaveBeenCalledWith('Operazione confermata. Stato aggiornato.');
+
+  driversOf(circuit).push(lea());
+  act(emitEndedElsewhere);
+  await screen.findByText('Léa Martin');
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a second tap approves nobody who has only come up under the finger', async () => {
   const circuit = createCircuit();
-  const applicant = { userId: crypto.randomUUID(), name: 'Léa Martin', status: 'pending' } as const;
-  driversOf(circuit).push(newDriver(pizzeria.id, applicant));
+  driversOf(circuit).push(lea());
   show(circuit);
   await press('Approva Yanis Leroy');
   await screen.findByText('Nuovo driver da approvare');

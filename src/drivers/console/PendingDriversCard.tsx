@@ -16,7 +16,7 @@ import { Written } from '#/ui/Written';
 import { readDriverRoster } from '../lifecycle/driverClient';
 import { driverMessage } from '../lifecycle/driverMessages';
 import type { DriverRoster, DriverView } from '../lifecycle/driverRecords';
-import { DRIVER_COMMAND_CONFIRMED, useDriverCommand } from '../useDriverCommand';
+import { useDriverCommand } from '../useDriverCommand';
 
 type Props = {
   origin: string;
@@ -61,8 +61,10 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
       expectedRevision: revision,
       requestKey,
     });
-    // With the last one the card goes, and what it says.
-    if (isDone && applicants.length === 1 && !getToken.hasLeft?.()) showToast(t(DRIVER_COMMAND_CONFIRMED));
+    if (!isDone || applicants.length > 1) return;
+    // With the last one the card goes, and what it says: whoever applies next brings it back.
+    command.hush();
+    if (!getToken.hasLeft?.()) showToast(t('Operazione confermata. Stato aggiornato.'));
   }
   const title =
     applicants.length === 0
@@ -106,7 +108,7 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
               </View>
             ))}
           </ScrollView>
-          <Notice kind={message === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={message} />
+          <Notice kind={command.outcome === 'done' ? 'good' : 'error'} message={message} />
           <TextLink message="Apri gestione Driver ›" onPress={onOpenDrivers} />
         </View>
       ) : null}

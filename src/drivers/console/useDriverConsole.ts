@@ -106,6 +106,7 @@ export function useDriverConsole(options: Options) {
     done: () => void,
   ) {
     const { member_id: memberId, display_name: name } = driver;
+    setSaid(undefined);
     void changes.inTurn(driver, async (now, hasClosed) => {
       const next = { ...now, ...changed };
       try {
@@ -131,7 +132,6 @@ export function useDriverConsole(options: Options) {
     if (rate_minor === null) return setSaid({ memberId, text: 'Tariffa non valida.' });
     const why = (failure: unknown) => filled(t(rateError(failure)), { code: codeOf(failure).slice(0, 60) });
     put(driver, { pay_mode: mode, rate_minor }, why, () => {
-      setSaid(undefined);
       // What somebody has typed since is still to be saved.
       setTyped((rates) => (rates[memberId] === text ? without(rates, memberId) : rates));
     });

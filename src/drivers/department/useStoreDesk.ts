@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { doneButUnread, unread } from '#/core/requests/apiError';
+import { errorText } from '#/core/requests/errorText';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -11,14 +12,17 @@ type Desk<T> = {
   /** Names the screen to whoever has left it. */
   title: string;
   read(): Promise<T>;
-  /** The Italian text of a failure; of a reading that failed, `otherwise` is said where its code tells nothing. */
-  message(failure: unknown, otherwise?: string): string;
+  /** What is said of failures, by their code. */
+  texts?: Record<string, string>;
+  /** What is said of any other step that failed. */
+  unconfirmed: string;
 };
 
-const silence = { problem: '', done: '', isDone: false };
+/** `unread` is why the reading after the last change failed. */
+const silence = { problem: '', done: '', unread: undefined as unknown };
 
 /** Something of a store that is read, and changed by one command at a time. */
-export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
+export function useStoreDesk<T>({ scope, title, read, texts = {}, unconfirmed }: Desk<T>) {
   const { origin, getToken, actorId, merchantId } = scope;
   const { t } = useAppPreferences();
   const action = useOneAction();
@@ -30,6 +34,7 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
   });
   const { value, failure, loading, read: readAgain } = reading;
 
+  const message = (error: unknown) => errorText(error, texts, unconfirmed);
   const clear = () => setOutcome(silence);
   const fail = (error: unknown) => setOutcome({ ...silence, problem: message(error) });
 
@@ -56,19 +61,22 @@ export function useStoreDesk<T>({ scope, title, read, message }: Desk<T>) {
         return fail(error);
       }
       if (leaving.aborted) return;
-      await readAgain();
+      const ended = await readAgain();
       after?.();
-      setOutcome({ problem: '', done, isDone: true });
+      setOutcome({ problem: '', done, unread: ended.failure });
     });
   }
 
+  const whyUnread = failure
+    ? errorText(failure, texts, failure === outcome.unread ? doneButUnread : unread)
+    : '';
   return {
     value,
     /** The last reading came to its end. What it brought stays while it is read again: a page must not jump. */
     isCurrent: value !== undefined && !failure,
     loading,
     busy: action.busy || loading,
-    problem: outcome.problem || (failure ? message(failure, outcome.isDone ? doneButUnread : unread) : ''),
+    problem: outcome.problem || whyUnread,
     done: outcome.done,
     /** What was said is about somebody else. */
     clear,

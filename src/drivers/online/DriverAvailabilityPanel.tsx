@@ -12,7 +12,6 @@ import { Spinner } from '#/ui/Spinner';
 import { prose, space } from '#/ui/theme';
 import { type DriverPreferences, defaultDriverPreferences } from '../lifecycle/driverCommands';
 import { driverReadMessage } from '../lifecycle/driverMessages';
-import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DriverPreferencesForm } from './DriverPreferencesForm';
 import { basisOf } from './goingOnline';
 import { KeptDriverCommand } from './KeptDriverCommand';
@@ -28,7 +27,7 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
   );
   const [isSaved, setSaved] = useState(false);
   const [isResumed, setResumed] = useState(false);
-  const { pending, ready, busy, fresh, message, send, settle } = command;
+  const { pending, ready, busy, fresh, message, outcome, send, settle } = command;
   const isKept = pending !== null && !fresh;
   const isLocked = reading.loading || busy || !ready || pending !== null;
   useNativeBack(true, onClose, backLevel.tool);
@@ -44,7 +43,7 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
     void settle();
   }
 
-  const isDone = message === DRIVER_COMMAND_CONFIRMED;
+  const isDone = outcome === 'done';
   // A command that ended before this was opened is no news here.
   const said = isSaved || pending || (isDone && !isResumed) ? '' : message;
   const notes: ReactNode = (
@@ -94,7 +93,7 @@ export function DriverAvailabilityPanel({ origin, getToken, actorId, merchantId,
 
 function ReviewNote() {
   return (
-    <Notice kind="info" message="Preferenze precedenti da verificare. Controlla tutti i valori e salva." />
+    <Notice kind="hint" message="Preferenze precedenti da verificare. Controlla tutti i valori e salva." />
   );
 }
 

@@ -14,7 +14,6 @@ import { SwitchRow } from '#/ui/SwitchRow';
 import { colours, font, quietGround, radius, smallPrint, space } from '#/ui/theme';
 import { onChatRead, storeChat } from '../chat/storeChat';
 import { driverReadMessage } from '../lifecycle/driverMessages';
-import { DRIVER_COMMAND_CONFIRMED } from '../useDriverCommand';
 import { DisclosureCard } from './DisclosureCard';
 import { KeptDriverCommand } from './KeptDriverCommand';
 import type { SharingState } from './useDriverLocationSharing';
@@ -50,7 +49,7 @@ export function DriverOnlineBar({ onAvailability, onChat, onStores, merchantName
     else void online.goOnline();
   }
 
-  const said = command.pending || command.message === DRIVER_COMMAND_CONFIRMED ? '' : command.message;
+  const said = command.pending || command.outcome === 'done' ? '' : command.message;
   return (
     <View style={styles.bar}>
       {status?.allowedActions.includes('setOnline') ? (

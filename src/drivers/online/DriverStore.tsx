@@ -17,7 +17,7 @@ import { driverStatusColour, driverStatusLabel } from '../driverStatus';
 import { type DriverPreferences, defaultDriverPreferences } from '../lifecycle/driverCommands';
 import { driverReadMessage } from '../lifecycle/driverMessages';
 import type { DriverView } from '../lifecycle/driverRecords';
-import { DRIVER_COMMAND_CONFIRMED, type DriverCommandScope } from '../useDriverCommand';
+import type { DriverCommandScope } from '../useDriverCommand';
 import { ApplicationCard } from './ApplicationCard';
 import { DisclosureCard } from './DisclosureCard';
 import { DriverPreferencesForm } from './DriverPreferencesForm';
@@ -61,7 +61,7 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
       />
     );
   }
-  const said = problem || (reading.failure ? driverReadMessage(reading.failure) : command.message);
+  const why = problem || (reading.failure ? driverReadMessage(reading.failure) : '');
   return (
     <PageScroll contentContainerStyle={styles.page}>
       <Head isWorking={isWorking} name={name} status={status} />
@@ -131,7 +131,7 @@ export function DriverStore({ scope, getToken, name, onClose }: Props) {
           text="Invio conservato per questo account e punto vendita: {action}. Non modificare la destinazione durante il recupero."
         />
       )}
-      <Notice kind={said === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={said} />
+      <Notice kind={!why && command.outcome === 'done' ? 'good' : 'error'} message={why || command.message} />
       <DriverRow
         disabled={isWorking}
         icon="Refresh"

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { doneButUnread } from '#/core/requests/apiError';
 import { cashRequestMessage } from '#/core/requests/commands';
 import type { GetToken } from '#/core/requests/exchange';
 import { doneOrFound } from '#/core/requests/mayBeDone';
@@ -44,14 +45,15 @@ type Props = {
 /** What one driver is owed and was paid, and each run that it comes of. */
 export function DriverPayCard({ driver, onTotal, ...account }: Props) {
   const { userId, name, vehicle, rate } = driver;
-  const { value, failure, loading, read, note, marking, markAll } = useDriverAccount({
+  const { value, failure, loading, read, note, unread, marking, markAll } = useDriverAccount({
     ...account,
     userId,
     onTotal,
   });
   const isOwed = payableOf(value?.history ?? []).payable.length > 0;
+  const isMarked = note === marked;
   // It holds only until the driver has brought something new, and a failure until nothing is left to pay.
-  const isOver = (note === marked) === isOwed;
+  const isOver = isMarked ? isOwed : !isOwed;
   return (
     <View style={styles.card}>
       <Written maxFontSizeMultiplier={1} numberOfLines={1} style={styles.name}>
@@ -60,9 +62,9 @@ export function DriverPayCard({ driver, onTotal, ...account }: Props) {
       {rate}
       {loading && !value ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {failure ? (
-        <RetryBox message={cashRequestMessage(failure)} onRetry={read} />
+        <RetryBox message={failure === unread ? doneButUnread : cashRequestMessage(failure)} onRetry={read} />
       ) : (
-        <Notice kind={note === marked ? 'good' : 'error'} message={isOver ? '' : note} />
+        <Notice kind={isMarked ? 'good' : 'error'} message={isOver ? '' : note} />
       )}
       {value ? <Account earnings={value} marking={marking} onMarkAll={markAll} /> : null}
     </View>
@@ -77,6 +79,8 @@ function useDriverAccount({ userId, onTotal, ...account }: AccountOptions) {
   const { t } = useAppPreferences();
   const { busy: marking, run } = useOneAction();
   const [note, setNote] = useState('');
+  /** Why the account could not be read after it was marked. */
+  const [unread, setUnread] = useState<unknown>();
   const scope = { ...account, driverUserId: userId };
   const { value, failure, loading, read, refresh } = useReading({
     about: [account.origin, account.actorId, account.merchantId, userId],
@@ -93,22 +97,19 @@ function useDriverAccount({ userId, onTotal, ...account }: AccountOptions) {
     run(async (leaving) => {
       setNote('');
       const { payable } = payableOf(value?.history ?? []);
-      try {
-        await doneOrFound(
-          markPaid(scope, payable),
-          () => readDriverAccount(scope, leaving),
-          ({ history }) => !payable.some(({ id }) => history.some((run) => run.id === id && !run.paid)),
-        );
-        setNote(marked);
-      } catch (problem) {
-        setNote(cashRequestMessage(problem));
-        if (leaving.aborted)
-          tellElsewhere(account.getToken, t, 'Pagamenti Driver', cashRequestMessage(problem));
-      }
-      if (!leaving.aborted) await refresh();
+      const outcome = await doneOrFound(
+        markPaid(scope, payable),
+        () => readDriverAccount(scope, leaving),
+        ({ history }) => !payable.some(({ id }) => history.some((run) => run.id === id && !run.paid)),
+      ).then(() => marked, cashRequestMessage);
+      setNote(outcome);
+      if (!leaving.aborted) {
+        const ended = await refresh();
+        setUnread(outcome === marked ? ended.failure : undefined);
+      } else if (outcome !== marked) tellElsewhere(account.getToken, t, 'Pagamenti Driver', outcome);
     });
 
-  return { value, failure, loading, read, marking, markAll, note };
+  return { value, failure, loading, read, marking, markAll, note, unread };
 }
 
 type AccountProps = { earnings: DriverEarnings; marking: boolean; onMarkAll(): void };

@@ -12,7 +12,6 @@ import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
 import { driverMessage } from '../../lifecycle/driverMessages';
 import type { DriverRoster, DriverView } from '../../lifecycle/driverRecords';
 import type { DriverConsoleScope } from '../../storeDrivers';
-import { DRIVER_COMMAND_CONFIRMED } from '../../useDriverCommand';
 import { DeskHead } from '../DeskHead';
 import { RosterRow } from './RosterRow';
 import { type Decision, type DriverRosterDesk, useDriverRoster } from './useDriverRoster';
@@ -63,7 +62,7 @@ function Lifecycle({ onClose, ...scope }: Props) {
       {roster?.nextCursor ? (
         <Button disabled={busy} kind="quiet" message="Altri driver" onPress={() => void more()} />
       ) : null}
-      <Notice kind={said === DRIVER_COMMAND_CONFIRMED ? 'good' : 'error'} message={said} />
+      <Notice kind={!problem && command.outcome === 'done' ? 'good' : 'error'} message={said} />
       <DamagedNote command={command} />
       <Button disabled={busy} kind="quiet" message="Aggiorna candidature" onPress={() => void refresh()} />
       <Button kind="quiet" message="Torna alla gestione Driver" onPress={onClose} />

@@ -1,5 +1,4 @@
 import { type Checked, maybeText, object, text } from '#/core/checks/check';
-import { errorText } from '#/core/requests/errorText';
 import { deliveryRequest } from '../../runs/deliveryClient';
 import type { DriverConsoleScope } from '../../storeDrivers';
 
@@ -20,16 +19,12 @@ export async function previewStoreDriver(
   return reply;
 }
 
-const messages: Record<string, string> = {
+export const policyTexts = {
   FORBIDDEN: 'Solo il titolare può gestire i driver.',
   DRIVER_NOT_FOUND: 'QR non associato a un account ZEFO attivo.',
   INVALID_DRIVER_POLICY: 'Controlla QR e tariffa.',
   DRIVER_HAS_OPEN_DELIVERIES: 'Chiudi o riassegna le consegne aperte prima della revoca.',
 };
 
-const unconfirmed =
+export const policyUnconfirmed =
   'Operazione non confermata. Riprova: la stessa configurazione non crea un secondo driver.';
-
-export function driverPolicyMessage(failure: unknown, otherwise = unconfirmed): string {
-  return errorText(failure, messages, otherwise);
-}

@@ -9,7 +9,7 @@ import {
   saveDriver,
 } from '../../storeDrivers';
 import { useStoreDesk } from '../useStoreDesk';
-import { driverPolicyMessage, previewStoreDriver } from './driverPolicies';
+import { policyTexts, policyUnconfirmed, previewStoreDriver } from './driverPolicies';
 
 /** What is being written of one driver's pay. */
 export type PolicyDraft = { driver: StoreDriver; mode: PayMode; rate: string };
@@ -19,7 +19,8 @@ export function useDriverManagement(scope: DriverConsoleScope) {
     scope,
     title: 'Driver del negozio',
     read: () => readStoreDrivers(scope),
-    message: driverPolicyMessage,
+    texts: policyTexts,
+    unconfirmed: policyUnconfirmed,
   });
   const [draft, setDraft] = useState<PolicyDraft>();
 

@@ -19,17 +19,21 @@ export function useDriverRoster({ getToken, ...store }: DriverConsoleScope) {
     about: [store.origin, getToken, store.actorId, store.merchantId],
     read: () => readDriverRoster(scope, getToken),
   });
-  const command = useDriverCommand(scope, getToken, async () => {
-    const ended = await reading.read();
-    if (ended.failure === undefined) setProblem('');
-    return ended;
+  const command = useDriverCommand(scope, getToken, () => {
+    setProblem('');
+    return reading.read();
   });
   const { value: roster, failure, loading } = reading;
+
+  function silence() {
+    setProblem('');
+    command.hush();
+  }
 
   const more = () =>
     paging.run(async () => {
       const cursor = roster?.nextCursor;
-      setProblem('');
+      silence();
       try {
         const page = await readDriverRoster(scope, getToken, cursor);
         reading.change((known) =>
@@ -66,7 +70,7 @@ export function useDriverRoster({ getToken, ...store }: DriverConsoleScope) {
     more,
     decide,
     refresh() {
-      setProblem('');
+      silence();
       return reading.read();
     },
   };

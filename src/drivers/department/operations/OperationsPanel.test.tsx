@@ -111,6 +111,12 @@ test('after a shift that was planned, and not read again, another one waits for 
   await press('Aggiorna');
   await press('Salva turno');
   await screen.findByText(/^21\/02\/2027/);
+
+  circuit.fail({ action: 'clockIn', kind: 'unreachable' });
+  circuit.fail({ action: 'operations', kind: 'unreachable' });
+  await scan('Entrata QR', emmaIn(circuit).code);
+  await screen.findByText(/^Dati non disponibili/);
+  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
 });
 
 test('an old delivery gets its verified amount, and is noted as paid', async () => {

@@ -13,11 +13,13 @@ const confirmations: Record<ClockAction, string> = {
   clockOut: 'Uscita registrata',
 };
 
+type Desk = { requestKey?: string; loading: boolean; readAgain(): Promise<Ended>; clear(): void };
+
 /** Clocks people in and out by their code: once each, whatever becomes of the connection or the app. */
 export function useClockCommand(
   scope: DriverConsoleScope,
   /** `requestKey` is the one of the day as it was read last. */
-  { requestKey, loading, readAgain }: { requestKey?: string; loading: boolean; readAgain(): Promise<Ended> },
+  { requestKey, loading, readAgain, clear }: Desk,
 ) {
   const { t } = useAppPreferences();
   const { merchantId } = scope;
@@ -41,6 +43,7 @@ export function useClockCommand(
 
   /** Another person's code waits until the kept command has come to its end. */
   async function scanned(action: ClockAction, qr: string) {
+    clear();
     const isKept = pending?.action === action && pending.qr === qr;
     // A key that has done its work would bring the last outcome again, and clock nobody.
     const isFree = !pending && requestKey !== undefined && requestKey !== done?.pending.requestKey;
@@ -50,6 +53,7 @@ export function useClockCommand(
   }
 
   function resume() {
+    clear();
     drop('');
     return send();
   }

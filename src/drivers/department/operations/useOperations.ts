@@ -32,7 +32,7 @@ export function useOperations(scope: DriverConsoleScope) {
     scope,
     title: 'Driver · Team',
     read: () => readStoreWork(scope),
-    message: (_failure, otherwise = unconfirmed) => otherwise,
+    unconfirmed,
   });
   const [forms, setForms] = useState(emptyForms);
   const work: OperationsView = desk.value ?? nothing;
