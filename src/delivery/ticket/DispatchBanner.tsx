@@ -1,50 +1,55 @@
+import { filled } from '#/i18n/filled';
+import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { ActivityIndicator, StyleSheet, Text, View } from '#/ui/kit';
+import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { useToldInSight } from '#/ui/useToldInSight';
 import type { DispatchWatch } from './useDispatchWatch';
 
 /** Tells the store whether its new run has reached a driver. */
 export function DispatchBanner({ watch, end }: DispatchWatch) {
+  const { t } = useAppPreferences();
+  const message = watch
+    ? filled(t(standing(watch)), { name: watch.isConfirmed ? watch.driver : watch.driverName })
+    : '';
+  const told = useToldInSight(message);
   if (!watch) return null;
-  const { driver, driverId, driverName, isConfirmed, isOverdue } = watch;
+  const { isConfirmed, isOverdue } = watch;
   return (
-    <View accessibilityLiveRegion="polite" style={[styles.banner, isConfirmed && styles.confirmed]}>
+    <View
+      accessibilityLiveRegion="polite"
+      ref={told}
+      style={[styles.banner, isConfirmed && styles.confirmed]}
+    >
       <View style={styles.line}>
         {isConfirmed ? (
           <ShellIcon color={colours.good} name="CheckCircle" />
         ) : (
           <ActivityIndicator color={colours.gold} />
         )}
-        {isConfirmed ? (
-          <Text
-            message={driver ? '{name} ha ricevuto la comanda ✓' : 'Il driver ha ricevuto la comanda ✓'}
-            style={styles.text}
-            values={{ name: driver }}
-          />
-        ) : driverId === null ? (
-          <Text message="Corsa in bacheca — in attesa che un driver la prenda…" style={styles.text} />
-        ) : (
-          <Text
-            message={
-              driverName
-                ? 'Corsa inviata a {name} — in attesa del suo telefono…'
-                : 'Corsa inviata a il driver — in attesa del suo telefono…'
-            }
-            style={styles.text}
-            values={{ name: driverName }}
-          />
-        )}
+        <Text message={message} style={styles.text} />
       </View>
-      {isOverdue && !isConfirmed ? (
-        <Text
-          message="Il telefono del driver non ha ancora confermato. Controlla che abbia l'app ZEFO aperta o chiamalo."
-          style={smallPrint}
-        />
-      ) : null}
+      <Notice
+        message={
+          isOverdue && !isConfirmed
+            ? "Il telefono del driver non ha ancora confermato. Controlla che abbia l'app ZEFO aperta o chiamalo."
+            : ''
+        }
+        style={smallPrint}
+      />
       <Button kind="quiet" message="OK" onPress={end} />
     </View>
   );
+}
+
+function standing({ isConfirmed, driver, driverId, driverName }: NonNullable<DispatchWatch['watch']>) {
+  if (isConfirmed) return driver ? '{name} ha ricevuto la comanda ✓' : 'Il driver ha ricevuto la comanda ✓';
+  if (driverId === null) return 'Corsa in bacheca — in attesa che un driver la prenda…';
+  return driverName
+    ? 'Corsa inviata a {name} — in attesa del suo telefono…'
+    : 'Corsa inviata a il driver — in attesa del suo telefono…';
 }
 
 const styles = StyleSheet.create({
