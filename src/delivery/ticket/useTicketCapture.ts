@@ -76,6 +76,7 @@ export function useTicketCapture({ scope, delivery, archive, extract }: Options)
     const photograph = shutter.current;
     if (!photograph) return;
     void run(async (leaving) => {
+      say('');
       try {
         const taken = await recognizeTicket(await photograph(), scope);
         if (!leaving.aborted) show(taken);
@@ -88,6 +89,7 @@ export function useTicketCapture({ scope, delivery, archive, extract }: Options)
   function readOnServer() {
     if (!scan || !extract) return;
     void run(async (leaving) => {
+      say('');
       try {
         const better = await extract(scan.fingerprint);
         if (leaving.aborted) return;
@@ -97,6 +99,11 @@ export function useTicketCapture({ scope, delivery, archive, extract }: Options)
         say('Lettura AI non riuscita. Foto conservata: puoi riprovare o completare i dati.');
       }
     });
+  }
+
+  function takeAnother() {
+    say('');
+    setCamera(true);
   }
 
   return {
@@ -111,7 +118,7 @@ export function useTicketCapture({ scope, delivery, archive, extract }: Options)
     take,
     readOnServer: extract ? readOnServer : undefined,
     saveAgain: () => void (scan && save(scan.fingerprint)),
-    takeAnother: () => setCamera(true),
+    takeAnother,
   };
 }
 

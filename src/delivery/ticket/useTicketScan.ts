@@ -23,6 +23,8 @@ export type ScanProps = {
   extract?(fingerprint: string): Promise<TicketAiFields>;
 };
 
+const extracted = 'Dati essenziali estratti — verifica il ticket';
+
 /** A ticket's way into the form: read on the phone, saved on the server, and read there where the store has that. */
 export function useTicketScan({ scope, form, onForm, onTicket, onImage, archive, ai, extract }: ScanProps) {
   const { t } = useAppPreferences();
@@ -75,7 +77,7 @@ export function useTicketScan({ scope, form, onForm, onTicket, onImage, archive,
       const { reference, ...fields } = completed(typedFields(better), read);
       onForm(fields);
       onTicket({ fingerprint, reference });
-      say(t('Dati essenziali estratti — verifica il ticket'));
+      say(extracted);
     } catch (failure) {
       const code = codeOf(failure);
       const why = /^[A-Z_]{3,40}$/.test(code) ? ` (${code})` : '';
@@ -112,7 +114,7 @@ export function useTicketScan({ scope, form, onForm, onTicket, onImage, archive,
   return {
     reading: busy,
     message,
-    isGood: message === t('Dati essenziali estratti — verifica il ticket'),
+    isGood: message === extracted,
     take,
     pick,
     saveAgain: unsaved ? () => void saveAgain() : undefined,
