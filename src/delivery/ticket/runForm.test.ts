@@ -49,6 +49,8 @@ test.each<[Partial<RunForm>, string]>([
 test('a kept draft fills the form that it came from', () => {
   const form = { ...sound, amount: '18.50', distance: '2.5', reference: '7', memberId: 'm', eta: '' };
   expect(formOf(draftOf(form, place))).toEqual(form);
+  const paid: RunForm = { ...form, pay: 'already_paid', amount: '' };
+  expect(formOf(draftOf(paid, place))).toEqual(paid);
 });
 
 test.each([

@@ -105,7 +105,8 @@ export function formOf(draft: DeliveryDraft): RunForm {
     name: draft.customerName,
     phone: draft.customerPhone,
     email: '',
-    amount: decimalEuros(draft.amountMinor),
+    // Only what was paid already goes without a total.
+    amount: draft.amountMinor === 0 ? '' : decimalEuros(draft.amountMinor),
     eta: String(pickupEtaMinutes ?? ''),
     notes: draft.notes,
     pay: draft.paymentMode,
