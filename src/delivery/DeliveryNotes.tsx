@@ -13,17 +13,23 @@ export function DeliveryNotes({ desk }: { desk: DeliveryDesk }) {
   return (
     <>
       {busy && !queue ? <Spinner accessibilityMessage="Caricamento" /> : null}
-      {isStuck ? (
-        <Failure message={message} onRetry={desk.restart} />
-      ) : (
-        <Notice kind={desk.tone} message={message} />
-      )}
+      {isStuck ? <Failure message={message} onRetry={desk.readAgain} /> : <DeliveryNews desk={desk} />}
       {context && (isDraftUnreadable || (isStuck && draftAtStart)) ? (
         <View style={styles.draft}>
           <Button kind="quiet" message="Annulla bozza e ricomincia" onPress={desk.dropDraft} />
           <Text message="Se la consegna è già in coda non viene reinviata." style={smallPrint} />
         </View>
       ) : null}
+    </>
+  );
+}
+
+/** What became of the last step, and whether the queue shows it. */
+export function DeliveryNews({ desk }: { desk: DeliveryDesk }) {
+  return (
+    <>
+      <Notice kind={desk.tone} message={desk.message} />
+      <Notice kind="info" message={desk.unread} />
     </>
   );
 }

@@ -18,12 +18,18 @@ jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 
 const none = () => {};
 
-function openDeliveries(name: string, initialMerchant?: string, circuit = createCircuit()) {
+function openDeliveries(
+  name: string,
+  initialMerchant?: string,
+  circuit = createCircuit(),
+  initialDelivery?: string,
+) {
   return open(
     ({ origin, getToken }) => (
       <DeliveryPanel
         asDriver={name === 'Karim Benali'}
         getToken={getToken}
+        initialDelivery={initialDelivery}
         initialMerchant={initialMerchant}
         onClose={none}
         origin={origin}
@@ -228,6 +234,18 @@ test('a store notes that it paid a driver, and takes that back', async () => {
   await act(async () => emitDeliveryChanged());
   await screen.findByText('Annulla registrazione compenso pagato');
   expect(screen.queryByText(/^Risposta non confermata/)).toBeNull();
+
+  for (let readings = 0; readings < 3; readings++) circuit.fail({ action: 'queue', kind: 'unreachable' });
+  await confirm('Annulla registrazione compenso pagato', /^Operazione confermata/);
+  await act(async () => emitDeliveryChanged());
+  await waitFor(() => expect(screen.queryByText(/^Operazione confermata/)).toBeNull());
+  screen.getAllByText(/^Registrazione pagamento annullata/);
+});
+
+test('whoever comes for a run that was closed today finds it open', async () => {
+  const circuit = createCircuit();
+  openDeliveries('Marco Esposito', pizzeria.id, circuit, ticket(circuit, '2034').id);
+  await screen.findByText('Rachid Amrani · #2034');
 });
 
 test('a draft that can’t be read keeps nobody from the queue, and goes when it is let go', async () => {
@@ -260,6 +278,8 @@ test('a phone that doesn’t tell of its draft keeps nobody from the queue, and 
   openDeliveries('Marco Esposito', undefined, circuit);
   await screen.findAllByText(/Rue Hors-Château 41/);
   expect(canPress('Annulla bozza e ricomincia')).toBe(false);
+  // What was written now would give way to it.
+  expect(screen.getByLabelText('Indirizzo di consegna')).toBeDisabled();
   silence.mockReturnValue(JSON.stringify(draft));
   await screen.findByDisplayValue('Rue Neuvice 18');
 

@@ -4,7 +4,6 @@ import { createStore, type Store, useStore } from '#/core/screen/store';
 import { DriverOnlineBar } from '#/drivers/online/DriverOnlineBar';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
-import { usePageTop } from '#/ui/pageTop';
 import { Sheet } from '#/ui/Sheet';
 import { space } from '#/ui/theme';
 import { DeliveryStores } from './DeliveryNotes';
@@ -79,7 +78,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   function closePage() {
     setPage(undefined);
     // Somebody may drive for the store now, or no more.
-    if (page?.kind === 'drivers') void desk.run();
+    if (page?.kind === 'drivers') void desk.refresh();
   }
 
   function pickStore(id: string) {
@@ -145,7 +144,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
         <OpenDeliverySheet
           actions={actions}
           onClose={() => setSheet(undefined)}
-          onPaid={desk.refresh}
+          onPaid={desk.catchUp}
           scope={scope}
           sheet={sheet}
         />
@@ -165,31 +164,27 @@ type RunsProps = {
 
 function Runs({ desk, creation, actions, initialDelivery, onSheet }: RunsProps) {
   const { context, queue, busy } = desk;
-  // Whoever comes for one run finds it at once, however much stands above it.
-  const top = usePageTop(Boolean(initialDelivery && queue));
   if (!context || !queue) return null;
   return (
-    <View ref={top}>
-      <DriverDeliveryQueue
-        actorId={context.actorId}
-        assignId={creation.driver || undefined}
-        assignName={queue.drivers.find(({ user_id }) => user_id === creation.driver)?.display_name}
-        busy={busy}
-        canManage={queue.canManage}
-        deliveries={queue.deliveries}
-        handlers={{
-          run: (action, id) => void actions.run(action, id),
-          pay: (run) => onSheet({ kind: 'payment', run }),
-          proof: (deliveryId) => onSheet({ kind: 'proof', deliveryId }),
-          issue: (run) => onSheet({ kind: 'issue', run }),
-          error: (message) => actions.say(message, 'error'),
-        }}
-        initialDelivery={initialDelivery}
-        isDriver={queue.isDriver}
-        moved={actions.moved}
-        proofEnabled={context.deliveryProof === true}
-      />
-    </View>
+    <DriverDeliveryQueue
+      actorId={context.actorId}
+      assignId={creation.driver || undefined}
+      assignName={queue.drivers.find(({ user_id }) => user_id === creation.driver)?.display_name}
+      busy={busy}
+      canManage={queue.canManage}
+      deliveries={queue.deliveries}
+      handlers={{
+        run: (action, id) => void actions.run(action, id),
+        pay: (run) => onSheet({ kind: 'payment', run }),
+        proof: (deliveryId) => onSheet({ kind: 'proof', deliveryId }),
+        issue: (run) => onSheet({ kind: 'issue', run }),
+        error: (message) => actions.say(message, 'error'),
+      }}
+      initialDelivery={initialDelivery}
+      isDriver={queue.isDriver}
+      moved={actions.moved}
+      proofEnabled={context.deliveryProof === true}
+    />
   );
 }
 

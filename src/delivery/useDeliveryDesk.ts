@@ -6,7 +6,6 @@ import type { ApiCommand } from '#/core/requests/commands';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
-import { keepingSameParts } from '#/core/screen/sameParts';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { useReading } from '#/core/screen/useReading';
 import type { Delivery } from '#/drivers/runs/deliveries';
@@ -31,12 +30,14 @@ type Place = { origin: string; getToken: GetToken; initialMerchant?: string; asD
 type Work = {
   /** Runs once the queue was read again, or couldn't be, unless the screen has closed by then. */
   after?(): Promise<void> | void;
-  /** The text for a failure, in the app's language, when it isn't the usual one. They are away once this closed. */
-  messageOf?(failure: unknown, isAway: boolean): string | undefined;
-  /** Only shows something: nobody needs to hear of its failure elsewhere. */
-  isLook?: boolean;
-  /** How the queue shows that the step was taken: what was said of a lost reply holds no longer then. */
+  /** The text for a failed step, in the app's language, when it isn't the usual one. They are away once this closed. */
+  messageOf?(failure: unknown, isAway: boolean): string;
+  /** How the queue shows that the step was taken: what was said of its failure holds no longer then. */
   isTakenIn?(queue: DeliveryQueueView): boolean;
+  /** What to say while the queue can't be read after the step, when it isn't the usual text. */
+  unread?: string;
+  /** Only shows something: nobody hears elsewhere that it failed, nor here that the queue wasn't read after it. */
+  isLook?: boolean;
 };
 
 type Tone = 'error' | 'info';
@@ -59,36 +60,36 @@ export type DeliveryDesk = {
   isDraftUntold: boolean;
   /** The screen starts, changes the store or does something. */
   busy: boolean;
+  /** What became of the last step: it holds until the next one. */
   message: string;
   /** Whether the message tells of something that went wrong. */
   tone: Tone;
+  /** That the queue couldn't be read after the step: it holds until that was read. */
+  unread: string;
   say(message: string, tone?: Tone): void;
   pickStore(merchantId: string): void;
   /** Sends a command to the "delivery" area as the account that works here. */
   send(command: ApiCommand): Promise<unknown>;
   /**
-   * Does one thing at a time: a second one is ignored meanwhile. Clears the message, takes the step, reads the
+   * Does one thing at a time: a second one is ignored meanwhile. Takes back what was said, takes the step, reads the
    * queue again, and says what went wrong.
    */
-  run(step?: () => Promise<void>, work?: Work): Promise<void>;
+  run(step: () => Promise<void>, work?: Work): Promise<void>;
+  /** Reads the queue, or what couldn't be read before it, for somebody who waits, and says what went wrong. */
+  readAgain(): Promise<void>;
   /** Reads the queue again without a word, unless something runs that will do so anyway. */
   refresh(): Promise<unknown>;
+  /** Reads the queue after something that was done, and says for as long as it can't that it shows what was before. */
+  catchUp(): Promise<void>;
   /** Reads the context again, and with it the key for the next run. */
   renewContext(): Promise<DeliveryContext>;
-  /** Begins anew after a failure. */
-  restart(): Promise<void>;
   /** Lets go of a draft that has come to its end. */
   letDraftGo(draft: DeliveryDraft): Promise<void>;
   /** Lets go of a draft that keeps the screen from opening, and begins anew. */
   dropDraft(): Promise<void>;
 };
 
-type News = {
-  message: string;
-  tone: Tone;
-  /** Whether a queue that was read since leaves nothing of it to say. */
-  isOverWith?(queue: DeliveryQueueView): boolean;
-};
+type News = { message: string; tone: Tone; isTakenIn?: Work['isTakenIn'] };
 
 const silence: News = { message: '', tone: 'info' };
 
@@ -98,6 +99,7 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
   const { t } = useAppPreferences();
   const action = useOneAction();
   const [{ message, tone }, setNews] = useState(silence);
+  const [unread, setUnread] = useState('');
   const [picked, setPicked] = useState<string>();
   /** The store to which a draft has brought the screen: it stays there when the draft is gone. */
   const [drafted, setDrafted] = useState<string>();
@@ -151,9 +153,15 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
 
   const say = (message: string, tone: Tone = 'info') => setNews({ message, tone });
 
+  function hush() {
+    setNews(silence);
+    setUnread('');
+  }
+
   async function readQueue(reader: DeliveryScope): Promise<DeliveryQueueView> {
     const view = await readDeliveryQueue(reader, merchantId);
-    setNews((now) => (now.isOverWith?.(view) ? silence : now));
+    setNews((now) => (now.isTakenIn?.(view) ? silence : now));
+    setUnread('');
     if (view.isDriver) for (const run of view.deliveries) tellReceived(run, reader);
     return asDriver ? asDriverSees(view, reader.actorId) : view;
   }
@@ -166,25 +174,14 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     deliveryRequest(reader, { action: 'received', deliveryId: id }).catch(() => received.current.delete(id));
   }
 
-  /** After a step that was taken it tries twice, unless the line is silent, and gives why that failed. */
-  async function reload(isDone: boolean): Promise<unknown> {
-    if (!scope || !merchantId) return;
-    try {
-      const view = await readQueue(scope);
-      queue.change((held) => keepingSameParts(held, view));
-    } catch (failure) {
-      if (!isDone) throw failure;
-      // A driver who has started waits for the map.
-      if (codeOf(failure) === 'RESULT_UNKNOWN') return failure;
-      return (await queue.refresh()).failure;
-    }
-  }
-
-  /** What follows a step that was taken goes on though the queue can't be read, unless the screen has closed. */
-  async function conclude(isDone: boolean, leaving: AbortSignal, after?: Work['after']) {
-    const failure = await reload(isDone);
-    if (after && !leaving.aborted) await after();
-    if (failure) throw failure;
+  /** Tries twice, unless the line is silent: a driver who has started waits for the map. */
+  async function catchUp(told = t(doneButUnread)) {
+    const { failure } = await queue.refresh();
+    if (!failure) return;
+    if (codeOf(failure) !== 'RESULT_UNKNOWN' && !(await queue.refresh()).failure) return;
+    setUnread(told);
+    // It is read once more as soon as nobody waits for it.
+    emitDeliveryChanged();
   }
 
   async function send(command: ApiCommand) {
@@ -192,27 +189,24 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     return deliveryRequest(scope, command);
   }
 
-  async function run(step?: () => Promise<void>, work: Work = {}) {
-    const { after, messageOf, isLook = !step, isTakenIn } = work;
+  async function run(step: () => Promise<void>, work: Work = {}) {
+    const { after, messageOf, isTakenIn, isLook } = work;
     if (!context) return;
     await action.run(async (leaving) => {
-      let isTaken = !step;
-      say('');
+      hush();
       try {
-        if (step) await step();
-        isTaken = true;
-        if (leaving.aborted) return;
-        await conclude(!isLook, leaving, after);
+        await step();
       } catch (failure) {
-        const isDone = isTaken && !isLook;
-        const text =
-          messageOf?.(failure, leaving.aborted) ?? (isDone ? t(doneButUnread) : deliveryMessage(failure, t));
+        const message = messageOf?.(failure, leaving.aborted) ?? deliveryMessage(failure, t);
         // Things may stand otherwise than they show: then another try would fail the same way.
         if (!isLook) emitDeliveryChanged();
-        const tone = isDone ? 'info' : 'error';
-        if (!leaving.aborted) setNews({ message: text, tone, isOverWith: isTaken ? () => true : isTakenIn });
-        else if (!isLook && !isDone) tellElsewhere(getToken, t, 'Consegne', text);
+        if (!leaving.aborted) setNews({ message, tone: 'error', isTakenIn });
+        else if (!isLook) tellElsewhere(getToken, t, 'Consegne', message);
+        return;
       }
+      if (leaving.aborted) return;
+      await (isLook ? queue.refresh() : catchUp(work.unread));
+      if (!leaving.aborted) await after?.();
     });
   }
 
@@ -222,9 +216,12 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     return renewed;
   }
 
-  async function restart() {
-    say('');
-    await (context ? queue.read() : start.read());
+  async function readAgain() {
+    hush();
+    const { failure } = await (context ? queue.read() : start.read());
+    if (!failure || !queue.value) return;
+    // Any queue that is read later takes it back.
+    setNews({ message: deliveryMessage(failure, t), tone: 'error', isTakenIn: () => true });
   }
 
   async function letDraftGo(ended: DeliveryDraft) {
@@ -243,11 +240,11 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
   }
 
   function pickStore(id: string) {
-    say('');
+    hush();
     setPicked(id);
   }
 
-  const isUnread = Boolean(start.failure || queue.failure);
+  const isUnread = Boolean(start.failure || (queue.failure && !queue.value));
   const failure = isPicked
     ? 'Coda non disponibile.'
     : 'Consegne non disponibili. Verifica abilitazione e connessione.';
@@ -264,13 +261,15 @@ export function useDeliveryDesk({ origin, getToken, initialMerchant, asDriver }:
     busy: action.busy || start.loading || queue.loading,
     message: message || (isUnread ? failure : ''),
     tone: message ? tone : 'error',
+    unread,
     say,
     pickStore,
     send,
     run,
-    refresh: async () => (action.busy ? undefined : queue.refresh()),
+    readAgain,
+    refresh: async () => (action.busy || queue.loading ? undefined : queue.refresh()),
+    catchUp,
     renewContext,
-    restart,
     letDraftGo,
     dropDraft,
   };

@@ -56,7 +56,7 @@ export function DeliveryProofCapture({ scope, save, onClose, getToken }: Props) 
             onPress={() => void (hasShot ? proof.send() : proof.take(shutter))}
           />
         ) : (
-          <Notice kind="info" message="Funzione disponibile nell’app Android aggiornata." />
+          <Notice kind="hint" message="Funzione disponibile nell’app Android aggiornata." />
         )}
         <Notice message={proof.message} />
         <Button kind="quiet" message="Chiudi" onPress={onClose} />

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { isUnsound, letGo } from '#/core/kept/kept';
-import { againMs } from '#/core/kept/readKept';
+import { letGo } from '#/core/kept/kept';
+import { readKept } from '#/core/kept/readKept';
 import { newChatKey } from '#/core/requests/requestKey';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
@@ -42,17 +42,15 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
   });
   useEffect(() => {
     let isOpen = true;
-    let later: ReturnType<typeof setTimeout>;
+    const found = (kept: DeliveryIssue | null) => isOpen && restore(kept);
     const reading = () => keptIssue(deliveryId).read();
-    /** A phone that doesn't tell is asked again, and holds nobody up meanwhile. */
-    async function ask() {
-      const kept = await reading().catch((failure) => {
-        if (isOpen && !isUnsound(failure)) later = setTimeout(ask, againMs);
-        return null;
+    /** A phone that doesn't tell holds nobody up. */
+    const asking = () =>
+      reading().catch((failure) => {
+        found(null);
+        throw failure;
       });
-      if (isOpen) restore(kept);
-    }
-    void ask();
+    void readKept(asking, () => !isOpen).then(found, () => {});
     const end = onEndedElsewhere(
       () =>
         void reading().then(
@@ -62,7 +60,6 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
     );
     return () => {
       isOpen = false;
-      clearTimeout(later);
       end();
     };
   }, [deliveryId]);

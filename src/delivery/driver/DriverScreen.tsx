@@ -74,7 +74,7 @@ function Head({ desk, queue, creation }: Pick<Props, 'desk' | 'queue' | 'creatio
           disabled={desk.busy}
           icon="Refresh"
           message="Aggiorna consegne"
-          onPress={() => void desk.run()}
+          onPress={() => void desk.readAgain()}
         />
       </View>
     </View>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { decimalEuros } from '#/core/formats/money';
-import { useJustChanged } from '#/core/screen/useJustChanged';
+import { useJustAppeared, useJustChanged } from '#/core/screen/useJustChanged';
 import { useLatest } from '#/core/screen/useLatest';
 import { useNow } from '#/core/screen/useNow';
 import {
@@ -14,7 +14,7 @@ import {
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
-import { Fold } from '#/ui/Fold';
+import { Fold, HeldFold } from '#/ui/Fold';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
 import { ShellIcon } from '#/ui/ShellIcon';
@@ -59,9 +59,14 @@ export function DriverDeliveryQueue({ deliveries, initialDelivery, moved, busy, 
   const queue = orderQueue(deliveries, initialDelivery);
   // A run that goes brings the next one, with the same buttons, under the finger that has just pressed.
   const hasMoved = useJustChanged(queue.map(({ id }) => id).join());
+  const isAsked = ({ id }: Delivery) => id === initialDelivery;
   const closed = deliveries
     .filter((run) => run.state === 'delivered' && sameDay(run.delivered_at, now))
+    .sort((one, other) => Number(isAsked(other)) - Number(isAsked(one)))
     .slice(0, 8);
+  const [isClosedOpen, setClosedOpen] = useState(closed.some(isAsked));
+  // Whoever comes for one run finds it at once, however much stands above it.
+  const top = usePageTop(useJustAppeared(0));
   const stops = queue.flatMap((run) => (run.driver_user_id === actorId && run.address ? [run.address] : []));
 
   // The driver goes on with the run that they have started, or after the last one with the next.
@@ -82,7 +87,7 @@ export function DriverDeliveryQueue({ deliveries, initialDelivery, moved, busy, 
   );
 
   return (
-    <View style={styles.queue}>
+    <View ref={queue.some(isAsked) ? top : undefined} style={styles.queue}>
       <Fold message="Riepilogo di oggi">
         <Summary closed={closed} deliveries={deliveries} now={now} />
       </Fold>
@@ -90,13 +95,20 @@ export function DriverDeliveryQueue({ deliveries, initialDelivery, moved, busy, 
       {queue.length === 0 ? <Free /> : null}
       {queue.map((run, position) => (
         <View key={run.id} ref={run === next ? following : undefined}>
-          {card(run, position, run.id === initialDelivery || (position === 0 && run.state === 'in_transit'))}
+          {card(run, position, isAsked(run) || (position === 0 && run.state === 'in_transit'))}
         </View>
       ))}
       {closed.length > 0 ? (
-        <Fold message="Chiuse oggi ({count})" values={{ count: closed.length }}>
-          {closed.map((run, position) => card(run, position, false))}
-        </Fold>
+        <View ref={closed.some(isAsked) ? top : undefined}>
+          <HeldFold
+            isOpen={isClosedOpen}
+            message="Chiuse oggi ({count})"
+            onPress={() => setClosedOpen(!isClosedOpen)}
+            values={{ count: closed.length }}
+          >
+            {closed.map((run, position) => card(run, position, isAsked(run)))}
+          </HeldFold>
+        </View>
       ) : null}
     </View>
   );

@@ -105,7 +105,7 @@ function Queue({ desk, children }: Pick<Props, 'desk' | 'children'>) {
             style={styles.title}
             values={{ count: queue.deliveries.length }}
           />
-          <TextLink disabled={busy} message="Aggiorna" onPress={() => void desk.run()} />
+          <TextLink disabled={busy} message="Aggiorna" onPress={() => void desk.readAgain()} />
         </View>
       ) : null}
       {queue?.deliveries.length === 0 ? <Text message="Nessuna consegna presente." style={prose} /> : null}

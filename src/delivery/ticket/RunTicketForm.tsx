@@ -1,5 +1,6 @@
 import { useReading } from '#/core/screen/useReading';
 import { liveDrivers } from '#/drivers/driverPositions';
+import { Notice } from '#/ui/Notice';
 import type { DeliveryDesk } from '../useDeliveryDesk';
 import { TicketScanForm } from './TicketScanForm';
 import { extractTicket, saveTicketPhoto } from './ticketPhotos';
@@ -15,35 +16,41 @@ type Props = {
 /** The ticket's form over the run that is being written. */
 export function RunTicketForm({ desk, creation, isTrip = false }: Props) {
   const { context, merchantId, busy } = desk;
-  const { form, place, isFrozen } = creation;
+  const { form, place, discardDraft } = creation;
   const drivers = useDriverChoices(desk, !isTrip);
   const label = isTrip ? 'Crea il mio viaggio' : 'Crea corsa e invia al driver';
   const resume = isTrip ? 'Riprendi invio del viaggio' : 'Riprendi invio della consegna';
   return (
-    <TicketScanForm
-      ai={context?.ticketAI === true}
-      archive={(fingerprint) => saveTicketPhoto(desk.send, place, fingerprint)}
-      autoOpen={creation.opensCamera}
-      busy={busy}
-      canSubmit={form.address.trim() !== ''}
-      drivers={drivers}
-      extract={
-        context?.ticketAI ? (fingerprint) => extractTicket(desk.send, merchantId, fingerprint) : undefined
-      }
-      form={form}
-      frozen={isFrozen}
-      image={creation.image}
-      key={creation.round}
-      locked={isTrip}
-      onAutoOpened={creation.cameraOpened}
-      onDiscard={creation.discardDraft}
-      onForm={creation.patchForm}
-      onImage={creation.setImage}
-      onSubmit={(isShared) => void creation.create(isShared)}
-      onTicket={creation.takeTicket}
-      scope={place.scope}
-      submitLabel={isFrozen ? resume : label}
-    />
+    <>
+      <Notice
+        kind="hint"
+        message={desk.isDraftUntold ? 'Cerco sul telefono una consegna da riprendere…' : ''}
+      />
+      <TicketScanForm
+        ai={context?.ticketAI === true}
+        archive={(fingerprint) => saveTicketPhoto(desk.send, place, fingerprint)}
+        autoOpen={creation.opensCamera}
+        busy={busy}
+        canSubmit={form.address.trim() !== ''}
+        drivers={drivers}
+        extract={
+          context?.ticketAI ? (fingerprint) => extractTicket(desk.send, merchantId, fingerprint) : undefined
+        }
+        form={form}
+        frozen={creation.isFrozen}
+        image={creation.image}
+        key={creation.round}
+        locked={isTrip}
+        onAutoOpened={creation.cameraOpened}
+        onDiscard={discardDraft}
+        onForm={creation.patchForm}
+        onImage={creation.setImage}
+        onSubmit={(isShared) => void creation.create(isShared)}
+        onTicket={creation.takeTicket}
+        scope={place.scope}
+        submitLabel={discardDraft ? resume : label}
+      />
+    </>
   );
 }
 

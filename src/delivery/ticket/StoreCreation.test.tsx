@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { getItem, setItem } from '#/platform/secureStorage';
 import { Alert } from '#/ui/kit';
+import { Back, backTable } from '#/ui/NativeBack';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { keystore } from '#dev/testing/keystore';
@@ -16,9 +17,15 @@ const send = 'Crea corsa e invia al driver';
 const resume = 'Riprendi invio della consegna';
 const address = 'Rue Léopold 37, 4000 Liège';
 
+const back = backTable();
+
 function openStore(circuit = createCircuit()) {
   open(
-    ({ origin, getToken }) => <DeliveryPanel getToken={getToken} onClose={() => {}} origin={origin} />,
+    ({ origin, getToken }) => (
+      <Back value={back}>
+        <DeliveryPanel getToken={getToken} onClose={() => {}} origin={origin} />
+      </Back>
+    ),
     'Marco Esposito',
     circuit,
   );
@@ -50,6 +57,18 @@ function holdReplies(circuit: ReturnType<typeof createCircuit>) {
 }
 
 beforeEach(() => keystore.clear());
+
+test('the back key asks before a run that was begun is lost, and not once it was sent', async () => {
+  const circuit = openStore();
+  await fillIn();
+  await press(/Karim Benali$/);
+  circuit.fail({ action: 'queue', kind: 'late', milliseconds: 300 });
+  await press('Aggiorna');
+  expect(await act(async () => back.press())).toBe(true);
+  await press(send);
+  await screen.findByText(/^Corsa inviata a Karim Benali/);
+  expect(back.press()).toBe(false);
+});
 
 test('a run whose reply is lost waits on the phone, and is made once', async () => {
   const circuit = openStore();
@@ -179,8 +198,10 @@ test('a draft that was let go leaves room for another, also when its run exists'
   circuit.fail({ action: 'create', kind: 'lost' });
   circuit.fail({ action: 'create', kind: 'lost' });
   await press(send);
+  for (let readings = 0; readings < 4; readings++) circuit.fail({ action: 'queue', kind: 'unreachable' });
   await press('Annulla bozza e ricomincia');
   await screen.findAllByText(/^Bozza annullata/);
+  await screen.findAllByText(/^Operazione confermata/);
   expect([isDraftKept(), made(circuit)]).toEqual([false, 1]);
   await fillIn('12');
   await press(send);

@@ -1,8 +1,8 @@
 import { jpegUri } from '#/core/pictures/jpeg';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { Notice } from '#/ui/Notice';
 import { prose, space } from '#/ui/theme';
+import { DeliveryNews } from '../DeliveryNotes';
 import type { DeliveryDesk } from '../useDeliveryDesk';
 import { DispatchBanner } from './DispatchBanner';
 import { PendingTicketPhotos } from './PendingTicketPhotos';
@@ -39,7 +39,7 @@ export function StoreCreation({ desk, creation, onDrivers, onCustomer }: Props) 
           onPress={creation.retryPhoto}
         />
       ) : null}
-      <Notice kind={desk.tone} message={desk.message} />
+      <DeliveryNews desk={desk} />
       <PendingTicketPhotos
         disabled={blocked}
         key={merchantId}

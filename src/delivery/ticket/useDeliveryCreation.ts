@@ -3,6 +3,8 @@ import { object, text } from '#/core/checks/check';
 import { jpegUri } from '#/core/pictures/jpeg';
 import { codeOf } from '#/core/requests/errorText';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { backLevel } from '#/ui/NativeBack';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { deliveryMessage } from '../deliveryMessages';
 import type { DeliveryCustomer } from '../door/deliveryCustomers';
 import type { DeliveryDesk } from '../useDeliveryDesk';
@@ -35,7 +37,7 @@ const finalRefusals = ['INVALID_DELIVERY', 'DRIVER_NOT_READY', 'DUPLICATE_TICKET
 /** The run that is being written. It outlives the pages that open over the delivery screen. */
 export function useDeliveryCreation(desk: DeliveryDesk) {
   const { t } = useAppPreferences();
-  const { scope, context, merchantId, queue, draftAtStart, isDraftUnreadable } = desk;
+  const { scope, context, merchantId, queue, draftAtStart } = desk;
   const [restored, setRestored] = useState<DeliveryDraft | null>(null);
   const [kept, setKept] = useState<DeliveryDraft | null>(null);
   const [form, setForm] = useState(emptyForm);
@@ -60,6 +62,11 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     }
   }
 
+  /** A draft waits to be sent, or may: no other run can be written, and the store stays as it is. */
+  const isFrozen = kept !== null || desk.isDraftUnreadable || desk.isDraftUntold;
+  // The chosen driver is there for other runs too.
+  useUnsaved({ ...form, driver: '' }, backLevel.page, !isFrozen);
+
   const isStoreView = queue?.canManage === true;
   const place = { merchantId, scope: `${scope?.origin}:${scope?.actorId}:${merchantId}:external` };
   const photo = useRunPhoto(desk, place);
@@ -83,8 +90,6 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
 
   async function newDraft(): Promise<DeliveryDraft> {
     if (!scope || !context) throw new Error('FORBIDDEN');
-    // It would take the place of one that may be there.
-    if (desk.isDraftUntold) throw new Error('STORAGE_UNAVAILABLE');
     const driverUserId = isStoreView ? form.driver || null : scope.actorId;
     const draft = draftOf(form, { merchantId, driverUserId, requestKey: context.requestKey });
     if (draft.requestKey !== usedKey.current) return draft;
@@ -133,26 +138,17 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
 
   /** Creates the run of the form, or of the draft that waits. */
   function create(isShared: boolean) {
-    let isCreated = false;
     let draft: DeliveryDraft | undefined;
     async function make() {
       dispatch.end();
       photo.forget();
       checkForm(form);
       draft = kept ?? (await newDraft());
-      const id = await sendDraft(draft);
-      isCreated = true;
-      await finish(id, draft, isShared);
+      await finish(await sendDraft(draft), draft, isShared);
     }
     return desk.run(make, {
+      unread: t('Consegna registrata e in coda. Aggiornamento della schermata non riuscito: premi Aggiorna.'),
       messageOf(failure, isAway) {
-        if (isCreated) {
-          // Elsewhere there is no screen to read again.
-          if (isAway) return '';
-          return t(
-            'Consegna registrata e in coda. Aggiornamento della schermata non riuscito: premi Aggiorna.',
-          );
-        }
         // Elsewhere no frozen form tells that the draft waits.
         const isWaiting = isAway && draft && isPassing(failure);
         return deliveryMessage(isWaiting ? new Error('RESULT_UNKNOWN') : failure, t, draft !== undefined);
@@ -167,7 +163,8 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     clear();
     desk.say(t('Bozza annullata. Controlla la coda: se la consegna era già registrata la trovi lì.'));
     await forget(kept);
-    await desk.refresh();
+    // Who looks for the run among what was read before would write it again.
+    await desk.catchUp();
   }
 
   /** Takes up a photo that the server keeps. */
@@ -217,8 +214,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
     patchForm: (patch: Partial<TicketForm>) => setForm((now) => patched(now, patch)),
     takeTicket: (ticket: Pick<RunForm, 'fingerprint' | 'reference'>) =>
       setForm((now) => withTicket(now, ticket)),
-    /** A draft waits to be sent: no other run can be written, and the store stays as it is. */
-    isFrozen: kept !== null || isDraftUnreadable,
+    isFrozen,
     /** The driver whom the store has chosen; "" for the first who is free. */
     driver: form.driver,
     image,

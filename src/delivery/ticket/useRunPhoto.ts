@@ -23,15 +23,12 @@ export function useRunPhoto(desk: DeliveryDesk, place: TicketPlace) {
   function retry() {
     if (!lacking) return;
     const { id, fingerprint } = lacking;
-    let isAttached = false;
     async function again() {
-      isAttached = await attach(id, fingerprint);
-      if (!isAttached) throw new Error('PHOTO_NOT_FOUND');
+      if (!(await attach(id, fingerprint))) throw new Error('PHOTO_NOT_FOUND');
       desk.say(t('Foto del ticket allegata alla consegna.'));
     }
     void desk.run(again, {
-      messageOf: () =>
-        isAttached ? undefined : t('Riallegare la foto non è riuscito: riprova tra qualche secondo.'),
+      messageOf: () => t('Riallegare la foto non è riuscito: riprova tra qualche secondo.'),
     });
   }
 
