@@ -3,6 +3,7 @@ import { staffOf } from '../dev/circuit/town/staff';
 import { earnedOf } from '../dev/circuit/town/worked';
 import { localParts } from '../src/core/formats/storeTime';
 import { workMoney } from '../src/staff/hub/personalWork';
+import { comesUp } from './support/comesUp';
 import { atLunch } from './support/shopOrders';
 import { openTool } from './support/storeTool';
 import { type Phone, walk } from './support/walk';
@@ -27,10 +28,12 @@ walk(
     await worker.sees('Turno in Corso');
     const before = await starsOf(worker);
 
+    await manager.page.setViewportSize({ width: 360, height: 640 });
     await manager.signIn('Marco Esposito');
     await openTool(manager, 'Gestione', 'Team');
     await sees('2 presenti');
     await press('Correggi Antonio Greco');
+    await comesUp(manager.page.getByText('Quante ore ha lavorato realmente?'));
     await press('5h');
     await press('Conferma e chiudi');
     await sees('Turno corretto e chiuso');

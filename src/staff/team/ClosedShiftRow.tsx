@@ -7,6 +7,7 @@ import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { RowTop } from './RowTop';
 import { StaffRewardControl } from './StaffRewardControl';
 import { type ClosedShift, euroLabel } from './today';
 import type { TodayBoard } from './useTodayBoard';
@@ -64,6 +65,7 @@ export const ClosedShiftRow = memo(function ClosedShiftRow(props: Props) {
           reward={reward}
         />
       ) : null}
+      {isRating ? <RowTop /> : null}
       <Notice message={isRating && failure ? failure : ''} />
     </View>
   );

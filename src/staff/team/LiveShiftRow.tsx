@@ -6,6 +6,7 @@ import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
+import { RowTop } from './RowTop';
 import { ShiftCorrection } from './ShiftCorrection';
 import { durationLabel, euroLabel, type LiveShift } from './today';
 import type { Correction, TodayBoard } from './useTodayBoard';
@@ -33,6 +34,7 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
   const { id, userId, name, since, needsReview } = shift;
   const { t } = useAppPreferences();
   const toggle = needsReview ? onToggleCorrection : onToggleEnding;
+  const isOpen = isEnding || correction !== undefined;
   return (
     <View style={[styles.row, needsReview && styles.toReview]}>
       <View style={styles.line}>
@@ -53,7 +55,7 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
           <Button
             accessibilityLabel={`${t(needsReview ? 'Correggi' : 'Termina')} ${name}`}
             disabled={busy}
-            expanded={isEnding || correction !== undefined}
+            expanded={isOpen}
             kind="quiet"
             message={needsReview ? 'Correggi' : 'Termina'}
             onPress={() => toggle(id)}
@@ -62,7 +64,8 @@ export const LiveShiftRow = memo(function LiveShiftRow(props: Props) {
       </View>
       {isEnding && !needsReview ? <Ending {...props} /> : null}
       {correction && needsReview ? <ShiftCorrection {...props} correction={correction} /> : null}
-      <Notice message={(isEnding || correction) && failure ? failure : ''} />
+      {isOpen ? <RowTop /> : null}
+      <Notice message={isOpen && failure ? failure : ''} />
     </View>
   );
 });

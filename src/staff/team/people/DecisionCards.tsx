@@ -1,7 +1,9 @@
+import { useState } from 'react';
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { usePageTop } from '#/ui/pageTop';
 import { colours, radius, space } from '#/ui/theme';
 import type { EmployeeProfile, EmployeeRoster } from '../../lifecycle/employeeRecords';
 import { SomeOf } from '../../SomeOf';
@@ -78,9 +80,15 @@ function ImportedCard({ register, decision }: Of<'imported'>) {
 }
 
 function RequestCard({ register, decision }: Of<'request'>) {
-  const { roster, message, reason: lock } = register;
+  const { roster, message, reason: lock, change } = register;
   const { request, verdict, reason } = decision;
   const { t } = useAppPreferences();
+  const [presses, setPresses] = useState(0);
+  const nextStep = usePageTop(presses);
+  function chooseNew() {
+    change({ profileId: '' });
+    setPresses(presses + 1);
+  }
   return (
     <View style={teamStyles.card}>
       <Head
@@ -93,19 +101,23 @@ function RequestCard({ register, decision }: Of<'request'>) {
       {verdict === 'reject' ? (
         <Reason reason={reason} register={register} />
       ) : roster ? (
-        <Candidates decision={decision} register={register} roster={roster} />
+        <Candidates decision={decision} onNewPerson={chooseNew} register={register} roster={roster} />
       ) : null}
       {message ? <Text accessibilityRole="alert" message={message} style={teamStyles.error} /> : null}
       {lock ? <Text message={lock} style={teamStyles.warning} /> : null}
-      <Decide register={register} />
+      <View ref={nextStep}>
+        <Decide register={register} />
+      </View>
       <Cancel message="Annulla decisione" register={register} />
     </View>
   );
 }
 
+type CandidatesProps = Of<'request'> & { roster: EmployeeRoster; onNewPerson(): void };
+
 /** Whether whoever asks to join is somebody new, or who of the staff they are. */
-function Candidates({ register, decision, roster }: Of<'request'> & { roster: EmployeeRoster }) {
-  const { locked, change } = register;
+function Candidates({ register, decision, roster, onNewPerson }: CandidatesProps) {
+  const { locked } = register;
   const { request, profileId: chosen } = decision;
   const candidates = candidatesFor(request, roster);
   if (candidates.length === 0) return null;
@@ -121,7 +133,7 @@ function Candidates({ register, decision, roster }: Of<'request'> & { roster: Em
           kind={chosen ? 'secondary' : 'main'}
           look={teamButtons}
           message="Crea una nuova persona nel team"
-          onPress={() => change({ profileId: '' })}
+          onPress={onNewPerson}
         />
       ) : null}
       <SomeOf
