@@ -51,33 +51,29 @@ export function EmployeeQrApply({ origin, getToken, onClose }: Props) {
 
 function useScannedStore(origin: string, getToken: GetToken) {
   const [step, setStep] = useState<Step>('scan');
-  const context = useRef<Promise<EmployeeContext>>(undefined);
+  const context = useRef<EmployeeContext>(undefined);
+
+  /** Who scans, and the store of an application that the phone still keeps: as long as it does, no other can go on. */
+  async function lookUp() {
+    const known = context.current ?? (await readEmployeeContext(origin, getToken));
+    context.current = known;
+    // One that can't be read any more is told of where the next one is sent.
+    const store = await heldStore(origin, known).catch(() => undefined);
+    return { actorId: known.actorId, store };
+  }
 
   const begin = useEffectEvent(async () => {
-    context.current = readEmployeeContext(origin, getToken);
-    try {
-      const store = await heldStore(origin, await context.current);
-      if (store) setStep({ store });
-    } catch {
-      // The first scan tells it.
-    }
+    // What fails here fails at the scan, which tells it.
+    const found = await lookUp().catch(() => undefined);
+    if (found?.store) setStep({ store: found.store });
   });
   useEffect(() => void begin(), []);
-
-  /** Whoever opened this without a network is looked up again at the next scan. */
-  function account(): Promise<EmployeeContext> {
-    const known = context.current ?? readEmployeeContext(origin, getToken);
-    context.current = known;
-    return known.catch((failure) => {
-      context.current = undefined;
-      throw failure;
-    });
-  }
 
   async function scan(text: string) {
     setStep('busy');
     try {
-      const { actorId } = await account();
+      const { actorId, store } = await lookUp();
+      if (store) return setStep({ store });
       const preview = await previewEmployeeQr(origin, getToken, actorId, text);
       const { merchantId, merchantName } = preview;
       setStep({ store: { actorId, merchantId, merchantName, preview } });

@@ -23,7 +23,7 @@ async function paste(text: string) {
   await press('Conferma');
 }
 
-/** Applies at the activation screen, gets no answer and leaves; gives the way to open it again. */
+/** Applies at the activation screen, gets no answer and leaves; gives the circuit, and the way to open it again. */
 async function leaveUnanswered(kind: 'lost' | 'unreachable') {
   const circuit = createCircuit();
   const show = () =>
@@ -36,7 +36,7 @@ async function leaveUnanswered(kind: 'lost' | 'unreachable') {
   await press('Conferma richiesta Team');
   await screen.findByText('Operazione conservata');
   screen.unmount();
-  return show;
+  return { circuit, show };
 }
 
 const applicationsOf = (circuit: ReturnType<typeof createCircuit>, userId: string) =>
@@ -65,7 +65,7 @@ test('who scans a team’s code has applied, once, and finds a lost application 
 
 test('whoever began without a network goes on once there is one', async () => {
   const circuit = createCircuit();
-  circuit.fail({ action: 'context', kind: 'unreachable' });
+  for (const _ of ['opening', 'scan']) circuit.fail({ action: 'context', kind: 'unreachable' });
   open((account) => <EmployeeQrApply {...account} onClose={onClose} />, undefined, circuit);
   await settled();
   await paste(teamCode());
@@ -73,6 +73,17 @@ test('whoever began without a network goes on once there is one', async () => {
   await press('Scansiona di nuovo');
   await paste(teamCode());
   await screen.findByText('In attesa di approvazione');
+});
+
+test('whoever began without a network finds a kept application before any other', async () => {
+  const { circuit } = await leaveUnanswered('unreachable');
+  circuit.fail({ action: 'context', kind: 'unreachable' });
+  open((account) => <EmployeeQrApply {...account} onClose={onClose} />, undefined, circuit);
+  await settled();
+  await paste(teamCode(restaurant));
+  await press('Riprendi richiesta conservata');
+  await screen.findByText('In attesa di approvazione');
+  screen.getByText(pizzeria.name);
 });
 
 test('whose application arrived reads so, and can have their standing read again', async () => {
@@ -95,7 +106,7 @@ test('whose application arrived reads so, and can have their standing read again
 });
 
 test('an application that the phone can’t read any more locks nobody out', async () => {
-  const show = await leaveUnanswered('unreachable');
+  const { show } = await leaveUnanswered('unreachable');
   for (const key of keystore.keys()) if (!key.includes('index')) keystore.set(key, '{');
   show();
   await press('Scarta richiesta');
@@ -142,7 +153,7 @@ test('a code found in the phone’s photos counts as soon as the app is back', a
 });
 
 test('a store that the person has applied to is the only one that can go on', async () => {
-  const show = await leaveUnanswered('lost');
+  const { show } = await leaveUnanswered('lost');
 
   show();
   await screen.findByText('Operazione conservata');
