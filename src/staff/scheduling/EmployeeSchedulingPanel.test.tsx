@@ -68,6 +68,7 @@ test('after the refusal of a day no later one leaves', async () => {
   };
   await publish();
   await screen.findByText('Il turno deve iniziare nel futuro.');
+  await screen.findByText('2 giorni dell’offerta non sono stati pubblicati: offrili di nuovo.');
   await press('Chiudi invio rifiutato');
   await screen.findByText(/^Invio rifiutato chiuso/);
   expect(sent()).toEqual(days.slice(0, 2));

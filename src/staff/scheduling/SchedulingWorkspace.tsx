@@ -140,9 +140,9 @@ function ReadingState({ scheduling: { reading, command } }: { scheduling: Schedu
   );
 }
 
-function WaitingDays({ waiting, stop }: Scheduling['offerDays']) {
+function WaitingDays({ waiting, loss, stop }: Scheduling['offerDays']) {
   const { t } = useAppPreferences();
-  if (waiting === 0) return null;
+  if (waiting === 0) return <Notice message={loss} />;
   return (
     <View style={shiftStyles.card}>
       <Text style={shiftStyles.name}>{waitingDays(waiting, t)}</Text>

@@ -49,13 +49,11 @@ export function RequestCard({ request, disabled, actions }: CardProps & { reques
       <Text style={shiftStyles.text}>
         {[t(label), request.date && shiftTime(request)].filter(Boolean).join(' · ')}
       </Text>
-      {originalPlan && targetPlan
-        ? exchangeLines(originalPlan, targetPlan, t).map((line) => (
-            <Text key={line} style={smallPrint}>
-              {line}
-            </Text>
-          ))
-        : null}
+      {exchangeLines(originalPlan, targetPlan, t).map((line) => (
+        <Text key={line} style={smallPrint}>
+          {line}
+        </Text>
+      ))}
       {request.notes ? <Written style={shiftStyles.text}>{request.notes}</Written> : null}
       {request.reason ? <Written style={shiftStyles.warning}>{request.reason}</Written> : null}
       {allowedActions.includes('approve') ? (

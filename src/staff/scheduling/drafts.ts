@@ -50,10 +50,15 @@ export function draftOf(
   };
 }
 
-/** A swap in words: what is given away, and for what. */
-export function exchangeLines(original: SwapOption, target: SwapOption, t: Translate): string[] {
-  const plan = (shift: SwapOption) => `${shift.displayName} · ${shiftTime(shift)}`;
-  return [named(t, 'Offro', plan(original)), named(t, 'Per', plan(target))];
+/** A swap in words: what is given away, and for what, as far as the service tells. */
+export function exchangeLines(
+  original: SwapOption | null,
+  target: SwapOption | null,
+  t: Translate,
+): string[] {
+  const line = (word: string, shift: SwapOption | null) =>
+    shift ? [named(t, word, `${shift.displayName} · ${shiftTime(shift)}`)] : [];
+  return [...line('Offro', original), ...line('Per', target)];
 }
 
 export function assigning(date: string): Operation {
@@ -133,7 +138,7 @@ export function reviewing(
 ): Operation {
   const { requestId, revision, displayName, originalPlan, targetPlan, expectedTargets } = request;
   const isApproved = decision === 'approve';
-  const plans = originalPlan && targetPlan ? exchangeLines(originalPlan, targetPlan, t) : daysOf(request);
+  const plans = originalPlan ? exchangeLines(originalPlan, targetPlan, t) : daysOf(request);
   return {
     action: 'reviewRequest',
     label: isApproved ? 'Approva richiesta' : 'Rifiuta richiesta',

@@ -37,10 +37,12 @@ export function useOfferDays(run: SchedulingCommandRun, fresh: boolean, getToken
   const [days, setDays] = useState<SchedulingCommand[]>([]);
   const { ready, busy, pending, confirmed, rejected, done, send } = run;
   const isOut = busy || pending !== null || confirmed;
-  const waiting = Math.max(0, days.length - (isOut ? 1 : 0));
+  const waiting = rejected ? 0 : Math.max(0, days.length - (isOut ? 1 : 0));
+
+  // None leaves after a refused one. They stay here until that is closed, to be told of.
+  useEffect(() => (rejected ? () => setDays([]) : undefined), [rejected]);
 
   const goOn = useEffectEvent(() => {
-    if (rejected) return setDays([]);
     if (!confirmed || !ready || busy || pending !== null || !fresh) return;
     const isFirstOut = done?.pending.command.requestKey === days[0]?.requestKey;
     // The same list must stay the same: a new one would call this again, without end.
@@ -51,7 +53,7 @@ export function useOfferDays(run: SchedulingCommandRun, fresh: boolean, getToken
   // biome-ignore lint/correctness/useExhaustiveDependencies: whatever of these changes may let the next day go
   useEffect(() => {
     if (days.length > 0) goOn();
-  }, [days, ready, busy, pending, confirmed, rejected, fresh]);
+  }, [days, ready, busy, pending, confirmed, fresh]);
 
   const leave = useEffectEvent(() => {
     if (waiting === 0) return;
@@ -62,6 +64,8 @@ export function useOfferDays(run: SchedulingCommandRun, fresh: boolean, getToken
   return {
     /** How many days have yet to leave. */
     waiting,
+    /** What became of them once one was refused. Of a single one the refusal says it all. */
+    loss: rejected && days.length > 1 ? droppedDays(days.length, t) : '',
     publish(commands: SchedulingCommand[], label: string) {
       const places = commands.map(placeOf);
       // What the phone couldn't keep still waits: offered anew, it must not go out twice.
