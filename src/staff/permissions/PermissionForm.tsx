@@ -36,7 +36,7 @@ export function PermissionForm({ state, draft }: Props) {
         <Text message="Revisione della bozza: {revision}" style={smallPrint} values={{ revision }} />
         {grantable ? null : (
           <Notice
-            kind="info"
+            kind="hint"
             message="Questo profilo non può ricevere deleghe. Il collegamento account resta nel percorso Persone del proprietario. Puoi soltanto revocare entrambi i permessi."
           />
         )}

@@ -27,7 +27,7 @@ export function PermissionList({ state }: { state: StaffPermissionsState }) {
       />
       {permissions && !isManaged ? (
         <Notice
-          kind="info"
+          kind="hint"
           message="La gestione dei permessi staff non è ancora attiva. Le informazioni disponibili sono in sola lettura."
         />
       ) : null}

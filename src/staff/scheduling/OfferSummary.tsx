@@ -39,7 +39,7 @@ export function OfferSummary({ offer, change, disabled, problem, onPublish }: Pr
         ))}
       </Box>
       <Notice
-        kind="info"
+        kind="hint"
         message="Tutti i dipendenti attivi riceveranno una notifica per ogni turno. Le candidature arrivano nel Calendario Turni e le approvi tu."
       />
       <Check

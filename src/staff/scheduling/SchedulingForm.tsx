@@ -60,7 +60,7 @@ export function SchedulingForm({ draft, profiles, options, disabled, onPreview, 
       <Written accessibilityRole="header" style={styles.title}>
         {heading(draft, t)}
       </Written>
-      {hints[action] ? <Notice kind="info" message={hints[action]} /> : null}
+      {hints[action] ? <Notice kind="hint" message={hints[action]} /> : null}
       <SummaryLines lines={summary} />
       {disabled ? <Outdated /> : null}
       <Notice message={problem} />
