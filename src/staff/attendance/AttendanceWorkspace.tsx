@@ -54,6 +54,7 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
   function closeMission() {
     setRegister(undefined);
     view.drop();
+    view.command.hush();
     void view.read();
   }
 
@@ -96,7 +97,7 @@ export function AttendanceWorkspace({ scope, getToken, onClose }: Props) {
 
 /** The store, and all that stands in the way of clocking there. */
 function Head({ view }: { view: TimeClockView }) {
-  const { clock, isBusy, message, fresh, command, preview } = view;
+  const { clock, isBusy, message, fresh, command, isScanning, preview, inRules } = view;
   return (
     <>
       <View style={styles.head}>
@@ -120,7 +121,7 @@ function Head({ view }: { view: TimeClockView }) {
           style={supervisionStyle.warning}
         />
       )}
-      <AttendanceRecovery command={command} isAsking={view.isScanning || preview !== undefined} />
+      <AttendanceRecovery command={command} isAsking={isScanning || preview !== undefined || inRules} />
       {clock?.state.reasons.map((reason) => (
         <Text key={reason} message={reason} style={supervisionStyle.warning} />
       ))}

@@ -73,6 +73,8 @@ test('a clocking is confirmed on what was read since somebody came back to the a
   expect(openSession(luca)).toBeNull();
   expect(teamChanged).toHaveBeenCalledTimes(1);
   end();
+  await press('Regole di condotta');
+  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
 });
 
 test('a session that its manager has changed can’t be ended from here', async () => {

@@ -17,7 +17,7 @@ export function useAttendanceCommand(
   scope: AttendanceScope,
   getToken: GetToken,
   refresh: () => Promise<Ended>,
-  invalidate: () => void,
+  invalidate: (onRead: () => void) => void,
 ): AttendanceCommandRun {
   const { t } = useAppPreferences();
   return useKeptCommand({

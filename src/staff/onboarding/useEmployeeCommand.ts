@@ -19,7 +19,7 @@ export function useEmployeeCommand(
   scope: EmployeeScope,
   getToken: GetToken,
   refresh: () => Promise<Ended>,
-  invalidate: () => void,
+  invalidate: (onRead: () => void) => void,
 ): EmployeeCommandRun {
   const { t } = useAppPreferences();
   const store = employeeCommandStore(scope);

@@ -146,7 +146,8 @@ function Standing({ payroll }: { payroll: EmployeePayroll }) {
       ))}
       <Notice
         message={notice ? worded(t, notice.text, { count: notice.count ?? '' }) : ''}
-        style={teamStyles.success}
+        // What was said of the last rating would seem to be said of the one that is on its way.
+        style={[teamStyles.success, running && styles.past]}
       />
       {isReadOnly ? (
         <Text
@@ -248,6 +249,7 @@ function Shifts({ payroll }: { payroll: EmployeePayroll }) {
 
 const styles = StyleSheet.create({
   answers: { gap: space.m },
+  past: { opacity: 0 },
   // Takes no room of its own: the list under a finger stays where it is.
   loading: { bottom: 0, position: 'absolute', right: 16, top: 0 },
 });

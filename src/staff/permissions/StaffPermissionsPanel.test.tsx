@@ -55,6 +55,17 @@ test('a lost answer blocks every other change until the same command has gone ag
   expect(keystore.size).toBe(0);
 });
 
+test('that rights were saved is not said of a later reading that fails', async () => {
+  const { circuit } = show();
+  await press('Modifica permessi Luca Moretti');
+  await press('Gestione menu');
+  await press('Salva permessi');
+  await screen.findByText('Permessi staff salvati.');
+  circuit.fail({ action: 'readStaffPermissions', kind: 'unreachable' });
+  await press('Aggiorna');
+  await screen.findByText('Impossibile aggiornare l’elenco.');
+});
+
 test('rights for an account that has changed are granted only after it was looked at', async () => {
   const { circuit } = show();
   await press('Modifica permessi Luca Moretti');

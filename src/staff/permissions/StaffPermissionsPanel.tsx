@@ -74,7 +74,7 @@ function OneStore({ origin, getToken, actorId, merchantId, onClose, onAccessRevo
 function Outcome({ state }: { state: StaffPermissionsState }) {
   const { command, failure, isLost, isComparing } = state;
   const { message, confirmed, pending, done } = command;
-  const isSaved = confirmed && pending === null;
+  const isSaved = confirmed && pending === null && message !== '';
   const isRevoked = done?.reply.accessRevoked === true;
   return (
     <>

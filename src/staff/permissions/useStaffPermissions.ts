@@ -21,7 +21,6 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
   const { t } = useAppPreferences();
   const [draft, setDraft] = useState<PermissionDraft>();
   const [isComparing, setComparing] = useState(false);
-  const [isQuiet, setQuiet] = useState(false);
   const [isLost, setLost] = useState(false);
   // Nothing is read after the right has gone, also before the screen has taken notice.
   const hasLost = useRef(false);
@@ -78,7 +77,7 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
     },
   });
 
-  const { ready, pending, message } = command;
+  const { ready, pending } = command;
   const busy = reading.loading || command.busy;
   const isLocked = busy || !ready || pending !== null;
   const isManaged = permissions?.managementEnabled === true;
@@ -86,11 +85,10 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
   function show(next: PermissionDraft | undefined) {
     setDraft(next);
     setComparing(false);
-    setQuiet(true);
+    command.hush();
   }
 
   async function send(given?: StaffPermissionCommand) {
-    setQuiet(false);
     if (await command.send(given)) {
       setDraft(undefined);
       setComparing(false);
@@ -105,7 +103,7 @@ export function useStaffPermissions(scope: StaffScope, getToken: GetToken) {
       command.hush();
       return reading.read();
     },
-    command: { ...command, message: isQuiet && ready ? '' : message },
+    command,
     busy,
     isLocked,
     isManaged,

@@ -35,7 +35,7 @@ export function useSchedulingCommand(
   scope: SchedulingScope,
   getToken: GetToken,
   refresh: () => Promise<Ended>,
-  invalidate: () => void,
+  invalidate: (onRead: () => void) => void,
 ): SchedulingCommandRun {
   const { t } = useAppPreferences();
   const store = schedulingCommandStore(scope);

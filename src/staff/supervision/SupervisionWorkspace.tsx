@@ -49,6 +49,7 @@ export function SupervisionWorkspace(props: Props) {
           getToken={getToken}
           key={registerId}
           onClose={() => {
+            command.hush();
             onRegister(undefined);
             void reading.read();
           }}

@@ -100,6 +100,9 @@ test('a new mission takes the place of an open one for a reason, and a shift end
   await press('Conferma operazione');
   await screen.findByText('Luca Moretti · Annullato');
   expect(mission.status).toBe('cancelled');
+  await press('Apri registro');
+  await press('Indietro');
+  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
 
   await press('Uscita eccezionale');
   await write('Motivo e nota', 'Telefono scarico.');

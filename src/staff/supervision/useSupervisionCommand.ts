@@ -34,7 +34,7 @@ export function useSupervisionCommand(
   scope: SupervisionScope,
   getToken: GetToken,
   refresh: () => Promise<Ended>,
-  invalidate: () => void,
+  invalidate: (onRead: () => void) => void,
 ): SupervisionCommandRun {
   const { t } = useAppPreferences();
   const store = supervisionPending(scope);

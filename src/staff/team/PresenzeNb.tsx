@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { madeOnce } from '#/core/formats/formatter';
 import { shopTimeZone } from '#/core/formats/storeTime';
 import { useNow } from '#/core/screen/useNow';
+import { useUnchangedParts } from '#/core/screen/useUnchangedParts';
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
@@ -12,7 +13,6 @@ import { Written } from '#/ui/Written';
 import type { OperationsAttendance, OperationsPlan, OperationsProfile } from '../hub/operationsView';
 import { type PresenceAlarm, type PresenceRow, type PresenceStatus, presenzeView } from './presenze';
 import { clockLabel } from './today';
-import { useUnchangedParts } from './useUnchangedParts';
 
 type Props = {
   profiles: OperationsProfile[];

@@ -65,7 +65,7 @@ const tabDoors: Door[] = [
 
 /** The first page of the department: the ways on, and the day. */
 export function TeamHome({ access, reading, onOpen, ...board }: Props) {
-  const { value: day, failure, loading, read, refresh } = reading;
+  const { value: day, failure, loading, read, refresh, replace } = reading;
   const openDoors = (doors: Door[]) => doors.filter(({ needs }) => access[needs]);
   const card = ({ section, detail, icon, title }: Door) => (
     <DoorCard detail={detail} icon={icon} key={section} onPress={() => onOpen(section)} title={title} />
@@ -95,7 +95,7 @@ export function TeamHome({ access, reading, onOpen, ...board }: Props) {
       {day ? (
         // What somebody is writing there outlives a failure.
         <View style={loading || failure ? styles.away : undefined}>
-          <TeamTodayNb {...board} data={day} onRefresh={refresh} />
+          <TeamTodayNb {...board} data={day} onRead={replace} onRefresh={refresh} />
         </View>
       ) : null}
       {openDoors(tabDoors).map(card)}

@@ -104,7 +104,7 @@ test('a shift that ended otherwise meanwhile is not told as ended by the store',
 test('that the day could not be read is said until it was', async () => {
   show();
   await screen.findByText('In servizio ora');
-  for (const _ of ['day', 'once more']) circuit.fail({ action: 'operations', kind: 'unreachable' });
+  circuit.fail({ action: 'operations', kind: 'unreachable' });
   await press('Aggiorna');
   await screen.findByText('Operazione non confermata. Aggiorna e riprova.');
   lastSession('Luca Moretti').clockOut = new Date().toISOString();

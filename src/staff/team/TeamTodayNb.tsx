@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useNow } from '#/core/screen/useNow';
+import { useUnchangedParts } from '#/core/screen/useUnchangedParts';
 import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
@@ -15,7 +16,6 @@ import { type ClockCode, TeamStoreQrNb } from './TeamStoreQrNb';
 import type { TeamCall } from './teamView';
 import { type ClosedShift, type LiveShift, todayView } from './today';
 import { type TodayBoard, type TodayProps, useTodayBoard } from './useTodayBoard';
-import { useUnchangedParts } from './useUnchangedParts';
 
 /** A store's day: who is at work, the code at which they clock, and the shifts that have ended. */
 export function TeamTodayNb(props: TodayProps) {
@@ -25,11 +25,11 @@ export function TeamTodayNb(props: TodayProps) {
   const { live, completed } = useUnchangedParts(todayView(attendance, profiles, now));
   const board = useTodayBoard(props);
   const manages = canManage === true;
-  const { outcome, about } = board;
+  const { outcome } = board;
   // A refusal shows in the row's open box, which may be far below.
-  const isLive = live.some(({ id }) => id === about);
+  const isLive = live.some(({ id }) => id === outcome?.about);
   const boxes = isLive ? [board.ending, board.correction?.id] : [board.rating];
-  const isInRow = outcome?.failed && boxes.includes(about);
+  const isInRow = outcome?.failed && boxes.includes(outcome.about);
   return (
     <View style={styles.board}>
       <AtWork board={board} live={live} manages={manages} />
@@ -72,7 +72,7 @@ async function readClockCode(call: TeamCall, merchantId: string): Promise<ClockC
 }
 
 function AtWork({ board, live, manages }: { board: TodayBoard; live: LiveShift[]; manages: boolean }) {
-  const { busyWith, ending, correction, outcome, about } = board;
+  const { busyWith, ending, correction, outcome } = board;
   return (
     <View style={styles.card}>
       <View style={styles.head}>
@@ -98,7 +98,7 @@ function AtWork({ board, live, manages }: { board: TodayBoard; live: LiveShift[]
             <LiveShiftRow
               busy={busyWith !== ''}
               correction={correction?.id === shift.id ? correction : undefined}
-              failure={outcome?.failed && about === shift.id ? outcome.message : undefined}
+              failure={outcome?.failed && outcome.about === shift.id ? outcome.message : undefined}
               isClosing={busyWith === shift.id}
               isEnding={ending === shift.id}
               key={shift.id}
@@ -122,7 +122,7 @@ type EndedProps = { board: TodayBoard; completed: ClosedShift[]; manages: boolea
 
 function Ended({ board, completed, manages, rewards }: EndedProps) {
   const { length: count } = completed;
-  const { busyWith, rating, outcome, about } = board;
+  const { busyWith, rating, outcome } = board;
   return (
     <Folding
       detail={count === 1 ? '{count} turno chiuso' : '{count} turni chiusi'}
@@ -133,7 +133,7 @@ function Ended({ board, completed, manages, rewards }: EndedProps) {
       {completed.map((shift) => (
         <ClosedShiftRow
           busy={busyWith !== ''}
-          failure={outcome?.failed && about === shift.id ? outcome.message : undefined}
+          failure={outcome?.failed && outcome.about === shift.id ? outcome.message : undefined}
           isRating={rating === shift.id}
           key={shift.id}
           manages={manages}

@@ -12,6 +12,8 @@ export type TodayProps = {
   call: TeamCall;
   /** Reads the day again; it tells of its own failure, and never fails. */
   onRefresh(): Promise<unknown>;
+  /** Shows the day as it was read here. */
+  onRead(day: OperationsView): void;
   /** Tells what failed after somebody had gone on to another screen. */
   onLateFailure(message: string): void;
 };
@@ -22,15 +24,15 @@ export const unconfirmed = 'Operazione non confermata. Aggiorna e riprova.';
 export type Correction = { id: string; minutes: number; hours: string };
 
 type Task = {
-  step(): Promise<unknown>;
+  command: ApiCommand;
   /** Whether the day shows that it was done, whatever became of the answer. */
   isDone(day: OperationsView): boolean;
-  close?(): void;
-  message?: string;
+  close(): void;
+  message: string;
 };
 
-/** A failure holds until the day shows otherwise. */
-type Outcome = { message: string; failed: boolean; isDone?: Task['isDone'] };
+/** What came of an operation, and the row that it was about. A failure holds until the day shows otherwise. */
+type Outcome = { about: string; message: string; failed: boolean; isDone?: Task['isDone'] };
 
 const usualMinutes = 180;
 /** The phone's clock may be ahead of the service's, which takes no time to come. */
@@ -39,10 +41,9 @@ const clockSlack = 2_000;
 const lasting = (id: string, minutes: number): Correction => ({ id, minutes, hours: String(minutes / 60) });
 
 /** What whoever runs the store does about its shifts: one thing at a time, each about one row. */
-export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure }: TodayProps) {
+export function useTodayBoard({ data, merchantId, call, onRefresh, onRead, onLateFailure }: TodayProps) {
   const { run } = useOneAction();
   const [busyWith, setBusyWith] = useState('');
-  const [about, setAbout] = useState('');
   const [outcome, setOutcome] = useState<Outcome>();
   const [ending, setEnding] = useState('');
   const [correction, setCorrection] = useState<Correction>();
@@ -50,40 +51,38 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
   /** All the times as of which each shift was to end: a try whose answer got lost may have arrived. */
   const ends = useRef<Record<string, string[]>>({});
 
-  const work = (key: string, { step, isDone, close = () => {}, message = '' }: Task) =>
-    run(async (leaving) => {
+  const work = (key: string, action: (leaving: AbortSignal) => Promise<void>) =>
+    void run(async (leaving) => {
       setBusyWith(key);
-      setAbout(key);
       setOutcome(undefined);
-      try {
-        await step();
-        close();
-        await onRefresh();
-        setOutcome({ message, failed: false });
-      } catch {
-        // Nothing else was asked for.
-        const isReading = key === 'refresh';
-        setOutcome({ message: unconfirmed, failed: true, isDone });
-        if (leaving.aborted && !isReading) onLateFailure(unconfirmed);
-        // Without a network the day stays in sight, and what was said of it.
-        if (!leaving.aborted && (await isReadable())) {
-          await onRefresh();
-          if (isReading) setOutcome(undefined);
-        }
-      }
+      await action(leaving);
       setBusyWith('');
     });
 
-  const isReadable = () =>
-    readTeamView(call, merchantId).then(
-      () => true,
-      () => false,
-    );
+  const readDay = () => readTeamView(call, merchantId);
 
-  const send = (command: ApiCommand, isDone: Task['isDone']) => ({
-    step: () => doneOrFound(call(command), () => readTeamView(call, merchantId), isDone),
-    isDone,
-  });
+  const operate = (about: string, { command, isDone, close, message }: Task) =>
+    work(about, async (leaving) => {
+      try {
+        await doneOrFound(call(command), readDay, isDone);
+      } catch {
+        setOutcome({ about, message: unconfirmed, failed: true, isDone });
+        if (leaving.aborted) onLateFailure(unconfirmed);
+        else await readDay().then(onRead, () => {});
+        return;
+      }
+      close();
+      await onRefresh();
+      setOutcome({ about, message, failed: false });
+    });
+
+  /** Without a network the day stays in sight. */
+  const refresh = () =>
+    work('refresh', () =>
+      readDay().then(onRead, () =>
+        setOutcome({ about: 'refresh', message: unconfirmed, failed: true, isDone: (day) => day !== data }),
+      ),
+    );
 
   /** The last of the times is sent. Under the same key the service takes no other one than the first that arrived. */
   function closeShift(id: string, times: string[], message: string) {
@@ -92,7 +91,7 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
     const clockOutTime = times.at(-1);
     const command = { action, merchantId, sessionId: id, requestKey, clockOutTime, confirmed: true };
     const isDone = ({ attendance }: OperationsView) => times.some((time) => hasEndedAt(attendance, id, time));
-    void work(id, { ...send(command, isDone), close: closeBoxes, message });
+    operate(id, { command, isDone, close: closeBoxes, message });
   }
 
   function end(id: string) {
@@ -108,14 +107,11 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
 
   return {
     busyWith,
-    /** What came of the last operation, and the row that it was about. */
     outcome: outcome?.isDone?.(data) ? undefined : outcome,
-    about,
     ending,
     correction,
     rating,
-    refresh: () =>
-      void work('refresh', { step: () => readTeamView(call, merchantId), isDone: (day) => day !== data }),
+    refresh,
     toggleEnding: (id: string) => setEnding((open) => (open === id ? '' : id)),
     toggleCorrection: (id: string) =>
       setCorrection((open) => (open?.id === id ? undefined : lasting(id, usualMinutes))),
@@ -129,7 +125,7 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onLateFailure
       const command = { action: 'assignStaffStars', merchantId, attendanceId: id, stars, notes };
       const isDone = ({ attendance }: OperationsView) => hasStars(attendance, id, stars);
       const confirmed = 'Valutazione e premio confermati.';
-      void work(id, { ...send(command, isDone), close: () => setRating(''), message: confirmed });
+      operate(id, { command, isDone, close: () => setRating(''), message: confirmed });
     },
   };
 }

@@ -52,6 +52,7 @@ test('whoever asks to join is added with a rate, linked after the preview, and a
   await screen.findByText('Operazione confermata. Stato aggiornato.');
 
   await press('Apri persona Giulia F.');
+  expect(screen.queryByText(/^Operazione confermata/)).toBeNull();
   await press('Collega account');
   await write('UUID account ZEFO', `ZEFO:ACCOUNT:${accountId.toUpperCase()}`);
   await press('Verifica account');

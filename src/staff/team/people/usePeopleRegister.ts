@@ -102,6 +102,13 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     setDecision(next);
   }
 
+  /** What was said of one person is not said of the next. */
+  function openPerson(next?: Pick<EmployeeProfile, 'profileId'>) {
+    setProblem('');
+    command.hush();
+    setOpenId(next?.profileId);
+  }
+
   function ask(next: PersonConfirmation) {
     if (latest.current.reason) return setProblem(latest.current.reason);
     setProblem('');
@@ -165,7 +172,7 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     if (isScanning) return setScanning(false);
     if (confirmation) return setConfirmation(undefined);
     if (decision) return open();
-    if (person) return setOpenId(undefined);
+    if (person) return openPerson();
     const isOwnPage = view === 'activation' && !(start.inline && start.initialView === 'activation');
     if (isOwnPage) setView('people');
     else start.onClose();
@@ -190,10 +197,7 @@ export function usePeopleRegister(scope: EmployeeScope, getToken: GetToken, star
     showsFormer,
     toggleFormer: () => setShowsFormer(!showsFormer),
     person,
-    openPerson(next?: Pick<EmployeeProfile, 'profileId'>) {
-      setProblem('');
-      setOpenId(next?.profileId);
-    },
+    openPerson,
     decision,
     changed,
     open,
