@@ -9,7 +9,7 @@ import {
   useState,
 } from 'react';
 import { useJustChanged } from '#/core/screen/useJustChanged';
-import { type ScrollView, StyleSheet, useWindowDimensions, View } from './kit';
+import { type ScrollView, StyleSheet, View } from './kit';
 import { space } from './theme';
 
 type Part = ComponentRef<typeof View>;
@@ -25,33 +25,27 @@ type Props = { page: RefObject<ComponentRef<typeof ScrollView> | null>; children
  * Nothing takes a press for a moment after that has moved the page: a finger may be on its way to what stood there.
  */
 export function PageContent({ page, children }: Props) {
-  const { height } = useWindowDimensions();
   const start = useRef<Part>(null);
-  /** Where the page's top stands in the window. */
-  const edge = useRef(0);
   const [moves, setMoves] = useState(0);
   const hasMoved = useJustChanged(moves, 350);
   function bringToTop(part: Part, isNewPage: boolean) {
     // One frame later: before that the phone has not laid out the new page, and scrolls no further than the old one.
     requestAnimationFrame(() =>
-      start.current?.measureInWindow((_x, from) =>
-        part.measureInWindow((_left, top) => {
-          const below = top - edge.current;
-          if (!isNewPage && below >= 0 && below < height / 3) return;
-          page.current?.scrollTo({ animated: false, y: top - from - space.s });
-          if (!isNewPage) setMoves((before) => before + 1);
-        }),
+      page.current?.getNativeScrollRef()?.measureInWindow((_x, edge, _width, seen) =>
+        start.current?.measureInWindow((_left, from) =>
+          part.measureInWindow((_start, top) => {
+            const below = top - edge;
+            if (!isNewPage && below >= 0 && below < seen / 3) return;
+            page.current?.scrollTo({ animated: false, y: top - from - space.s });
+            if (!isNewPage) setMoves((before) => before + 1);
+          }),
+        ),
       ),
     );
   }
-  /** A page opens at its top. */
-  const findEdge = () =>
-    start.current?.measureInWindow((_x, from) => {
-      edge.current = Math.max(edge.current, from);
-    });
   return (
     <BringToTop value={bringToTop}>
-      <View onLayout={findEdge} ref={start} style={styles.start} />
+      <View ref={start} style={styles.start} />
       {children}
       {hasMoved ? <View collapsable={false} style={styles.cover} /> : null}
     </BringToTop>
