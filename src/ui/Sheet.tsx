@@ -11,6 +11,8 @@ type Props = {
   onClose(): void;
   /** Stands above what scrolls, beside a button that closes the sheet. */
   title?: string;
+  /** Stands before the title. */
+  badge?: ReactNode;
   /** The title is what somebody wrote, and is not translated. */
   written?: boolean;
   appears?: 'slide' | 'fade';
@@ -52,16 +54,16 @@ function Beside({ isNamed, onClose }: Pick<Props, 'onClose'> & { isNamed: boolea
   );
 }
 
-type BodyProps = Pick<Props, 'onClose' | 'title' | 'written' | 'most' | 'tall' | 'footer' | 'children'> & {
-  bottom: number;
-};
+type BodyProps = Omit<Props, 'visible' | 'appears' | 'shade'> & { bottom: number };
 
-function SheetBody({ onClose, title, written, most = '88%', tall, footer, children, bottom }: BodyProps) {
+function SheetBody({ onClose, title, badge, written, most = '88%', tall, ...props }: BodyProps) {
+  const { footer, children, bottom } = props;
   const clear = { paddingBottom: bottom + space.l };
   return (
     <View style={[styles.sheet, { maxHeight: most }, tall && { height: most }]}>
       {title ? (
         <View style={styles.head}>
+          {badge}
           <Text
             accessibilityRole="header"
             message={written ? undefined : title}
