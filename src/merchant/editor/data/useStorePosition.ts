@@ -146,7 +146,10 @@ function useAddressSearch(store: StoreAccess, canEdit: boolean, tell: (text: str
     searching: isWanted && loading,
     suggestions: (isWanted && value) || [],
     isUnknown: isWanted && !loading && value?.length === 0,
-    search: (text: string) => setAsked({ text, isPicked: false }),
+    search(text: string) {
+      tell('');
+      setAsked({ text, isPicked: false });
+    },
     searchAgain: read,
     /** Shows the address that was found, and looks for no other. */
     settle: (text: string) => setAsked({ text, isPicked: true }),
