@@ -18,7 +18,7 @@ export function PromoterRow({ entry }: { entry: LeaderboardEntry }) {
         <Rank rank={rank} />
       </View>
       <MemberAvatar id={memberId} legacyUrl={avatarUrl} name={name} size={32} />
-      <Written adjustsFontSizeToFit numberOfLines={1} style={styles.name}>
+      <Written numberOfLines={2} style={styles.name}>
         {name}
       </Written>
       <Text style={styles.points}>{`${networkPoints(points)} NB`}</Text>

@@ -48,12 +48,10 @@ export function useQrScan(onScan: (text: string) => void) {
     reading,
     inForeground,
     deliver,
-    openCamera() {
-      setMessage('');
-      return permit().catch(() =>
+    openCamera: () =>
+      permit().catch(() =>
         setMessage('Impossibile aprire la fotocamera. Verifica i permessi nelle impostazioni.'),
-      );
-    },
+      ),
     readPicture,
     cameraFailed() {
       setMessage('Fotocamera non disponibile. Chiudi e riprova oppure cerca il cliente.');
