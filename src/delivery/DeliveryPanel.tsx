@@ -4,6 +4,7 @@ import { createStore, type Store, useStore } from '#/core/screen/store';
 import { DriverOnlineBar } from '#/drivers/online/DriverOnlineBar';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, View } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { Sheet } from '#/ui/Sheet';
 import { space } from '#/ui/theme';
 import { DeliveryStores } from './DeliveryNotes';
@@ -45,6 +46,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const [asked, setPage] = useState<DeliveryPage | undefined>(initialChat ? { kind: 'chat' } : undefined);
   const [sheet, setSheet] = useState<DeliverySheet>();
   const [isChoosingStore, setChoosingStore] = useState(false);
+  const leaveStore = useLeaving();
   const { scope, context, merchantId, queue } = desk;
   // Somebody may look after a store's team and work none of its deliveries.
   const page = merchantId || asked?.kind === 'operations' ? asked : undefined;
@@ -82,9 +84,12 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   }
 
   function pickStore(id: string) {
-    setChoosingStore(false);
-    creation.storeChanged();
-    desk.pickStore(id);
+    if (id === merchantId) return setChoosingStore(false);
+    leaveStore(() => {
+      setChoosingStore(false);
+      creation.storeChanged();
+      desk.pickStore(id);
+    });
   }
 
   const screen = { creation, desk, onPage: setPage, onPickStore: pickStore };

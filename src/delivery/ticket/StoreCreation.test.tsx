@@ -58,9 +58,12 @@ function holdReplies(circuit: ReturnType<typeof createCircuit>) {
 
 beforeEach(() => keystore.clear());
 
-test('the back key asks before a run that was begun is lost, and not once it was sent', async () => {
+test('another store and the back key ask before a run that was begun is lost, and not once it was sent', async () => {
   const circuit = openStore();
   await fillIn();
+  for (const store of ['Pizzeria Vesuvio', 'Caffè della Cattedrale']) await press(store);
+  screen.getByDisplayValue(address);
+  await fillIn('30');
   await press(/Karim Benali$/);
   circuit.fail({ action: 'queue', kind: 'late', milliseconds: 300 });
   await press('Aggiorna');
