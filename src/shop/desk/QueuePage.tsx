@@ -82,9 +82,8 @@ export function QueuePage() {
 
 /** Why no order shows, once that is known and nothing else is being said. */
 function whyNothing(now: PanelState): string {
-  if (isBusy(now)) return '';
-  if (!now.areOrdersKnown) return ordersUnread;
-  return now.error === '' ? 'Nessun ordine attivo.' : '';
+  if (isBusy(now) || now.error) return '';
+  return now.areOrdersKnown ? 'Nessun ordine attivo.' : ordersUnread;
 }
 
 type Groups = ReturnType<typeof merchantOrderGroups>;

@@ -29,7 +29,7 @@ export function OrdersPage() {
       keyboardShouldPersistTaps="handled"
       keyExtractor={({ id }) => id}
       ListEmptyComponent={
-        isKnown && isCalm ? (
+        !isCalm ? null : isKnown ? (
           <CustomerOrdersEmpty
             historyCount={historyCount}
             kind={customerOrdersEmptyKind(view, activeCount, historyCount)}
@@ -37,7 +37,7 @@ export function OrdersPage() {
             onHistory={() => panel.change({ view: 'history' })}
             period={period}
           />
-        ) : isKnown || busy ? null : (
+        ) : (
           <CustomerOrdersUnread />
         )
       }
