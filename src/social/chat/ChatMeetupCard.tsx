@@ -26,7 +26,7 @@ type Props = {
   /** The chat's. */
   title: string;
   myMemberId: string | null;
-  /** The two have a meet-up now that they didn't have, or the last one is over. */
+  /** The meet-up of the two is another one now, has gone on, or is over. */
   onChanged(): void;
 };
 
@@ -55,8 +55,8 @@ export function ChatMeetupCard({ origin, getToken, otherMemberId, title, myMembe
   const justChanged = useJustChanged(meetup?.status ?? '', 500);
   if (meetup && meetup.id !== followed) follow(meetup.id);
   const tell = useEffectEvent(onChanged);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another meet-up is the change
-  useEffect(() => tell(), [meetup?.id]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another meet-up, or stage of it, is the change
+  useEffect(() => tell(), [meetup?.id, meetup?.status]);
 
   async function send({ id, ...before }: Meetup, step: MeetupStep, leaving: AbortSignal) {
     const say = (text: string, over?: string) => setMessage({ about: id, text, over });

@@ -69,6 +69,19 @@ test('whoever accepts an offer that was just taken back hears so', async () => {
   expect(screen.queryByText('La connessione non è attiva.')).toBeNull();
 });
 
+test('whoever has an offer waiting is not told that the next person they ask has one', async () => {
+  const circuit = createCircuit();
+  const { origin, getToken } = signedIn(circuit, 'Giulia Ferrari');
+  const receiverMemberId = circuit.person('Luca Moretti').memberId as string;
+  const offer = { action: 'offer', requestKey: newChatKey(), receiverMemberId, offerType: 'coffee' } as const;
+  await sendMeetupCommand(origin, getToken, offer);
+  open((account) => <SocialPanel {...account} />, 'Giulia Ferrari', circuit);
+  await press(/^Vicini/);
+  await press(/^Offri .*Sophie/);
+  await screen.findByText(/^Hai già/);
+  expect(screen.queryByText(/^Sophie Lambert ha già/)).toBeNull();
+});
+
 test('a map that was never read says nothing of who is on it', async () => {
   const { circuit } = open((account) => <SocialPanel {...account} />);
   circuit.receive = async () => null;

@@ -61,9 +61,10 @@ export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer,
       return sendMeetupCommand(origin, getToken, next);
     },
     message(failure) {
-      if (codeOf(failure) !== 'MEETUP_BUSY') return meetupMessage(failure);
+      // Before the meet-ups were read, nobody knows whose is in the way.
+      if (codeOf(failure) !== 'MEETUP_BUSY' || !view) return meetupMessage(failure);
       const name = peers.find(({ memberId }) => memberId === asked.current)?.name;
-      return busyMessage(view?.live ?? null, name, Date.now(), t);
+      return busyMessage(view.live, name, Date.now(), t);
     },
     refresh: () => reading.refresh(),
     tell({ confirmed, message }) {
