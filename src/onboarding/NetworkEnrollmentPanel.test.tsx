@@ -171,8 +171,9 @@ test('an enrolment whose answer got lost is confirmed by the next look at the pr
   expect(circuit.person(newcomer).phone).toBe('+32470998877');
 });
 
-test('whoever leaves while they are being enrolled becomes a member all the same', async () => {
-  showLinked({ referralCode: 'GIULIA' });
+test('whoever leaves while they are being enrolled becomes a member all the same, once', async () => {
+  const { getToken } = signedIn(circuit, newcomer);
+  showLinked({ getToken, referralCode: 'GIULIA' });
   await press('Verifica il tuo profilo');
   await sees('Giulia Ferrari (@giulia.ferrari)');
   await acceptDocuments();
@@ -180,7 +181,10 @@ test('whoever leaves while they are being enrolled becomes a member all the same
   circuit.fail({ action: 'enroll', kind: 'late', milliseconds: 50 });
   await press('Entra nel circuito ZEFO');
   screen.unmount();
+  show(newcomer, { getToken, referralCode: 'GIULIA' });
+  expect(button('Entra nel circuito ZEFO')).toBeDisabled();
   await waitFor(() => expect(circuit.person(newcomer).phone).toBe('+32470998877'));
+  await sees('Sei già nel circuito. La tua posizione è conservata.');
   expect(onReferralConsumed).toHaveBeenCalledWith('GIULIA');
 });
 
@@ -200,6 +204,20 @@ test('what was typed and done is there again after another tab, until the person
   show(newcomer, { getToken });
   await press('Verifica il tuo profilo');
   await sees('Sei già nel circuito. La tua posizione è conservata.');
+});
+
+test('a repetition names no sponsor that the first try did not have', async () => {
+  showLinked();
+  await press('Verifica il tuo profilo');
+  await acceptDocuments();
+  await verifyPhone();
+  circuit.fail({ action: 'enroll', kind: 'lost' });
+  await press('Entra nel circuito ZEFO');
+  await write('Codice invito facoltativo', 'GIULIA');
+  await sees('Giulia Ferrari (@giulia.ferrari)');
+  await press('Entra nel circuito ZEFO');
+  await sees('Registrazione confermata. Nessun bonus per la sola iscrizione.');
+  expect(screen.queryByText(/Sponsor personale/)).toBeNull();
 });
 
 test('what fails after the enrolment is told beside its confirmation', async () => {

@@ -54,6 +54,8 @@ type Draft = {
   phone: PhoneCheck;
   /** An enrolment was sent whose answer never came: the next context tells how it ended. */
   unanswered: boolean;
+  /** What the person has confirmed is on its way, also after they left. */
+  isSending: boolean;
 };
 
 const neither: PerDocument = { privacy: false, terms: false };
@@ -63,6 +65,7 @@ const emptyDraft: Draft = {
   accepted: neither,
   phone: noCheck,
   unanswered: false,
+  isSending: false,
 };
 
 const drafts = new WeakMap<GetToken, Store<Draft>>();
@@ -93,7 +96,7 @@ function failureText(failure: unknown): string {
 export function useEnrollment(props: EnrollmentProps) {
   const { origin, getToken, subject, onEnrolled, referralCode, referralReady = true } = props;
   const [draft] = useState(() => draftOf(getToken));
-  const { context, typed, read, accepted } = useStore(draft, (now) => now);
+  const { context, typed, read, accepted, isSending } = useStore(draft, (now) => now);
   const [needsProfile, setNeedsProfile] = useState(false);
   const [ownCode, setOwnCode] = useState('');
   const [position, setPosition] = useState<EnrollmentResult & { sponsor: string }>();
@@ -120,20 +123,19 @@ export function useEnrollment(props: EnrollmentProps) {
     if (!referralReady) return;
     return run(async (leaving) => {
       setNotice(undefined);
+      if (isConfirmed) draft.change({ isSending: true });
       const signal = isConfirmed ? undefined : leaving;
       const limit = { ms: 15_000, signal, failure: () => new Error('CANCELLED') };
       try {
         const isNewMember = await within(limit, steps);
         if (isNewMember) await savePhone(leaving);
       } catch (failure) {
-        if (leaving.aborted) {
-          if (isConfirmed) tellElsewhere(getToken, t, cardTitle, failureText(failure));
-          return;
-        }
+        if (leaving.aborted && isConfirmed) tellElsewhere(getToken, t, cardTitle, failureText(failure));
         if (codeOf(failure) === 'IDENTITY_NOT_LINKED') setNeedsProfile(true);
         if (uncheckedPhone.includes(codeOf(failure))) phone.ask();
         setNotice({ kind: 'error', texts: [failureText(failure)] });
       }
+      if (isConfirmed) draft.change({ isSending: false });
     });
   }
 
@@ -211,7 +213,10 @@ export function useEnrollment(props: EnrollmentProps) {
         signal,
       );
       const result = enrollmentResult(reply);
-      setPosition({ ...result, sponsor: sponsorLabel(sponsor.referrer, '') });
+      const { referrer } = sponsor;
+      // A first try without an answer may have named somebody else.
+      const isTheirs = referrer?.found && referrer.memberId === result.requestedSponsorId;
+      setPosition({ ...result, sponsor: isTheirs ? sponsorLabel(referrer, '') : '' });
       draft.change({ context: { ...context, memberId: result.memberId } });
       return confirmed(signal);
     });
@@ -243,7 +248,7 @@ export function useEnrollment(props: EnrollmentProps) {
   }
 
   return {
-    busy,
+    busy: busy || isSending,
     context,
     needsProfile,
     referralReady,
