@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
+import { slowTapMs } from '#/ui/secondTap';
 import { createCircuit } from '../circuit/machine/circuit';
 import { signedIn } from '../circuit/machine/signedIn';
 
@@ -43,6 +44,9 @@ export function settled(): Promise<void> {
     isFaked ? jest.advanceTimersByTimeAsync(0) : new Promise<void>((resolve) => setTimeout(resolve)),
   );
 }
+
+/** Lets so much time go by that the next press is no second tap. */
+export const pause = () => act(() => new Promise((resolve) => setTimeout(resolve, slowTapMs)));
 
 function named(name: Name): Thing[] {
   return [...screen.queryAllByLabelText(name), ...screen.queryAllByText(name)];

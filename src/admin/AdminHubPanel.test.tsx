@@ -1,7 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 import { Back, backTable } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { canPress, open, press, write } from '#dev/testing/screen';
+import { canPress, open, pause, press, write } from '#dev/testing/screen';
 import { AdminHubPanel } from './AdminHubPanel';
 
 jest.mock('#/platform/toast');
@@ -115,6 +115,7 @@ test('another tool and the arrow ask before they take a half-written answer alon
   goBack();
   await press('Punti della cena non accreditati');
   expect(screen.getByLabelText('Nota interna').props.value).toBe('Chiamare la banca');
+  await pause();
   await press('Indietro');
   expect(onClose).toHaveBeenCalled();
 });

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { changeEvent } from '#/core/screen/changeEvent';
 import { onHardwareBack } from '#/platform/hardwareBack';
+import { slowTapMs } from './secondTap';
 
 /**
  * Who is asked first when the back key is pressed: the highest. What opens over something stands on a higher level
@@ -45,6 +46,7 @@ export function backTable() {
   const registrations: Registration[] = [];
   const uncovered = changeEvent();
   let windows = 0;
+  let askedAt = Number.NEGATIVE_INFINITY;
   /** The forms that aren't saved: one question is enough for all that a press would drop. */
   function ask(priority?: number): boolean {
     const unsaved = registrations.filter(
@@ -80,8 +82,14 @@ export function backTable() {
         isUnsaved ? ask(priority) : handler() !== false,
       );
     },
-    /** An arrow closes its page whatever else is open there: only what isn't saved takes that press. */
-    pressArrow: () => ask(),
+    /**
+     * An arrow closes its page whatever else is open there: only what isn't saved takes that press, with the second of
+     * two taps, which answers nothing.
+     */
+    pressArrow(): boolean {
+      if (ask()) askedAt = performance.now();
+      return performance.now() - askedAt < slowTapMs;
+    },
   };
 }
 

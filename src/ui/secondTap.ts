@@ -14,7 +14,7 @@ const byHeartMs = 250;
 /** Nobody reacts to a light sooner than this. */
 const reactionMs = 150;
 /** The second of two slow taps comes within this time. */
-const slowTapMs = 700;
+export const slowTapMs = 700;
 /** How far a finger strays between two taps. */
 const strayDp = 24;
 

@@ -1,6 +1,7 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
 import { showToast } from '#/platform/toast';
+import { pause } from '#dev/testing/screen';
 import { TextInput } from './kit';
 import { Back, backTable } from './NativeBack';
 import { SectionHead } from './SectionHead';
@@ -51,8 +52,9 @@ test('the arrow of their page asks once for all forms', async () => {
   await pressArrow();
   expect(onClose).toHaveBeenCalledTimes(1);
   for (const field of screen.getAllByLabelText('Nome')) await userEvent.type(field, 'Diavola');
-  await pressArrow();
+  for (const _ of ['first', 'second tap']) await pressArrow();
   expect([showToast, onClose].map((told) => jest.mocked(told).mock.calls.length)).toEqual([1, 1]);
+  await pause();
   await pressArrow();
   expect(onClose).toHaveBeenCalledTimes(2);
 });

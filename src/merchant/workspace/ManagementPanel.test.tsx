@@ -5,7 +5,7 @@ import { Back, backTable } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import type { signedIn } from '#dev/circuit/machine/signedIn';
 import { cafe, pizzeria, type Store } from '#dev/circuit/town/stores';
-import { canPress, open, press, settled, write } from '#dev/testing/screen';
+import { canPress, open, pause, press, settled, write } from '#dev/testing/screen';
 import { ManagementPanel } from './ManagementPanel';
 import { PVWorkspacePanel } from './PVWorkspacePanel';
 
@@ -220,6 +220,7 @@ test('another store or tool opens at the second press while a form is not saved'
   await press('Crescita');
   await press('Dashboard');
   screen.getByDisplayValue('+32 4 222 00 01');
+  await pause();
   await press('Dashboard');
   expect(screen.queryByDisplayValue('+32 4 222 00 01')).toBeNull();
 });
