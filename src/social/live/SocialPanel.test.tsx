@@ -77,6 +77,7 @@ test('whoever has an offer waiting is not told that the next person they ask has
   await sendMeetupCommand(origin, getToken, offer);
   open((account) => <SocialPanel {...account} />, 'Giulia Ferrari', circuit);
   await press(/^Vicini/);
+  for (const _ of ['friends', 'meet-ups']) circuit.fail({ path: 'me', kind: 'late', milliseconds: 100 });
   await press(/^Offri .*Sophie/);
   await screen.findByText(/^Hai già/);
   expect(screen.queryByText(/^Sophie Lambert ha già/)).toBeNull();
