@@ -40,6 +40,7 @@ screens('services', async (phone, shot) => {
   await sees(/^C’è un’operazione salvata/);
   await shot('06-thread-unanswered', { height: 1100 });
   await press('Scarta');
+  await type('Scrivi un messaggio', '');
   await press('‹ Supporto');
   await press('Punti della cena non accreditati');
   await sees('Valuta il supporto ricevuto');
