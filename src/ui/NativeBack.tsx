@@ -120,16 +120,10 @@ export function useCover(isShown = true): void {
   useEffect(() => (isShown ? table?.cover() : undefined), [isShown, table]);
 }
 
-/** For whatever closes a page: where a form would go unsaved, the first press only says so. */
+/** For the arrow, or whatever else closes a page: where a form would go unsaved, the first press only says so. */
 export function useLeaving(): (leave: () => void) => void {
   const table = useContext(Back);
   return (leave) => void (table?.pressArrow() || leave());
-}
-
-/** For the arrow that closes a page. */
-export function useArrow(leave: () => void): () => void {
-  const leaving = useLeaving();
-  return () => leaving(leave);
 }
 
 /**

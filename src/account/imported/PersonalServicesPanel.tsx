@@ -7,7 +7,7 @@ import { PvApplicationPanel } from '#/merchant/application/PvApplicationPanel';
 import { EmployeeQrApply } from '#/staff/onboarding/EmployeeQrApply';
 import { Card, Heading } from '#/ui/Card';
 import { Text } from '#/ui/kit';
-import { backLevel, useArrow, useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useLeaving, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -65,7 +65,7 @@ function Services(props: Props) {
     else onClose();
   }
   useNativeBack(true, goBack, backLevel.panel);
-  const toList = useArrow(goBack);
+  const leave = useLeaving();
 
   if (form === 'store') return <PvApplicationPanel getToken={getToken} onClose={goBack} origin={origin} />;
 
@@ -107,7 +107,7 @@ function Services(props: Props) {
     <>
       {leadsToList ? (
         <>
-          <TextLink accessibilityMessage="Indietro" message="‹ Elenco" onPress={toList} />
+          <TextLink accessibilityMessage="Indietro" message="‹ Elenco" onPress={() => leave(goBack)} />
           <Heading message={titles[section]} />
         </>
       ) : (

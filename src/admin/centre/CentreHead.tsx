@@ -3,7 +3,7 @@ import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { useArrow } from '#/ui/NativeBack';
+import { useLeaving } from '#/ui/NativeBack';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -19,7 +19,8 @@ type Props = {
 
 export function CentreHead({ tool = adminCatalog[0] as AdminTool, overview, onClose }: Props) {
   const { t } = useAppPreferences();
-  const leave = useArrow(onClose);
+  const leaving = useLeaving();
+  const leave = () => leaving(onClose);
   const place = `${t(areaLabels[tool.area])} · ${t(tool.title)}`;
   return (
     <View style={styles.head}>
