@@ -82,10 +82,7 @@ export function backTable() {
         isUnsaved ? ask(priority) : handler() !== false,
       );
     },
-    /**
-     * An arrow closes its page whatever else is open there: only what isn't saved takes that press, with the second of
-     * two taps, which answers nothing.
-     */
+    /** An arrow closes its page, unless a form isn't saved there. The second of two taps answers no question. */
     pressArrow(): boolean {
       if (ask()) askedAt = performance.now();
       return performance.now() - askedAt < slowTapMs;

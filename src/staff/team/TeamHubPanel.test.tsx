@@ -70,6 +70,8 @@ test('a shift has ended also where only the answer got lost', async () => {
   await confirmEnd();
   await screen.findByText('Turno terminato');
   expect(canPress('Termina Luca Moretti')).toBe(false);
+  await press('Correggi Antonio Greco');
+  expect(screen.queryByText('Turno terminato')).toBeNull();
 });
 
 test.each([

@@ -105,6 +105,12 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onRead, onLat
     setCorrection(undefined);
   }
 
+  /** What came of one shift is not said of the next. */
+  const opening = (toggle: (id: string) => void) => (id: string) => {
+    setOutcome(undefined);
+    toggle(id);
+  };
+
   return {
     busyWith,
     outcome: outcome?.isDone?.(data) ? undefined : outcome,
@@ -112,10 +118,11 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onRead, onLat
     correction,
     rating,
     refresh,
-    toggleEnding: (id: string) => setEnding((open) => (open === id ? '' : id)),
-    toggleCorrection: (id: string) =>
+    toggleEnding: opening((id) => setEnding((open) => (open === id ? '' : id))),
+    toggleCorrection: opening((id) =>
       setCorrection((open) => (open?.id === id ? undefined : lasting(id, usualMinutes))),
-    toggleRating: (id: string) => setRating((open) => (open === id ? '' : id)),
+    ),
+    toggleRating: opening((id) => setRating((open) => (open === id ? '' : id))),
     chooseHours: (id: string, hours: number) => setCorrection(lasting(id, hours * 60)),
     writeHours: (text: string) => setCorrection((open) => open && written(open, text)),
     end,
