@@ -5,8 +5,9 @@ import { useNativeBack } from './NativeBack';
 
 /**
  * While a form holds more than at first, one press of the back key or of the page's arrow only says that nothing of it
- * is saved. The next one leaves, unless something was changed in between. `leaves` tells whether a press would drop the
- * form just now, `isFilled` that it holds something unsaved from the start.
+ * is saved. The next one leaves, unless something was changed in between. `priority` is higher than that of whatever
+ * closes the form. `leaves` tells whether a press would drop it just now, `isFilled` that it holds something unsaved
+ * from the start.
  */
 export function useUnsaved(form: unknown, priority: number, leaves = true, isFilled = false): void {
   const { t } = useAppPreferences();

@@ -39,8 +39,8 @@ export function useSending({ context, t, onBegun, onEnded, refresh, ...sender }:
       }
     },
     refresh,
-    tell(outcome, command) {
-      if (!sender.getToken.hasLeft?.()) tellUnsent(outcome, command, t);
+    tell(state, command) {
+      if (!sender.getToken.hasLeft?.()) tellUnsent(state, command, t);
     },
   });
 

@@ -39,7 +39,7 @@ export type CommandRules<Command, Pending, Reply> = {
    * Tells somebody who has left the screen meanwhile what became of the command. Without it they find that out
    * when they come back.
    */
-  tell?(outcome: CommandState<Pending, Reply>, pending: Pending): void;
+  tell?(ended: CommandState<Pending, Reply>, pending: Pending): void;
   /** A command that was refused for good stays until the person closes it ('stays', unless told), or goes at once. */
   refused?: 'stays' | 'goes';
   /** 'read', unless told. */
@@ -109,7 +109,7 @@ export type CommandState<Pending, Reply = unknown> = {
 };
 
 type Said = Pick<CommandState<unknown>, 'message' | 'outcome'>;
-const silence: Said = { message: '', outcome: null };
+const nothingSaid: Said = { message: '', outcome: null };
 const failed = (failure: unknown, message: string): Said => ({ message, outcome: failure as Error });
 const worded = (outcome: keyof Texts, texts?: Partial<Texts>): Said => ({
   message: { ...usual, ...texts }[outcome],
@@ -149,7 +149,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     damaged: false,
     busy: false,
     fresh: false,
-    ...silence,
+    ...nothingSaid,
     rejected: false,
     confirmed: false,
     done: null,
@@ -158,7 +158,7 @@ function createRun<Command, Pending, Reply>(key: string) {
   /** How often in a row the phone has not told what it keeps: once is nothing to speak of. */
   let silences = 0;
   /** What was said of that. */
-  let complaint = silence;
+  let complaint = nothingSaid;
   let later: ReturnType<typeof setTimeout> | undefined;
   const run = { key, state, open, restore, send, dismiss, hush };
   return run;
@@ -181,7 +181,7 @@ function createRun<Command, Pending, Reply>(key: string) {
     if (rejected && pending !== null) return;
     runs.delete(key);
     // A screen that opens as this one closes has taken the run already: there it is no news.
-    state.change({ ...silence, confirmed: false, done: null });
+    state.change({ ...nothingSaid, confirmed: false, done: null });
   }
 
   /** Until the phone tells what it keeps, or what is damaged may be let go, it is asked again. */
@@ -207,7 +207,7 @@ function createRun<Command, Pending, Reply>(key: string) {
         damaged: false,
         rejected: rejected && !isGone,
         // What was said of a phone that did not answer holds no more, nor of a refused command that has gone.
-        ...((isOver || isGone) && silence),
+        ...((isOver || isGone) && nothingSaid),
       });
     } catch (failure) {
       silences = isUnsound(failure) ? 0 : silences + 1;
@@ -247,7 +247,7 @@ function createRun<Command, Pending, Reply>(key: string) {
       rejected: false,
       confirmed: false,
       done: null,
-      ...silence,
+      ...nothingSaid,
     });
     const begun = [...screens];
     for (const screen of begun) screen().invalidate?.(() => caughtUp(rules));
@@ -334,7 +334,7 @@ function createRun<Command, Pending, Reply>(key: string) {
   /** Somebody goes on to the next thing, or has the screen read anew: what was said of the last command is over. */
   function hush(): void {
     const { busy, ready, pending } = state.now;
-    if (!busy && ready && pending === null) state.change(silence);
+    if (!busy && ready && pending === null) state.change(nothingSaid);
   }
 
   /** Lets a kept command go: it will not be sent again. */

@@ -7,7 +7,7 @@ import { keptValue } from './keptValue';
 import { personalKey } from './personalKey';
 
 /** The service itself refused it: neither was a token missing, nor may the same be taken the next time. */
-export const isAnswered = (failure: unknown): boolean =>
+export const isRefusedForGood = (failure: unknown): boolean =>
   failure instanceof CommandFailure && !failure.retryable && codeOf(failure) !== 'UNAUTHENTICATED';
 
 /**
@@ -19,7 +19,7 @@ export const personalRules = {
   record: <Command>(command: Command) => command,
   isFinal(failure: unknown, again: boolean) {
     if (failure instanceof CommandFailure && failure.retryable) return false;
-    return !again || (isAnswered(failure) && !isTurnedAway(failure));
+    return !again || (isRefusedForGood(failure) && !isTurnedAway(failure));
   },
   refused: 'goes',
   closing: 'any time',
