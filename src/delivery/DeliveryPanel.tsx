@@ -46,7 +46,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const [asked, setPage] = useState<DeliveryPage | undefined>(initialChat ? { kind: 'chat' } : undefined);
   const [sheet, setSheet] = useState<DeliverySheet>();
   const [isChoosingStore, setChoosingStore] = useState(false);
-  const leaveStore = useLeaving();
+  const leaving = useLeaving();
   const { scope, context, merchantId, queue } = desk;
   // Somebody may look after a store's team and work none of its deliveries.
   const page = merchantId || asked?.kind === 'operations' ? asked : undefined;
@@ -71,7 +71,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const header =
     scope && side === 'driver' ? (
       <View style={styles.header}>
-        <DriverAreaHeader {...scope} name={name} onBell={() => onNotifications?.()} />
+        <DriverAreaHeader {...scope} name={name} onBell={() => leaving(() => onNotifications?.())} />
         {bar}
       </View>
     ) : null;
@@ -85,7 +85,7 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
 
   function pickStore(id: string) {
     if (id === merchantId) return setChoosingStore(false);
-    leaveStore(() => {
+    leaving(() => {
       setChoosingStore(false);
       creation.storeChanged();
       desk.pickStore(id);

@@ -10,7 +10,7 @@ import { onTeamChanged } from '#/staff/teamChanges';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { MemberAvatar } from '#/ui/avatars/MemberAvatar';
 import { Alert, StyleSheet, View } from '#/ui/kit';
-import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useLeaving, useNativeBack } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { PageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
@@ -102,6 +102,7 @@ function ProfileHome(props: HomeProps) {
   const { origin, getToken, profile, onOpen } = props;
   const { value, loading, failure, read } = profile;
   const [showsDetails, setShowsDetails] = useState(true);
+  const leaving = useLeaving();
   return (
     <>
       <SectionHead onBack={props.onBack}>
@@ -136,7 +137,7 @@ function ProfileHome(props: HomeProps) {
         ) : null}
         <MenuRow
           icon="Bell"
-          onPress={props.onNotifications}
+          onPress={() => leaving(props.onNotifications)}
           subtitle="Avvisi, suono e orario silenzioso"
           title="Notifiche e preferenze"
         />
