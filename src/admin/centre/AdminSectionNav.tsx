@@ -13,20 +13,19 @@ type Props = {
   /** The tool that is open. */
   activeId: string;
   badges: AdminBadges;
+  /** Another one with each tool that opens: what was looked for is found then. */
+  openings: number;
   onArea(area: AdminArea): void;
   onSelect(id: string): void;
   onPlayerSearch(text: string): void;
   onPvSearch(text: string): void;
 };
 
-export function AdminSectionNav({ area, activeId, badges, onArea, onSelect, ...searches }: Props) {
-  const [text, setText] = useState('');
+export function AdminSectionNav({ area, activeId, badges, openings, onArea, onSelect, ...searches }: Props) {
+  const [typed, setTyped] = useState({ text: '', openings });
+  const text = typed.openings === openings ? typed.text : '';
+  const setText = (text: string) => setTyped({ text, openings });
   const sought = text.trim();
-
-  const emptying = (act: (what: string) => void) => (what: string) => {
-    setText('');
-    act(what);
-  };
 
   return (
     <>
@@ -48,14 +47,7 @@ export function AdminSectionNav({ area, activeId, badges, onArea, onSelect, ...s
           />
         ) : null}
       </SearchField>
-      {sought.length >= 2 ? (
-        <SearchHits
-          onPlayerSearch={emptying(searches.onPlayerSearch)}
-          onPvSearch={emptying(searches.onPvSearch)}
-          onSelect={emptying(onSelect)}
-          text={sought}
-        />
-      ) : null}
+      {sought.length >= 2 ? <SearchHits {...searches} onSelect={onSelect} text={sought} /> : null}
       <AreaTabs badges={badges.area} chosen={area} onChoose={onArea} />
       <AreaTools activeId={activeId} area={area} badges={badges.item} onSelect={onSelect} />
     </>
