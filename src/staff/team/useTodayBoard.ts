@@ -105,9 +105,9 @@ export function useTodayBoard({ data, merchantId, call, onRefresh, onRead, onLat
     setCorrection(undefined);
   }
 
-  /** What came of one shift is not said of the next. */
+  /** That one shift has ended is not said of the next. */
   const opening = (toggle: (id: string) => void) => (id: string) => {
-    setOutcome(undefined);
+    setOutcome((now) => (now?.failed ? now : undefined));
     toggle(id);
   };
 
