@@ -3,6 +3,7 @@ import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { newChatKey } from '#/core/requests/requestKey';
+import { useLatest } from '#/core/screen/useLatest';
 import { useReading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -51,6 +52,7 @@ export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer,
     every: isCovered ? undefined : 5000,
   });
   const view = reading.value?.state === 'ready' ? reading.value : null;
+  const latest = useLatest(view);
   const asked = useRef<string | undefined>(undefined);
 
   const command = useKeptCommand<MeetupCommand, MeetupCommand, MeetupAnswer>({
@@ -62,9 +64,9 @@ export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer,
     },
     message(failure) {
       // Before the meet-ups were read, nobody knows whose is in the way.
-      if (codeOf(failure) !== 'MEETUP_BUSY' || !view) return meetupMessage(failure);
+      if (codeOf(failure) !== 'MEETUP_BUSY' || !latest.current) return meetupMessage(failure);
       const name = peers.find(({ memberId }) => memberId === asked.current)?.name;
-      return busyMessage(view.live, name, Date.now(), t);
+      return busyMessage(latest.current.live, name, Date.now(), t);
     },
     refresh: () => reading.refresh(),
     tell({ confirmed, message }) {
