@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
   none: {},
   rank: { alignItems: 'center', minWidth: 24 },
   number: { color: colours.muted, fontSize: font.small, fontVariant: ['tabular-nums'], fontWeight: '700' },
-  name: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600' },
+  name: { color: colours.text, flex: 1, fontSize: font.body, fontWeight: '600', minWidth: 0 },
   points: {
     backgroundColor: colours.raised,
     borderRadius: radius.round,
