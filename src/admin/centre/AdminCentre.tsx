@@ -47,7 +47,6 @@ export function AdminCentre({ origin, getToken, onClose }: Props) {
         onPlayerSearch={centre.searchMembers}
         onPvSearch={centre.searchStores}
         onSelect={centre.open}
-        openings={openings}
       />
       {/* High enough to come to the top before there is anything in it. */}
       <View

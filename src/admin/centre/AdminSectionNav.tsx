@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { IconButton } from '#/ui/IconButton';
+import { useLeaving } from '#/ui/NativeBack';
 import { SearchField } from '#/ui/SearchField';
 import { colours } from '#/ui/theme';
 import { AreaTabs } from './AreaTabs';
@@ -13,19 +14,22 @@ type Props = {
   /** The tool that is open. */
   activeId: string;
   badges: AdminBadges;
-  /** Another one with each tool that opens: what was looked for is found then. */
-  openings: number;
   onArea(area: AdminArea): void;
   onSelect(id: string): void;
   onPlayerSearch(text: string): void;
   onPvSearch(text: string): void;
 };
 
-export function AdminSectionNav({ area, activeId, badges, openings, onArea, onSelect, ...searches }: Props) {
-  const [typed, setTyped] = useState({ text: '', openings });
-  const text = typed.openings === openings ? typed.text : '';
-  const setText = (text: string) => setTyped({ text, openings });
+export function AdminSectionNav({ area, activeId, badges, onArea, onSelect, ...searches }: Props) {
+  const [text, setText] = useState('');
+  const leaving = useLeaving();
   const sought = text.trim();
+
+  const emptying = (act: (what: string) => void) => (what: string) =>
+    leaving(() => {
+      setText('');
+      act(what);
+    });
 
   return (
     <>
@@ -47,7 +51,14 @@ export function AdminSectionNav({ area, activeId, badges, openings, onArea, onSe
           />
         ) : null}
       </SearchField>
-      {sought.length >= 2 ? <SearchHits {...searches} onSelect={onSelect} text={sought} /> : null}
+      {sought.length >= 2 ? (
+        <SearchHits
+          onPlayerSearch={emptying(searches.onPlayerSearch)}
+          onPvSearch={emptying(searches.onPvSearch)}
+          onSelect={emptying(onSelect)}
+          text={sought}
+        />
+      ) : null}
       <AreaTabs badges={badges.area} chosen={area} onChoose={onArea} />
       <AreaTools activeId={activeId} area={area} badges={badges.item} onSelect={onSelect} />
     </>
