@@ -13,6 +13,9 @@ import type { DriverReceipt } from './lifecycle/driverRecords';
 
 export type DriverCommandScope = DriverScope;
 
+/** What the hook says of a command that was carried out. */
+export const DRIVER_COMMAND_CONFIRMED = 'Operazione confermata. Stato aggiornato.';
+
 /** The driver's standing is another than the one on which the command was built. */
 const conflicts = [
   'NETWORK_PROFILE_REQUIRED',
@@ -65,6 +68,7 @@ export function useDriverCommand(
     tell({ confirmed, message }) {
       if (!confirmed) tellElsewhere(getToken, t, 'Operazione conservata', message);
     },
+    texts: { done: DRIVER_COMMAND_CONFIRMED },
   });
   const { pending, ready, damaged, busy, fresh, message, outcome, rejected, dismiss, hush } = command;
 

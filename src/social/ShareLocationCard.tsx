@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { errorText } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
 import { useOneAction } from '#/core/screen/useOneAction';
-import type { Reading } from '#/core/screen/useReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { useInCard } from '#/ui/Card';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
@@ -13,7 +12,7 @@ import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { presenceFor } from './presence';
 import { socialMessage } from './socialCommands';
-import { type LocationShare, type SocialView, type Visibility, visibilities } from './socialView';
+import { type LocationShare, type Visibility, visibilities } from './socialView';
 
 type Props = {
   origin: string;
@@ -24,12 +23,12 @@ type Props = {
   /** What came in place of a sound share. */
   note?: string;
   disabled?: boolean;
-  /** What the share was read with. */
-  reading: Pick<Reading<SocialView>, 'change' | 'refresh'>;
+  /** Reads the share again. `now` is what it was changed to, and shows also where that fails. */
+  onChanged(now?: Partial<LocationShare>): Promise<unknown>;
 };
 
 /** Lets the member share their position, and choose who sees it. It always shows what the service has. */
-export function ShareLocationCard({ origin, getToken, actorId, share, note, reading, ...props }: Props) {
+export function ShareLocationCard({ origin, getToken, actorId, share, note, onChanged, ...props }: Props) {
   const { t } = useAppPreferences();
   const { busy, run } = useOneAction();
   /** What was wished for in vain, as far as anybody knows. */
@@ -41,14 +40,14 @@ export function ShareLocationCard({ origin, getToken, actorId, share, note, read
       setRefused(undefined);
       try {
         await presenceFor(origin, actorId, getToken).set(isSharing, visibility);
-        reading.change((view) => ({ ...view, share: { ...view.share, isSharing, visibility } }));
+        await onChanged({ isSharing, visibility });
       } catch (failure) {
         const text = shareMessage(failure);
         setRefused({ text, isSharing, visibility });
         if (leaving.aborted) tellElsewhere(getToken, t, 'Condividi la mia posizione', text);
+        // Without an answer it may have changed nevertheless.
+        await onChanged();
       }
-      // Without an answer it may have changed nevertheless.
-      await reading.refresh();
     });
 
   return (

@@ -14,6 +14,7 @@ import {
 } from '#/core/checks/check';
 import { instant, record, uuid } from '#/core/checks/personalChecks';
 import type { GetToken, HttpClient } from '#/core/requests/exchange';
+import type { Reading } from '#/core/screen/useReading';
 import { readAccountView } from '#/member/accountViews';
 import { type DataState, dataState } from '#/member/dataState';
 
@@ -124,6 +125,14 @@ function readStore(row: Checked<typeof store>): SocialStore {
     imageUrl: isPicture ? imageUrl : null,
   };
 }
+
+/** Shows the member's share as it was changed, and reads the view again. */
+export const shareChanged =
+  ({ change, refresh }: Pick<Reading<SocialView>, 'change' | 'refresh'>) =>
+  (now?: Partial<LocationShare>) => {
+    if (now) change((view) => ({ ...view, share: { ...view.share, ...now } }));
+    return refresh();
+  };
 
 export function readSocial(
   origin: string,

@@ -4,7 +4,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useReading } from '#/core/screen/useReading';
 import { ShareLocationCard } from '#/social/ShareLocationCard';
-import { readSocial, type SocialView } from '#/social/socialView';
+import { readSocial, type SocialView, shareChanged } from '#/social/socialView';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Failure, Notice } from '#/ui/Notice';
@@ -45,7 +45,7 @@ export function VisibilityPanel({ onClose, ...member }: Props) {
             getToken={getToken}
             note={view.shareNote}
             origin={origin}
-            reading={social}
+            onChanged={shareChanged(social)}
             share={view.share}
           />
         </OnMap>

@@ -16,7 +16,7 @@ import { Written } from '#/ui/Written';
 import { readDriverRoster } from '../lifecycle/driverClient';
 import { driverMessage } from '../lifecycle/driverMessages';
 import type { DriverRoster, DriverView } from '../lifecycle/driverRecords';
-import { useDriverCommand } from '../useDriverCommand';
+import { DRIVER_COMMAND_CONFIRMED, useDriverCommand } from '../useDriverCommand';
 
 type Props = {
   origin: string;
@@ -64,7 +64,7 @@ export function PendingDriversCard({ origin, getToken, actorId, merchantId, onOp
     if (!isDone || applicants.length > 1) return;
     // With the last one the card goes, and what it says: whoever applies next brings it back.
     command.hush();
-    if (!getToken.hasLeft?.()) showToast(t('Operazione confermata. Stato aggiornato.'));
+    if (!getToken.hasLeft?.()) showToast(t(DRIVER_COMMAND_CONFIRMED));
   }
   const title =
     applicants.length === 0

@@ -7,7 +7,7 @@ import type { NetworkMapData } from '../map/mapPoints';
 import { NativeNetworkMap } from '../map/NativeNetworkMap';
 import { MeetupCard } from '../meetup/MeetupCard';
 import { ShareLocationCard } from '../ShareLocationCard';
-import type { SocialView } from '../socialView';
+import { type SocialView, shareChanged } from '../socialView';
 import { placesText } from './liveSummary';
 import type { PanelProps } from './SocialPanel';
 import type { Social } from './useSocial';
@@ -24,7 +24,7 @@ export function MapSegment({ view, social, memberId, onOpenChat, ...account }: P
           {...account}
           disabled={!isFree}
           note={view.shareNote}
-          reading={reading}
+          onChanged={shareChanged(reading)}
           share={view.share}
         />
       ) : null}
