@@ -103,12 +103,10 @@ test('a report that fails keeps what it had shown', async () => {
   expect(screen.getByText('Regole applicate')).toBeTruthy();
 });
 
-test('another tool and the arrow ask before they take a half-written answer along, and the back key leads to its list', async () => {
+test('the arrow asks before it takes a half-written answer along, and the back key leads to its list', async () => {
   const { onClose, goBack } = openConsole();
   await press('Supporto clienti');
   await press('Punti della cena non accreditati');
-  await write('Nota interna', 'Chiamare');
-  await press('Centro');
   await write('Nota interna', 'Chiamare la banca');
   await press('Indietro');
   expect(onClose).not.toHaveBeenCalled();

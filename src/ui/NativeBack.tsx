@@ -49,11 +49,9 @@ export function backTable() {
   let askedAt = Number.NEGATIVE_INFINITY;
   /** The forms that aren't saved: one question is enough for all that a press would drop. */
   function ask(priority?: number): boolean {
-    const unsaved = registrations.filter(
-      (one) => one.isUnsaved && one.priority === (priority ?? one.priority),
-    );
-    unsaved.forEach(({ handler }, place) => void handler(place > 0));
-    return unsaved.length > 0;
+    const forms = registrations.filter((one) => one.isUnsaved && one.priority === (priority ?? one.priority));
+    forms.forEach(({ handler }, place) => void handler(place > 0));
+    return forms.length > 0;
   }
   return {
     /** A window lies over what registers here, until the returned function is called. */
@@ -96,14 +94,11 @@ export function NativeBackProvider({ children }: { children: ReactNode }) {
   return <Back value={table}>{children}</Back>;
 }
 
-/** While enabled, asks `handler` when the hardware back button is pressed: the priority is one of `backLevel`. */
-export function useNativeBack(
-  enabled: boolean,
-  handler: Handler,
-  priority: number,
-  /** It speaks for a form, and is asked by the page's arrow too. */
-  isUnsaved = false,
-): void {
+/**
+ * While enabled, asks `handler` when the hardware back button is pressed: the priority is one of `backLevel`. One that
+ * speaks for an unsaved form is asked by whatever else closes the page too.
+ */
+export function useNativeBack(enabled: boolean, handler: Handler, priority: number, isUnsaved = false): void {
   const table = useContext(Back);
   const latest = useEffectEvent(handler);
   useEffect(() => {

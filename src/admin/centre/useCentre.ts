@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { NetworkControlQuery } from '#/network/control/controlDocument';
-import { useLeaving } from '#/ui/NativeBack';
 import { type AdminArea, type AdminTool, adminCatalog } from './catalogue';
 import type { ControlKind } from './controlParams';
 
@@ -26,20 +25,16 @@ const beginning: Place = { area: start.area, tool: start, storeSearch: '', searc
 export function useCentre() {
   const [place, setPlace] = useState(beginning);
   const [kind, setKind] = useState<ControlKind>('walletId');
-  const leaveTool = useLeaving();
 
   function open(id: string, sought: Pick<Place, 'query'> & { storeSearch?: string } = {}) {
     const tool = adminCatalog.find((row) => row.id === id);
     if (!tool) return;
-    const go = () =>
-      setPlace((before) => {
-        const { query, storeSearch = '' } = sought;
-        const isSought = query || storeSearch || before.query || before.storeSearch;
-        const searches = before.searches + (isSought ? 1 : 0);
-        return { area: tool.area, tool, query, storeSearch, searches, openings: before.openings + 1 };
-      });
-    if (tool === place.tool) go();
-    else leaveTool(go);
+    setPlace((before) => {
+      const { query, storeSearch = '' } = sought;
+      const isSought = query || storeSearch || before.query || before.storeSearch;
+      const searches = before.searches + (isSought ? 1 : 0);
+      return { area: tool.area, tool, query, storeSearch, searches, openings: before.openings + 1 };
+    });
   }
 
   return {

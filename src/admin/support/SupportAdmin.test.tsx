@@ -24,9 +24,9 @@ test('a customer gets one answer, however often it was sent, and never sees a no
   // It was applied. The thread can't be read again after the second attempt, and the answer is still not lost.
   circuit.fail({ action: 'thread', kind: 'refused', status: 503 });
   await press('Invia risposta');
-  await screen.findByText(/^Operazione confermata/);
+  await screen.findByText('Messaggi non disponibili.');
   expect(screen.getByLabelText('Risposta al cliente').props.value).toBe('');
-  await press('Aggiorna');
+  await press('Riprova');
   expect(await screen.findAllByText('Il trasferimento è partito.')).toHaveLength(1);
 
   await write('Nota interna', 'Controllare domani');

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { doneButUnread } from '#/core/requests/apiError';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -25,7 +24,7 @@ type Props = { desk: SupportDesk; conversation: SupportDeskConversation };
 
 /** One member's conversation, with what the staff can do about it. */
 export function SupportThread({ desk, conversation }: Props) {
-  const { messages, threadFailure, isDoneButUnread, refusalOf, busy, set } = desk;
+  const { messages, threadFailure, refusalOf, busy, set } = desk;
   const { subject, customerName, customerEmail, status, priority } = conversation;
   // Who writes does so far below.
   const newest = usePageTop(desk.written);
@@ -62,11 +61,7 @@ export function SupportThread({ desk, conversation }: Props) {
           <Message message={message} />
         </View>
       ))}
-      <Failure
-        message={isDoneButUnread ? doneButUnread : threadFailure}
-        onRetry={desk.readThread}
-        retryMessage={isDoneButUnread ? 'Aggiorna' : undefined}
-      />
+      <Failure message={threadFailure} onRetry={desk.readThread} />
       <WritingCard desk={desk} kind="note" {...note} />
       <WritingCard desk={desk} kind="reply" {...reply} />
       <CloseAll customerName={customerName} desk={desk} />

@@ -37,8 +37,6 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   const [texts, setTexts] = useState<Record<string, typeof noTexts>>({});
   const [written, setWritten] = useState<object>();
   const [refusal, setRefusal] = useState<{ sent: AdminCommand; text: string }>();
-  /** Why the conversation could not be read after something was done in it. */
-  const [unread, setUnread] = useState<unknown>();
   const client = useAdminClient(createClient, origin, getToken);
   const command = useAdminCommand({
     origin,
@@ -100,8 +98,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
       }
       done();
       const hasThread = sent.action !== 'closeAll' && isShown();
-      const readAgain = async () => setUnread((await thread.read()).failure);
-      await Promise.all([hasThread ? readAgain() : undefined, list.read()]);
+      await Promise.all([hasThread ? thread.read() : undefined, list.read()]);
       if ('content' in sent && isShown()) setWritten({});
     };
     return command.send(sent, ended, { seen, isDone });
@@ -169,7 +166,6 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     },
     messages: thread.value,
     threadFailure: thread.failure ? threadMessage(thread.failure) : '',
-    isDoneButUnread: thread.failure !== undefined && thread.failure === unread,
     readThread() {
       setRefusal(undefined);
       return thread.read();
