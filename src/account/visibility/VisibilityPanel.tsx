@@ -44,8 +44,8 @@ export function VisibilityPanel({ onClose, ...member }: Props) {
             actorId={view.accountId}
             getToken={getToken}
             note={view.shareNote}
-            origin={origin}
             onChanged={shareChanged(social)}
+            origin={origin}
             share={view.share}
           />
         </OnMap>

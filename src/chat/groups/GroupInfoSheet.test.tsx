@@ -6,10 +6,8 @@ import { GroupInfoSheet } from './GroupInfoSheet';
 
 jest.mock('#/platform/pictures');
 
-test('whoever has left a group is out of it, though the answer got lost', async () => {
-  const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
-  const onLeft = jest.fn();
-  const { circuit } = open((account) => (
+const openCard = (onLeft = () => {}) =>
+  open((account) => (
     <GroupInfoSheet
       {...account}
       conversationId="chat-amici-della-pizza"
@@ -18,6 +16,11 @@ test('whoever has left a group is out of it, though the answer got lost', async 
       onLeft={onLeft}
     />
   ));
+
+test('whoever has left a group is out of it, though the answer got lost', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
+  const onLeft = jest.fn();
+  const { circuit } = openCard(onLeft);
   const leave = async () => {
     await press('Esci dal gruppo');
     await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
@@ -32,15 +35,7 @@ test('whoever has left a group is out of it, though the answer got lost', async 
 });
 
 test('a group that can’t be read again after a change can be read anew', async () => {
-  const { circuit } = open((account) => (
-    <GroupInfoSheet
-      {...account}
-      conversationId="chat-amici-della-pizza"
-      onChanged={() => {}}
-      onClose={() => {}}
-      onLeft={() => {}}
-    />
-  ));
+  const { circuit } = openCard();
   await press('Rinomina gruppo');
   await write('Nuovo nome del gruppo', 'Briscola');
   const { receive } = circuit;
