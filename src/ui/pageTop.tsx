@@ -30,18 +30,22 @@ export function PageContent({ page, children }: Props) {
   const hasMoved = useJustChanged(moves, 350);
   function bringToTop(part: Part, isNewPage: boolean) {
     // One frame later: before that the phone has not laid out the new page, and scrolls no further than the old one.
-    requestAnimationFrame(() =>
-      page.current?.getNativeScrollRef()?.measureInWindow((_x, edge, _width, seen) =>
-        start.current?.measureInWindow((_left, from) =>
-          part.measureInWindow((_start, top) => {
-            const below = top - edge;
-            if (!isNewPage && below >= 0 && below < seen / 3) return;
-            page.current?.scrollTo({ animated: false, y: top - from - space.s });
-            if (!isNewPage) setMoves((before) => before + 1);
-          }),
-        ),
-      ),
-    );
+    requestAnimationFrame(() => {
+      const from = { edge: 0, seen: 0, start: 0 };
+      // Asked for together: another part that comes to the top would move the page in between.
+      page.current?.getNativeScrollRef()?.measureInWindow((_x, edge, _width, seen) => {
+        Object.assign(from, { edge, seen });
+      });
+      start.current?.measureInWindow((_x, top) => {
+        from.start = top;
+      });
+      part.measureInWindow((_x, top) => {
+        const below = top - from.edge;
+        if (!isNewPage && below >= 0 && below < from.seen / 3) return;
+        page.current?.scrollTo({ animated: false, y: top - from.start - space.s });
+        if (!isNewPage) setMoves((before) => before + 1);
+      });
+    });
   }
   return (
     <BringToTop value={bringToTop}>
