@@ -1,8 +1,8 @@
 import { useJustAppeared } from '#/core/screen/useJustChanged';
-import { StyleSheet, View } from '#/ui/kit';
-import { usePageTop } from '#/ui/pageTop';
+import { StyleSheet, View } from './kit';
+import { usePageTop } from './pageTop';
 
-/** Stands in a row that opened, and brings it into sight: the row says whom the question in it is about. */
+/** Stands in a row or card in which something has opened, and brings it into sight: its head says what that is about. */
 export function RowTop() {
   return <View ref={usePageTop(useJustAppeared(0))} style={styles.top} />;
 }
