@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView, Modal, ScrolledIn, StyleSheet, View } from './kit';
-import { Back, backTable, useCover } from './NativeBack';
+import { Back, backLevel, backTable, useCover, useNativeBack } from './NativeBack';
 import { colours, widest } from './theme';
 
 type Props = {
@@ -22,6 +22,8 @@ export function ModalWindow({ visible = true, onClose, appears, shade, children 
   // The phone gives the back button to the window alone, so what is open inside it is asked here.
   const [back] = useState(backTable);
   useCover(visible);
+  // A push that opens something else takes the window along, and what is written in it.
+  useNativeBack(visible, back.ask, backLevel.shell, true);
   // Mounted only while it shows: a later window then lies above the earlier ones in the browser too.
   if (!visible) return null;
   return (

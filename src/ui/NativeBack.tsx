@@ -1,7 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { changeEvent } from '#/core/screen/changeEvent';
 import { onHardwareBack } from '#/platform/hardwareBack';
-import { slowTapMs } from './secondTap';
 
 /**
  * Who is asked first when the back key is pressed: the highest. What opens over something stands on a higher level
@@ -46,14 +45,14 @@ export function backTable() {
   const registrations: Registration[] = [];
   const uncovered = changeEvent();
   let windows = 0;
-  let askedAt = Number.NEGATIVE_INFINITY;
-  /** The forms that aren't saved: one question is enough for all that a press would drop. */
-  function ask(priority?: number): boolean {
-    const forms = registrations.filter((one) => one.isUnsaved && one.priority === (priority ?? one.priority));
-    forms.forEach(({ handler }, place) => void handler(place > 0));
-    return forms.length > 0;
+  /** Whether forms on these levels aren't saved: one question is enough for all that a press would drop. */
+  function ask(isToldAlready = false, from = backLevel.shell): boolean {
+    return registrations
+      .filter(({ isUnsaved, priority }) => isUnsaved && priority >= from)
+      .reduce((isAsked, { handler }) => handler(isToldAlready || isAsked) !== false || isAsked, false);
   }
   return {
+    ask,
     /** A window lies over what registers here, until the returned function is called. */
     cover() {
       windows += 1;
@@ -77,13 +76,8 @@ export function backTable() {
     press(): boolean {
       const inTurn = [...registrations].sort((one, other) => other.priority - one.priority);
       return inTurn.some(({ isUnsaved, priority, handler }) =>
-        isUnsaved ? ask(priority) : handler() !== false,
+        isUnsaved ? ask(false, priority) : handler() !== false,
       );
-    },
-    /** An arrow closes its page, unless a form isn't saved there. The second of two taps answers no question. */
-    pressArrow(): boolean {
-      if (ask()) askedAt = performance.now();
-      return performance.now() - askedAt < slowTapMs;
     },
   };
 }
@@ -112,10 +106,13 @@ export function useCover(isShown = true): void {
   useEffect(() => (isShown ? table?.cover() : undefined), [isShown, table]);
 }
 
-/** For the arrow, or whatever else closes a page: where a form would go unsaved, the first press only says so. */
-export function useLeaving(): (leave: () => void) => void {
+/**
+ * For the arrow, or whatever else closes a page: where a form `from` this level on would go unsaved, the first press
+ * only says so.
+ */
+export function useLeaving(from = backLevel.shell): (leave: () => void) => void {
   const table = useContext(Back);
-  return (leave) => void (table?.pressArrow() || leave());
+  return (leave) => void (table?.ask(false, from) || leave());
 }
 
 /**

@@ -1,7 +1,7 @@
 import { type ReactNode, useContext } from 'react';
 import { Heading } from './Card';
 import { Pressable, StyleSheet, Text, View } from './kit';
-import { useLeaving } from './NativeBack';
+import { backLevel, useLeaving } from './NativeBack';
 import { PlaceName } from './PlaceName';
 import { ShellIcon } from './ShellIcon';
 import { TextLink } from './TextLink';
@@ -56,7 +56,8 @@ export function SectionHead({ area, onRead, busy = false, failed = false, childr
 }
 
 function Back({ onPress }: { onPress(): void }) {
-  const leaving = useLeaving();
+  // A form beneath its summary waits on the shell's level: this arrow only brings it back.
+  const leaving = useLeaving(backLevel.hub);
   const press = () => leaving(onPress);
   return (
     <Pressable accessibilityMessage="Indietro" accessibilityRole="button" onPress={press} style={styles.back}>

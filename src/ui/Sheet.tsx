@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { IconButton } from './IconButton';
 import { Pressable, ScrollView, StyleSheet, Text, View } from './kit';
 import { ModalFrame, ModalWindow } from './ModalWindow';
+import { useLeaving } from './NativeBack';
 import { colours, font, radius, space, widest } from './theme';
 import { unspoken } from './unspoken';
 
@@ -43,11 +44,12 @@ export function Sheet({ appears = 'slide', shade = 0.7, visible, onClose, ...she
 
 /** Closes the sheet by a tap; a screen reader finds it only where no button in the sheet's head does the same. */
 function Beside({ isNamed, onClose }: Pick<Props, 'onClose'> & { isNamed: boolean }) {
+  const leaving = useLeaving();
   return (
     <Pressable
       accessibilityMessage="Chiudi"
       accessibilityRole="button"
-      onPress={onClose}
+      onPress={() => leaving(onClose)}
       style={() => styles.beside}
       {...(isNamed ? null : unspoken)}
     />
@@ -58,6 +60,7 @@ type BodyProps = Omit<Props, 'visible' | 'appears' | 'shade'> & { bottom: number
 
 function SheetBody({ onClose, title, badge, written, most = '88%', tall, ...props }: BodyProps) {
   const { footer, children, bottom } = props;
+  const leaving = useLeaving();
   const clear = { paddingBottom: bottom + space.l };
   return (
     <View style={[styles.sheet, { maxHeight: most }, tall && { height: most }]}>
@@ -73,7 +76,13 @@ function SheetBody({ onClose, title, badge, written, most = '88%', tall, ...prop
             {/* biome-ignore lint/complexity/noUselessFragments: what stands in one is left as it is */}
             <>{title}</>
           </Text>
-          <IconButton colour={colours.muted} icon="Close" message="Chiudi" onPress={onClose} size={22} />
+          <IconButton
+            colour={colours.muted}
+            icon="Close"
+            message="Chiudi"
+            onPress={() => leaving(onClose)}
+            size={22}
+          />
         </View>
       ) : null}
       <ScrollView

@@ -5,6 +5,7 @@ import { ShopPanel } from '#/shop/ShopPanel';
 import { ContentPage } from '#/ui/ContentPage';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Logo } from '#/ui/Logo';
+import { useLeaving } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { colours, font, space } from '#/ui/theme';
@@ -29,6 +30,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
   const [dock, setDock] = useState<CartDockData | null>(null);
   const [barHeight, setBarHeight] = useState(80);
   const { top } = useSafeAreaInsets();
+  const leaving = useLeaving();
 
   const account = signedIn && getToken && origin ? { getToken, origin } : null;
   const atShop = account !== null && !shell.loading && tab === 'Ordina' && !overlay;
@@ -102,7 +104,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
           above={barHeight}
           error={quickTools.error}
           onClose={operations.closeSheet}
-          onOpen={shell.openQuickTool}
+          onOpen={(key) => leaving(() => shell.openQuickTool(key))}
           onProbeAgain={shell.probeAgain}
           onReadAgain={quickTools.retry}
           probeFailed={capabilities.error}
@@ -114,7 +116,7 @@ export function TabShell({ shell }: { shell: ShellState }) {
       <TabBar
         badges={shell.badges}
         onHeight={setBarHeight}
-        onPress={operations.pressTab}
+        onPress={(pressed) => leaving(() => operations.pressTab(pressed))}
         onToggleSheet={operations.toggleSheet}
         quickTools={shell.hasQuickToolsTab}
         sheetOpen={isSheetOpen}
