@@ -96,6 +96,7 @@ describe('the cart', () => {
       'an order in a cart of another shape',
       JSON.stringify({ pending: { actorId, body: { requestKey: 'k' } } }),
     ],
+    ['an order with a damaged price', JSON.stringify({ ...filled, pending: { ...pending, price: {} } })],
   ])('is never written over when it can’t be read: %s', async (_case, stored) => {
     keep(stored);
     const { cart, now, submit, actions } = await open();

@@ -27,6 +27,7 @@ export function CartLines() {
     <>
       {lines.map((line, place) => {
         const item = isMenuHere ? menu.items.find(({ id }) => id === line.itemId) : undefined;
+        const priced = price?.whole?.lines[place];
         return (
           <CartLineRow
             added={line.added}
@@ -36,12 +37,12 @@ export function CartLines() {
             item={item}
             // biome-ignore lint/suspicious/noArrayIndexKey: a line is known by its place alone
             key={place}
-            name={item?.name ?? t(isMenuHere ? 'Prodotto non disponibile' : 'Prodotto')}
+            name={priced?.name ?? item?.name ?? t(isMenuHere ? 'Prodotto non disponibile' : 'Prodotto')}
             notes={line.notes}
             onEdit={item && (() => cart.editLine(item, place))}
             onMinus={() => void (hasMoved || cart.count(place, -1))}
             onPlus={() => cart.count(place, 1)}
-            priceMinor={price?.whole?.lines[place]?.totalMinor}
+            priceMinor={priced?.totalMinor}
             quantity={line.quantity}
             removed={line.removed}
             size={line.size}

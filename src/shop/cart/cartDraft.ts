@@ -16,7 +16,7 @@ import { isUnsound } from '#/core/kept/kept';
 import { keptValue } from '#/core/kept/keptValue';
 import type { ShopRequestBody } from '#/core/requests/shopRequest';
 import { type DeliveryChoice, deliveryQuote } from '../service/delivery';
-import type { CartLine } from '../service/pricing';
+import type { CartLine, PricedCart } from '../service/pricing';
 import { type CheckoutRequest, checkoutRequest } from '../service/rules';
 import type { ShopOrder } from '../service/shopOrder';
 
@@ -45,6 +45,8 @@ export type OrderSubmission = ShopRequestBody & {
 export type PendingOrder = {
   actorId: string;
   body: OrderSubmission;
+  /** What its customer confirmed, whatever the menu says by now. */
+  price?: PricedCart;
   /** The shop's code when it did answer, but left the order to be sent again. */
   refusal?: string;
 };
@@ -111,14 +113,16 @@ const choices: { [field in keyof CartDraft]?: Check<unknown> } = {
   },
 };
 
+const pending = object({
+  actorId: text(),
+  body: object({ requestKey: matching(/./) }),
+  price: optional(object({ lines: list(object({ totalMinor: whole() })), totalMinor: whole() })),
+});
+
 const rules: [field: keyof CartDraft, check: Check<unknown>, failure: string][] = [
   ['paymentMethod', optional(oneOf('cash', 'pos', 'online')), 'INVALID_DRAFT_PAYMENT'],
   ['customerPhone', optional(text(80)), 'INVALID_DRAFT_CONTACT'],
-  [
-    'pending',
-    optional(object({ actorId: text(), body: object({ requestKey: matching(/./) }) })),
-    'INVALID_DRAFT_ORDER',
-  ],
+  ['pending', optional(pending), 'INVALID_DRAFT_ORDER'],
 ];
 
 function readDraft(stored: string): CartDraft {

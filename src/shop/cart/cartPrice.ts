@@ -35,14 +35,15 @@ export function linePrice(
   return attempt(() => priceLineFrom(items, storeId, line, today).totalMinor);
 }
 
-/** The cart at the prices of its store's live menu; null while that menu isn't the one on screen. */
+/** The cart at the prices of its store's live menu, or as confirmed; null while that menu isn't the one on screen. */
 export function cartPrice({
-  cart: { storeId, lines },
+  cart: { storeId, lines, pending },
   store,
   menu,
   today,
 }: Pick<PanelState, 'cart' | 'store' | 'menu' | 'today'>): CartPrice | null {
   if (lines.length === 0 || storeId !== store || menu.storeId !== store || !menu.ready) return null;
+  if (pending?.price) return { whole: pending.price, failing: [], totalMinor: pending.price.totalMinor };
   const whole = attempt(() => priceCartFrom(menu.items, storeId, lines, today));
   const prices = lines.map((line) => linePrice(menu.items, storeId, line, today));
   return {

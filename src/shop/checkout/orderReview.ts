@@ -15,10 +15,11 @@ import {
 import { isBusy, type Panel, type PanelState } from '../panel/panel';
 import { type OrderGate, readOrderGate } from '../service/orderGate';
 import { insist } from '../service/outcome';
+import type { PricedCart } from '../service/pricing';
 import type { ShopOrder } from '../service/shopOrder';
 
 /** What a customer reviews before it is sent: the shop must still say the same then. */
-export type Review = { intent: string; goodsMinor: number; earnings: QuotePreview['earnings'] };
+export type Review = { intent: string; price: PricedCart; earnings: QuotePreview['earnings'] };
 
 /** A cart on its way to becoming an order. */
 export type CheckoutState = {
@@ -46,8 +47,8 @@ export async function prepareReview(panel: Panel): Promise<void> {
   // What ended at midnight is marked now, if not before.
   panel.updateClock();
   const { now } = panel;
-  const goodsMinor = cartPrice(now)?.whole?.totalMinor;
-  if (isBusy(now) || !goodsMinor || !now.context?.enabledStores.includes(now.cart.storeId)) return;
+  const price = cartPrice(now)?.whole;
+  if (isBusy(now) || !price?.totalMinor || !now.context?.enabledStores.includes(now.cart.storeId)) return;
 
   const intent = intentOf(panel, now);
   panel.change({ working: true, error: '', notice: '' });
@@ -63,14 +64,14 @@ export async function prepareReview(panel: Panel): Promise<void> {
 
     insist(intent === intentOf(panel, panel.now), 'PRICE_CHANGED');
     insist(hasSoundRewards(quote, quote.totalMinor), 'SERVICE_UNAVAILABLE');
-    insist(quote.totalMinor === goodsMinor, 'PRICE_CHANGED');
+    insist(quote.totalMinor === price.totalMinor, 'PRICE_CHANGED');
     if (panel.mode !== 'phone') {
       const preview = previewOf(quote, now.cart, actorId);
       insist(isAsChosen(quote, now.cart), 'PRICE_CHANGED');
       panel.change({ quote: { loading: false, error: '', preview } });
     }
     const earnings = (panel.mode !== 'phone' && quote.earnings) || null;
-    panel.change({ review: { intent, goodsMinor, earnings }, reviewing: true });
+    panel.change({ review: { intent, price, earnings }, reviewing: true });
   } catch (error) {
     // Whoever has left was not going to order yet.
     if (panel.isOnScreen) panel.reportFailure(error);

@@ -6,6 +6,7 @@ import type { Circuit } from '#dev/circuit/machine/call';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { cartNotice } from '../cart/cartNotice';
+import { cartPrice } from '../cart/cartPrice';
 import type { CatalogItem } from '../service/pricing';
 import { type Shop, shopFor } from '../shop';
 
@@ -242,4 +243,16 @@ test('after a restart the member is told what became of what they confirmed', as
       '1 ',
     ]),
   );
+});
+
+test('an order that awaits its answer costs what was confirmed, whatever the menu says after a restart', async () => {
+  const { app, shop, submit } = await confirm(createCircuit());
+  Object.assign(app.line, { fault: 'lost', request: 2 });
+  const submitted = submit();
+  // Its member looks at other stores meanwhile.
+  shop.openStore();
+  await submitted;
+  const { panel } = await app.open(startApp());
+  panel.change({ menu: { ...panel.now.menu, items: [] } });
+  expect(cartPrice(panel.now)?.totalMinor).toBe(app.pizza.base_price * 100);
 });

@@ -113,7 +113,7 @@ async function prepareOrder(
   // Nothing may wait between this and the order's place in the cart, which closes the cart for changes.
   insist(review.intent === intentOf(panel, panel.now), 'PRICE_CHANGED');
   const { confirmed: _, ...draft } = panel.now.cart;
-  const pending = { actorId, body: orderBody(panel, quote, requestKey) };
+  const pending = { actorId, body: orderBody(panel, quote, requestKey), price: review.price };
   try {
     await cart.put({ ...draft, pending });
   } catch (error) {
@@ -123,10 +123,10 @@ async function prepareOrder(
   return pending;
 }
 
-function checkQuote(panel: Panel, quote: ShopQuote, { goodsMinor, earnings: promised }: Review) {
+function checkQuote(panel: Panel, quote: ShopQuote, { price, earnings: promised }: Review) {
   const { totalMinor, earnings } = quote;
   insist(Number.isSafeInteger(totalMinor) && Number(totalMinor) > 0, 'RESULT_UNKNOWN');
-  insist(totalMinor === goodsMinor, 'PRICE_CHANGED');
+  insist(totalMinor === price.totalMinor, 'PRICE_CHANGED');
   const isCustomer = panel.mode !== 'phone';
   insist(!isCustomer || isAsChosen(quote, panel.now.cart), 'PRICE_CHANGED');
   insist(!earnings || validEarnings(earnings), 'SERVICE_UNAVAILABLE');
