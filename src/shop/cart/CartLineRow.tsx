@@ -13,8 +13,8 @@ type Props = {
   item?: CatalogItem;
   name: string;
   priceMinor?: number;
-  /** It can't be ordered as it is any more. */
-  isGone?: boolean;
+  /** It can't be ordered as it is any more, because of these choices; of none, when it is gone itself. */
+  gone?: string[];
   size?: string | null;
   added: string[];
   removed: string[];
@@ -29,9 +29,9 @@ type Props = {
 
 /** A line of the cart. */
 export function CartLineRow(props: Props) {
-  const { item, name, priceMinor, isGone = false, size, added, removed, notes, onEdit, ...amount } = props;
+  const { item, name, priceMinor, gone, size, added, removed, notes, onEdit, ...amount } = props;
   return (
-    <View style={[styles.line, isGone && styles.gone]}>
+    <View style={[styles.line, gone && styles.gone]}>
       {item?.image_url ? <CatalogProductImage item={item} style={styles.photo} /> : null}
       <View style={styles.copy}>
         <Written style={styles.name}>{name}</Written>
@@ -39,7 +39,11 @@ export function CartLineRow(props: Props) {
         {added.length > 0 ? <Written style={styles.added}>{`+ ${added.join(', ')}`}</Written> : null}
         {removed.length > 0 ? <Written style={styles.removed}>{`- ${removed.join(', ')}`}</Written> : null}
         {notes ? <Written style={styles.notes}>{`"${notes}"`}</Written> : null}
-        {isGone ? <Text message="Non più disponibile" style={styles.removed} /> : null}
+        {gone ? (
+          <Text style={styles.removed}>
+            {['Non più disponibile', gone.length > 0 ? `: ${gone.join(', ')}` : '']}
+          </Text>
+        ) : null}
         <View style={styles.price}>
           {priceMinor === undefined ? null : <Text style={shopStyles.linePrice}>{money(priceMinor)}</Text>}
           {onEdit && amount.editable ? (

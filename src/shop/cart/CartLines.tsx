@@ -6,6 +6,7 @@ import { colours, font } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { MenuFailure } from '../panel/MenuFailure';
 import { useShop } from '../panel/useShop';
+import { offMenu } from '../service/pricing';
 import { CartLineRow } from './CartLineRow';
 import { useCartPrice } from './cartPrice';
 
@@ -33,7 +34,7 @@ export function CartLines() {
             added={line.added}
             canIncrease={line.quantity < 50}
             editable={isEditable}
-            isGone={price?.failing.includes(place)}
+            gone={price?.failing.includes(place) ? offMenu(line, item) : undefined}
             item={item}
             // biome-ignore lint/suspicious/noArrayIndexKey: a line is known by its place alone
             key={place}

@@ -15,7 +15,7 @@ import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
 import { ShopField } from '../look/ShopField';
 import { useShop } from '../panel/useShop';
-import { type CartLine, type CatalogItem, removableIngredients, toppings } from '../service/pricing';
+import { type CartLine, type CatalogItem, offMenu, removableIngredients, toppings } from '../service/pricing';
 
 type Props = {
   item: CatalogItem;
@@ -46,6 +46,7 @@ export function ItemEditor({ item, catalogItems, today, line, visible = true, on
   const choice = item.sizes?.length ? chosen : { ...chosen, size: null };
   const change = (changes: Partial<CartLine>) => setChoice((now) => ({ ...now, ...changes }));
   const price = linePrice(catalogItems, item.punto_vendita_id, choice, today);
+  const gone = offMenu(choice, item);
   return (
     <FullPage onClose={onClose} visible={visible}>
       <View style={styles.head}>
@@ -80,11 +81,11 @@ export function ItemEditor({ item, catalogItems, today, line, visible = true, on
         />
       </ScrollView>
       {price === undefined ? (
-        <Text
-          accessibilityRole="alert"
-          message="Questa scelta non è più disponibile. Cambiala o torna al menu."
-          style={styles.gone}
-        />
+        <Text accessibilityRole="alert" style={styles.gone}>
+          {gone.length > 0
+            ? ['Non più disponibile', `: ${gone.map(withoutMark).join(', ')}`]
+            : 'Questa scelta non è più disponibile. Cambiala o torna al menu.'}
+        </Text>
       ) : null}
       <View style={styles.foot}>
         <Quantity onChange={(quantity) => change({ quantity })} quantity={choice.quantity} />

@@ -4,6 +4,7 @@ import {
   type CatalogItem,
   type CatalogPromotion,
   cents,
+  offMenu,
   priceCartFrom,
   toppings,
 } from './pricing';
@@ -158,6 +159,14 @@ test('a price is whole cents, halves up, within the limits', () => {
   for (const euros of [-0.01, Number.POSITIVE_INFINITY, '5' as unknown as number]) {
     expect(() => cents(euros)).toThrow('INVALID_PRICE');
   }
+});
+
+test('a choice that an item offers no more is told by name, unless the item is gone itself', () => {
+  const line = { itemId: '', quantity: 1, size: null, notes: '' };
+  const choice = { ...line, added: ['speck', 'funghi'], removed: ['basilico', 'aglio'] };
+  expect(offMenu(choice, item('margherita', 9.5))).toEqual(['funghi', 'aglio']);
+  expect(offMenu(choice, item('off', 8, { is_available: false }))).toEqual([]);
+  expect(offMenu(choice)).toEqual([]);
 });
 
 test('an item offers its store’s extras, or else its own', () => {

@@ -126,6 +126,15 @@ export function removableIngredients(item: CatalogItem): string[] {
   return names(item.removable_ingredients ?? item.ingredients);
 }
 
+/** What was chosen with an item that can still be ordered, though not with that any more. */
+export function offMenu({ added, removed }: CartLine, item?: CatalogItem): string[] {
+  if (!item || !available(item)) return [];
+  return [
+    ...added.filter((name) => !toppings(item).includes(name)),
+    ...removed.filter((name) => !removableIngredients(item).includes(name)),
+  ];
+}
+
 export function priceLineFrom(
   items: Items,
   storeId: string,
