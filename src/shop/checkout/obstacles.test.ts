@@ -1,3 +1,4 @@
+import { money } from '#/core/formats/money';
 import { type CartDraft, emptyCart } from '../cart/cartDraft';
 import type { PanelState } from '../panel/panel';
 import { emptyChoice } from '../service/delivery';
@@ -23,7 +24,11 @@ const brought = (minimumMinor?: number) => {
 
 test.each([
   ['before the store has said what it asks there', brought(), 'Verifica indirizzo e costo della consegna.'],
-  ['below what it asks there', brought(501), 'Il carrello non raggiunge il minimo per la consegna.'],
+  [
+    'below what it asks there',
+    brought(501),
+    `Il carrello non raggiunge il minimo per la consegna. (${money(501)})`,
+  ],
   ['as it asks there', brought(500), ''],
 ])('a cart to be brought %s', (_case, draft, obstacle) => {
   const context = { enabledStores: [storeId] };

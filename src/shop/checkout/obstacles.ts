@@ -1,3 +1,4 @@
+import { money } from '#/core/formats/money';
 import { cartPrice } from '../cart/cartPrice';
 import { checkoutChoice, isDelivery } from '../cart/quote';
 import type { PanelState } from '../panel/panel';
@@ -30,7 +31,7 @@ export function reviewObstacle(now: PanelState, priced: PricedCart | undefined):
   const quote = cart.delivery?.quote;
   if (isDelivery(cart) && !quote) return 'Verifica indirizzo e costo della consegna.';
   if (isDelivery(cart) && quote && priced.totalMinor < quote.minimumMinor) {
-    return refusalText('MINIMUM_DELIVERY_ORDER');
+    return `${refusalText('MINIMUM_DELIVERY_ORDER')} (${money(quote.minimumMinor)})`;
   }
   if (pickup?.storeId !== cart.storeId) return 'Gli orari di ritiro non sono ancora caricati.';
   return pickup.required && !cart.pickupAt ? refusalText('SLOT_REQUIRED') : '';

@@ -1,4 +1,5 @@
 import { ApiError } from '#/core/requests/apiError';
+import { codeOf } from '#/core/requests/errorText';
 import { cartPrice } from '../cart/cartPrice';
 import {
   askQuote,
@@ -17,6 +18,7 @@ import { type OrderGate, readOrderGate } from '../service/orderGate';
 import { insist } from '../service/outcome';
 import type { PricedCart } from '../service/pricing';
 import type { ShopOrder } from '../service/shopOrder';
+import { askAgain } from './useLiveQuote';
 
 /** What a customer reviews before it is sent: the shop must still say the same then. */
 export type Review = { intent: string; price: PricedCart; earnings: QuotePreview['earnings'] };
@@ -33,6 +35,9 @@ export type CheckoutState = {
   /** The order that was made, until its customer has seen that. */
   created?: ShopOrder;
 };
+
+/** With these the shop says that it allows other points than it last said, which still shows. */
+const limitRefusals = ['POINT_SPEND_LIMIT', 'MINIMUM_SPEND_NOT_MET', 'INSUFFICIENT_WALLET'];
 
 /** Whether this order may be paid by card when it is handed over. */
 export function takesCard({ context, cart }: PanelState): boolean {
@@ -75,6 +80,7 @@ export async function prepareReview(panel: Panel): Promise<void> {
   } catch (error) {
     // Whoever has left was not going to order yet.
     if (panel.isOnScreen) panel.reportFailure(error);
+    if (limitRefusals.includes(codeOf(error))) askAgain(panel);
     await followGoods(panel, error);
   } finally {
     panel.change({ working: false });
