@@ -21,6 +21,8 @@ walk(
     await press('Indirizzi');
     await press('Aggiungi indirizzo');
     for (const [field, text] of Object.entries(address)) await type(field, text);
+    // Pressed by mistake, it takes nothing away yet.
+    await press('Home');
     await press('Salva indirizzo');
     await press('‹ Ordina');
 

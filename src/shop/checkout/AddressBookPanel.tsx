@@ -6,6 +6,7 @@ import { backLevel, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { PageTop } from '#/ui/pageTop';
 import { colours, font, prose, radius, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { PageTitle } from '../look/PageTitle';
 import { ShopButton } from '../look/ShopButton';
 import { ShopChip } from '../look/ShopChip';
@@ -134,6 +135,7 @@ function AddressForm({ book, draft }: { book: Book; draft: AddressDraft }) {
   // A label reads in the person's language, except as they write it.
   const [written, setWritten] = useState('');
   const { busy, locating } = book;
+  useUnsaved({ ...entry, label: '' }, backLevel.scanner + 1, !busy);
   // The phone may fill in several fields before the next drawing.
   const change = (fields: Partial<AddressBookEntry>) =>
     book.edit((now) => now && { ...now, entry: { ...now.entry, ...fields } });

@@ -2,6 +2,7 @@ import { type ComponentRef, type ReactNode, useLayoutEffect, useRef } from 'reac
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
+import { useLeaving } from '#/ui/NativeBack';
 import { PageContent } from '#/ui/pageTop';
 import { widest } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -32,6 +33,7 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
   const height = Math.max(320, useWindowDimensions().height - insets.top - 12);
   const body = useRef<ComponentRef<typeof ScrollView>>(null);
   const isReceipt = subtitle !== undefined;
+  const leaving = useLeaving();
   // The review takes the place of the cart, and is read from its top.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each of the two
   useLayoutEffect(() => body.current?.scrollTo({ animated: false, y: 0 }), [isReceipt]);
@@ -50,7 +52,7 @@ export function CheckoutSheetFrame({ title, subtitle, onClose, footer, children 
             accessibilityLabel="Chiudi"
             accessibilityRole="button"
             hitSlop={12}
-            onPress={onClose}
+            onPress={() => leaving(onClose)}
             style={styles.close}
           >
             <InkIcon color={shopColors.muted} name="close" />

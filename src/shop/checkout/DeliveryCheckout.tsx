@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { money } from '#/core/formats/money';
 import type { GetToken } from '#/core/requests/exchange';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
@@ -173,12 +174,13 @@ type SavedAddressesProps = {
 
 function SavedAddresses({ origin, identity, busy, onChoose }: SavedAddressesProps) {
   const [isOpen, setOpen] = useState(false);
+  const leaving = useLeaving();
   return (
     <>
       <ShopButton
         disabled={busy}
         label={isOpen ? 'Chiudi rubrica indirizzi' : 'Scegli dalla rubrica indirizzi'}
-        onPress={() => setOpen(!isOpen)}
+        onPress={() => leaving(() => setOpen(!isOpen))}
       />
       {isOpen ? (
         <AddressBookPanel

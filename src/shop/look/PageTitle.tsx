@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, prose, space } from '#/ui/theme';
 
@@ -6,9 +7,10 @@ type Props = { title: string; hint: string; onClose?(): void };
 
 /** What a side page of the shop begins with: the way back, its name, and what it is for. */
 export function PageTitle({ title, hint, onClose }: Props) {
+  const leaving = useLeaving();
   return (
     <View>
-      {onClose ? <TextLink message="‹ Ordina" onPress={onClose} /> : null}
+      {onClose ? <TextLink message="‹ Ordina" onPress={() => leaving(onClose)} /> : null}
       <Text accessibilityRole="header" message={title} style={styles.title} />
       <Text message={hint} style={styles.hint} />
     </View>

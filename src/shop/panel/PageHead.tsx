@@ -1,6 +1,7 @@
 import { useStore } from '#/core/screen/store';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { colours, font, radius, space } from '#/ui/theme';
 import { Written } from '#/ui/Written';
 import { ShopButton } from '../look/ShopButton';
@@ -30,13 +31,21 @@ function Navigation() {
   const page = useStore(panel, (now) => now.page);
   const queueStore = useStore(panel, (now) => now.queueStore);
   const managed = useStore(panel, ({ context }) => context?.managedStores);
+  const leaving = useLeaving();
   return (
     <View style={styles.ways}>
-      <OrderNavigation onPage={(next) => (next === 'orders' ? loads.load() : show(next))} page={page} />
+      <OrderNavigation
+        onPage={(next) => {
+          // An address being written stays there.
+          if (next === 'addresses') return show(next);
+          leaving(() => (next === 'orders' ? loads.load() : show(next)));
+        }}
+        page={page}
+      />
       {managed?.length ? (
         <ShopButton
           label="Ordini negozio"
-          onPress={() => loads.load(true, queueStore || managed[0])}
+          onPress={() => leaving(() => loads.load(true, queueStore || managed[0]))}
           tone={page === 'queue' ? 'red' : 'outline'}
         />
       ) : null}

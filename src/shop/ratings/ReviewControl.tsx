@@ -2,8 +2,10 @@ import type { GetToken } from '#/core/requests/exchange';
 import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, TextInput, View } from '#/ui/kit';
+import { backLevel, useLeaving } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { TextLink } from '#/ui/TextLink';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { Written } from '#/ui/Written';
 import { shopColors, shopTones } from '../look/shopColors';
 import { shopCard, shopStyles } from '../look/shopStyles';
@@ -45,6 +47,7 @@ function TargetRating({ target, getToken, reviewAvailability: availability, onCl
   const earlier = saved ? undefined : receiptOf(availability, target);
   const result = rating.result ?? (earlier && { receipt: earlier, replayed: true });
   const isOpen = ready && !busy && enabled;
+  const leaving = useLeaving();
 
   function close() {
     rating.close();
@@ -59,7 +62,7 @@ function TargetRating({ target, getToken, reviewAvailability: availability, onCl
     >
       <View style={styles.head}>
         <Text accessibilityRole="header" message="La tua recensione" style={styles.title} />
-        <TextLink message="Chiudi" onPress={close} />
+        <TextLink message="Chiudi" onPress={() => leaving(close)} />
       </View>
       <Text message={availabilityMessage(availability)} style={shopStyles.description} />
       <Text message="Foto e allegati non disponibili." style={shopStyles.muted} />
@@ -101,6 +104,7 @@ type FormProps = { draft: RatingDraft; editable: boolean; onWrite(draft: Partial
 
 function Form({ draft, editable, onWrite }: FormProps) {
   const { t } = useAppPreferences();
+  useUnsaved(draft.comment, backLevel.form, editable);
   return (
     <>
       <Text accessibilityRole="header" message="Voto" style={styles.heading} />
