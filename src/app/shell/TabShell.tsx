@@ -116,7 +116,12 @@ export function TabShell({ shell }: { shell: ShellState }) {
       <TabBar
         badges={shell.badges}
         onHeight={setBarHeight}
-        onPress={(pressed) => leaving(() => operations.pressTab(pressed))}
+        onPress={(pressed) => {
+          const open = () => operations.pressTab(pressed);
+          // The shop stays as it is, with an address that is being written there, unless a push had opened its orders.
+          if (atShop && pressed === 'Ordina' && place.shop?.mode !== 'orders') open();
+          else leaving(open);
+        }}
         onToggleSheet={operations.toggleSheet}
         quickTools={shell.hasQuickToolsTab}
         sheetOpen={isSheetOpen}
