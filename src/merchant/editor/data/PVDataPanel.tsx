@@ -141,8 +141,8 @@ function Delivery({ state }: PartProps) {
         state={state}
       />
       <NumberLine field="deliveryRadiusKm" label="Raggio consegna km" state={state} />
-      <NumberLine field="minOrder" label="Ordine minimo €" state={state} />
-      <NumberLine field="deliveryFee" label="Costo base consegna €" state={state} />
+      <NumberLine field="minOrderMinor" label="Ordine minimo €" state={state} />
+      <NumberLine field="deliveryFeeMinor" label="Costo base consegna €" state={state} />
       <MessageAt place="delivery" state={state} />
     </Card>
   );
@@ -166,7 +166,7 @@ function Slots({ state }: PartProps) {
         place="slots"
         state={state}
       />
-      <NumberLine field="slotDuration" label="Durata fascia minuti" state={state} />
+      <NumberLine field="slotDurationMinutes" label="Durata fascia minuti" state={state} />
       <NumberLine field="slotCapacity" label="Ordini per fascia" state={state} />
       <MessageAt place="slots" state={state} />
     </Card>

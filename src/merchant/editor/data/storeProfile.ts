@@ -1,4 +1,4 @@
-import { type Check, either, maybe, number, object, optional, text } from '#/core/checks/check';
+import { also, type Check, either, maybe, number, object, optional, text } from '#/core/checks/check';
 import { isSame } from '#/core/kept/kept';
 import { codeOf, errorText } from '#/core/requests/errorText';
 import { mayBeDone } from '#/core/requests/mayBeDone';
@@ -41,18 +41,28 @@ export type StoreProfile = {
   };
 };
 
-type DataPatch = {
-  address: Text;
-  city: Text;
-  postalCode: Text;
-  phone: Text;
-  email: Text;
-  deliveryRadiusKm: number;
-  minOrderMinor: number;
-  deliveryFeeMinor: number;
-  slotDurationMinutes: number;
-  slotCapacity: number;
-};
+type FieldRule =
+  | [stored: (profile: StoreProfile) => Text]
+  | [stored: (profile: StoreProfile) => Amount, sent: (typed: number) => number];
+
+const cents = (euros: number) => Math.round(euros * 100);
+
+/** What people write in, named as it is sent: what the store has there, and how a number is sent. */
+const profileFields = {
+  address: [({ address }) => address],
+  city: [({ city }) => city],
+  postalCode: [({ postal_code }) => postal_code],
+  phone: [({ phone }) => phone],
+  email: [({ email }) => email],
+  deliveryRadiusKm: [({ delivery_radius_km }) => delivery_radius_km, Number],
+  minOrderMinor: [({ min_order_amount }) => min_order_amount, cents],
+  deliveryFeeMinor: [({ delivery_fee }) => delivery_fee, cents],
+  slotDurationMinutes: [({ schedule }) => schedule.slot_duration_minutes, Math.round],
+  slotCapacity: [({ schedule }) => schedule.slot_capacity, Math.round],
+} satisfies Record<string, FieldRule>;
+
+export type ProfileField = keyof typeof profileFields;
+type DataPatch = { [Field in ProfileField]: (typeof profileFields)[Field] extends [unknown] ? Text : number };
 
 export type SwitchPatch =
   { acceptsDelivery: boolean } | { slotEnabled: boolean } | { acceptsPreorders: boolean };
@@ -67,19 +77,13 @@ const shown = maybe(either(text(), number()));
 const coordinate = maybe(number());
 
 /** What can't be shown in any other form; the rest is taken as it comes. */
-const fields = object({
-  address: shown,
-  postal_code: shown,
-  city: shown,
-  phone: shown,
-  email: shown,
-  delivery_radius_km: shown,
-  min_order_amount: shown,
-  delivery_fee: shown,
-  latitude: coordinate,
-  longitude: coordinate,
-  schedule: optional(object({ slot_duration_minutes: shown, slot_capacity: shown })),
-}) as Check<unknown> as Check<Partial<StoreProfile>>;
+const fields = also(
+  object({ latitude: coordinate, longitude: coordinate, schedule: optional(object({})) }),
+  (told) =>
+    Object.values(profileFields).every(([stored]) =>
+      shown(stored({ schedule: {}, ...told } as StoreProfile)),
+    ),
+) as Check<unknown> as Check<Partial<StoreProfile>>;
 
 /** What a reply tells of a store: all of it, or only what was changed. */
 export function receivedFields(reply: unknown): Partial<StoreProfile> {
@@ -114,20 +118,6 @@ export async function updateProfile(
   return received(await storeRequest(store, 'updateProfile', { expectedRevision, patch }));
 }
 
-const stored = {
-  address: ({ address }: StoreProfile) => address,
-  postalCode: ({ postal_code }: StoreProfile) => postal_code,
-  city: ({ city }: StoreProfile) => city,
-  phone: ({ phone }: StoreProfile) => phone,
-  email: ({ email }: StoreProfile) => email,
-  deliveryRadiusKm: ({ delivery_radius_km }: StoreProfile) => delivery_radius_km,
-  minOrder: ({ min_order_amount }: StoreProfile) => min_order_amount,
-  deliveryFee: ({ delivery_fee }: StoreProfile) => delivery_fee,
-  slotDuration: ({ schedule }: StoreProfile) => schedule.slot_duration_minutes,
-  slotCapacity: ({ schedule }: StoreProfile) => schedule.slot_capacity,
-};
-
-export type ProfileField = keyof typeof stored;
 /** What was typed; a field that nobody touched shows what the store has. */
 export type TypedFields = Partial<Record<ProfileField, string>>;
 
@@ -136,12 +126,12 @@ export function fieldText(
   typed: TypedFields,
   profile: StoreProfile | undefined,
 ): string {
-  return typed[field] ?? String((profile && stored[field](profile)) ?? '');
+  return typed[field] ?? String((profile && profileFields[field][0](profile)) ?? '');
 }
 
 /** Whether the fields of both show the same. */
 export function hasSameFields(one: StoreProfile, other: StoreProfile): boolean {
-  return Object.values(stored).every((fieldOf) => fieldOf(one) === fieldOf(other));
+  return Object.values(profileFields).every(([stored]) => stored(one) === stored(other));
 }
 
 /** When a store is open: null for one that tells no hours, and its single days. */
@@ -157,19 +147,11 @@ export function hoursOf({ schedule }: StoreProfile): StoreHours {
 
 /** All fields as they are sent. The service refuses what is no number, which goes as null. */
 export function dataPatch(profile: StoreProfile, typed: TypedFields): DataPatch {
-  const number = (field: ProfileField) => typedNumber(fieldText(field, typed, profile));
-  return {
-    address: typed.address ?? profile.address,
-    city: typed.city ?? profile.city,
-    postalCode: typed.postalCode ?? profile.postal_code,
-    phone: typed.phone ?? profile.phone,
-    email: typed.email ?? profile.email,
-    deliveryRadiusKm: number('deliveryRadiusKm'),
-    minOrderMinor: Math.round(number('minOrder') * 100),
-    deliveryFeeMinor: Math.round(number('deliveryFee') * 100),
-    slotDurationMinutes: Math.round(number('slotDuration')),
-    slotCapacity: Math.round(number('slotCapacity')),
-  };
+  const fields = Object.entries(profileFields).map(([field, [stored, sent]]) => {
+    const value = typed[field as ProfileField] ?? stored(profile);
+    return [field, sent ? sent(typedNumber(String(value ?? ''))) : value];
+  });
+  return Object.fromEntries(fields);
 }
 
 /** Whether the store is as the change wanted it. */
