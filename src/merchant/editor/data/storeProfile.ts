@@ -166,7 +166,7 @@ export function showsPatch(profile: StoreProfile, patch: StoreProfilePatch): boo
     openingHours: week,
     specialHours: special,
   };
-  return Object.entries(patch).every(([field, wanted]) => isSame(shown[field], wanted));
+  return Object.entries(patch).every(([field, wanted]) => isSame(shown[field] ?? '', wanted ?? ''));
 }
 
 const unreachable = 'Servizio non raggiungibile. Controlla la connessione e riprova.';

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isSame } from '#/core/kept/kept';
 import { useKeptCommand } from '#/core/kept/useKeptCommand';
 import type { Ended } from '#/core/screen/useReading';
 import { useReading } from '#/core/screen/useReading';
@@ -103,10 +104,12 @@ export function usePointsSettings(store: StoreAccess) {
   }
 
   const busy = isRestoring || command.busy || loading;
-  useUnsaved(typed, backLevel.page, !busy && !saved && pending === null);
+  const shown = shownValues(view?.values);
+  const values = { ...shown, ...typed };
+  useUnsaved(isSame(values, shown) ? {} : typed, backLevel.page, !busy && !saved && pending === null);
   return {
     view,
-    values: { ...shownValues(view?.values), ...typed },
+    values,
     type: (field: keyof PointsValues, text: string) => setTyped((now) => ({ ...now, [field]: text })),
     command,
     busy,

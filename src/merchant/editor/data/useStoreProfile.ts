@@ -60,7 +60,8 @@ export function useStoreProfile(store: StoreAccess) {
     },
     onReturn: 60_000,
   });
-  useUnsaved([typed, hours], backLevel.page, !busy);
+  const isTyped = profile && !showsPatch(profile, dataPatch(profile, typed));
+  useUnsaved([isTyped ? typed : null, hours], backLevel.page, !busy);
 
   /** What a colleague has changed meanwhile is not written over with what was typed before, unless that was saved. */
   function dropOutdated(before: StoreProfile, now: StoreProfile, saved: object = {}) {
