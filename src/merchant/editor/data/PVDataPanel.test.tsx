@@ -90,6 +90,18 @@ test('a change to an old state reads the new one, and says so', async () => {
   expect(shop.latitude).toBe(50.7);
 });
 
+test('a pause that a colleague’s kept out is not told as begun', async () => {
+  const { settings, shop } = start();
+  await screen.findByText(/revisione 1/);
+  Object.assign(shop, { ordersPausedUntil: new Date(Date.now() + 3_600_000).toISOString() });
+  settings.revision = 2;
+  await press('Fino a riattivazione');
+  await screen.findByText('Il profilo è cambiato. Ricarica e riprova.');
+  expect(screen.queryByText('Pausa attiva: i clienti lo vedono subito.')).toBeNull();
+  await press('Fino a riattivazione');
+  await screen.findByText('In pausa fino a nuovo avviso');
+});
+
 test('two changes never go at once: the later one would be refused, and what was typed lost', async () => {
   const { circuit, shop } = start();
   await screen.findByText(/revisione 1/);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { mayBeDone } from '#/core/requests/mayBeDone';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useNow } from '#/core/screen/useNow';
 import type { RunAction } from '#/core/screen/useOneAction';
@@ -73,7 +74,9 @@ export function PVPauseCard({ revision, canEdit, busy, run, onChanged, ...props 
         const now = await profileAfter(error, store);
         const refusal = pauseFailure(error, now !== undefined);
         if (now) onChanged(now);
-        if (now && now.revision !== revision && isPaused(now, scope) === (duration !== 'resume')) tell(done);
+        const isLike = now && now.revision !== revision && isPaused(now, scope) === (duration !== 'resume');
+        // The pause that kept this one out is a colleague’s, and may end sooner.
+        if (isLike && (duration === 'resume' || mayBeDone(error))) tell(done);
         else if (leaving.aborted) tellElsewhere(store.getToken, t, 'Pausa ordini', refusal);
         else tell(refusal);
       }
