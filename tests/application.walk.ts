@@ -7,6 +7,8 @@ walk('a member applies with a store, and once approved opens its workspace', asy
   await member.signIn('Giulia Ferrari');
   await openApplications(member);
   await applyWithStore(member);
+  // Nothing is lost at the first press.
+  await press('Home');
   circuit.fail({ action: 'submit', kind: 'lost' });
   await press('Invia Candidatura');
   await sees('Candidatura inviata!');

@@ -3,7 +3,7 @@ import { arrivedBefore } from '#/core/requests/oneCreation';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
-import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useLeaving, useNativeBack } from '#/ui/NativeBack';
 import { Failure, Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
@@ -37,10 +37,13 @@ const titles: Record<ApplicationStep, string> = {
 
 /** A member applies to open a store, in three steps, and follows what becomes of it. */
 export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
-  const application = useStoreApplication(origin, getToken, onClose);
-  const { step, mine, form, hasApplications, busy, goBack } = application;
+  const leaving = useLeaving();
+  const close = () => leaving(onClose);
+  const application = useStoreApplication(origin, getToken, close);
+  const { step, mine, form, isSending, busy, goBack } = application;
   useNativeBack(true, goBack, backLevel.page);
-  useUnsaved(form, backLevel.page + 1, step === 'overview' || (step === 'data' && !hasApplications));
+  // Below the steps, which drop nothing of it: only what closes the panel asks.
+  useUnsaved(form, backLevel.shell, !isSending);
   const top = usePageTop(step);
 
   return (
@@ -49,12 +52,12 @@ export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
       {step === 'confirm' ? null : <Failing application={application} />}
       {busy && step !== 'confirm' ? <Spinner accessibilityMessage="Caricamento" /> : null}
       {step === 'overview' && mine ? (
-        <OwnApplications application={application} applications={mine.applications} onClose={onClose} />
+        <OwnApplications application={application} applications={mine.applications} onClose={close} />
       ) : null}
       {step === 'data' ? <ApplicationData application={application} /> : null}
       {step === 'contract' ? <ContractStep application={application} /> : null}
       {step === 'confirm' ? <ApplicationSummary application={application} /> : null}
-      {step === 'done' ? <Done application={application} onClose={onClose} /> : null}
+      {step === 'done' ? <Done application={application} onClose={close} /> : null}
     </View>
   );
 }

@@ -5,6 +5,7 @@ import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
 import { tellElsewhere } from '#/ui/tellElsewhere';
@@ -36,6 +37,7 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
     onReturn: 60_000,
   });
   const saving = useOneAction();
+  const leave = useLeaving();
   const { t } = useAppPreferences();
   const [name, setName] = useState('');
   const [note, setNote] = useState<Note>();
@@ -99,7 +101,7 @@ export function BonusPanel({ onClose, ...store }: BonusStore & { onClose(): void
       {busy ? <Spinner accessibilityMessage="Operazione in corso" /> : null}
       {failure ? <Notice message="Bonus non disponibili. Riapri e riprova." /> : null}
       {note && !campaigns?.some(({ id }) => id === note.about) ? <Notice {...note} /> : null}
-      <Button disabled={busy} kind="quiet" message="Torna alla cassa" onPress={onClose} />
+      <Button disabled={busy} kind="quiet" message="Torna alla cassa" onPress={() => leave(onClose)} />
     </Card>
   );
 }

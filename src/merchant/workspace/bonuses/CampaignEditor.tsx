@@ -4,7 +4,9 @@ import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { colours, font, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { DAY_SHORT, WEEK_DAYS } from '../../weekDays';
 
 export type Campaign = { name: string; multiplier: string; days: string[] };
@@ -20,6 +22,7 @@ type Props = {
 export function CampaignEditor({ name, onName, disabled, onCreate }: Props) {
   const [multiplier, setMultiplier] = useState('2');
   const [days, setDays] = useState<string[]>([]);
+  useUnsaved(name.trim(), backLevel.panel, !disabled);
   return (
     <View style={styles.editor}>
       <Text accessibilityRole="header" message="Nuova campagna" style={styles.title} />

@@ -3,7 +3,7 @@ import { Button } from '#/ui/Button';
 import { IconButton } from '#/ui/IconButton';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { ModalFrame, ModalWindow } from '#/ui/ModalWindow';
-import { backLevel } from '#/ui/NativeBack';
+import { backLevel, useLeaving } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
@@ -71,6 +71,7 @@ export function AdCampaignWizard(props: WizardProps) {
 }
 
 function Head({ step, onClose }: { step: number; onClose(): void }) {
+  const leaving = useLeaving();
   return (
     <View style={styles.head}>
       <View style={styles.line}>
@@ -79,7 +80,7 @@ function Head({ step, onClose }: { step: number; onClose(): void }) {
           <Text accessibilityRole="header" message="Crea Campagna Pubblicitaria" style={styles.title} />
           <Text message="Step {step} di 5" style={smallPrint} values={{ step }} />
         </View>
-        <IconButton icon="Close" message="Chiudi" onPress={onClose} />
+        <IconButton icon="Close" message="Chiudi" onPress={() => leaving(onClose)} />
       </View>
       <View style={styles.bars}>
         {STEP_LABELS.map((label, place) => (
