@@ -71,8 +71,8 @@ export function PVWorkspacePanel(props: Props) {
   const asked = chosen ?? usual?.key;
   const isElsewhere = asked !== usual?.key;
 
-  // A tool's own pages come first. A press that would change nothing on screen is left to whoever is next.
-  useNativeBack(isPicking, () => setPicking(false), backLevel.tool);
+  // The list lies over the tool's own pages. A press that would change nothing on screen is left to whoever is next.
+  useNativeBack(isPicking, () => setPicking(false), backLevel.tray);
   useNativeBack(isElsewhere, () => setChosen(undefined), backLevel.workspace);
   const leaveTool = useLeaving();
 
