@@ -5,6 +5,7 @@ import { emptied } from '#/core/screen/answered';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { toggleChoice } from '#/core/toggleChoice';
 import { filled } from '#/i18n/filled';
+import { Alert } from '#/platform/alert';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
@@ -193,9 +194,16 @@ type ExpectedProps = {
 function Expected({ reservation, tables, disabled, onStep }: ExpectedProps) {
   const { customer_name: name, customer_phone: phone, num_guests: guests, status } = reservation;
   const party = `${name} · ${guests}`;
+  const { t } = useAppPreferences();
   // Where the line is too long it breaks after the time, never within the number or before a lone table.
   const contact = [phone.replaceAll(' ', '\u00a0'), tables].filter(Boolean).join('\u00a0·\u00a0');
   const details = [moment(new Date(reservation.reservation_at)), contact];
+  /** It leaves the list for good, and the guest's number with it. */
+  const cancel = (next: string) =>
+    Alert.alert(t('Annullare la prenotazione?'), party, [
+      { text: t('No'), style: 'cancel' },
+      { text: t('Annulla prenotazione'), style: 'destructive', onPress: () => onStep(next) },
+    ]);
   return (
     <View style={styles.expected}>
       <View style={styles.about}>
@@ -207,7 +215,7 @@ function Expected({ reservation, tables, disabled, onStep }: ExpectedProps) {
         {nextSteps(status).map(({ message, status: next, isWarning }) =>
           isWarning ? (
             <View key={next}>
-              <TextLink disabled={disabled} message={message} onPress={() => onStep(next)} />
+              <TextLink disabled={disabled} message={message} onPress={() => cancel(next)} />
             </View>
           ) : (
             <Button

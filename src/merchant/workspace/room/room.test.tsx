@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from '#/platform/alert';
 import { shopsOf } from '#dev/circuit/areas/shop/shops';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { canPress, open, press, write } from '#dev/testing/screen';
@@ -202,7 +203,10 @@ test('a double tap cancels one reservation, not the next one too', async () => {
   await screen.findAllByText('Annulla');
   const expected = screen.getAllByText('Annulla').length;
   expect(expected).toBeGreaterThan(1);
+  const ask = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
   await press('Annulla');
+  expect(screen.getAllByText('Annulla')).toHaveLength(expected);
+  act(() => ask.mock.lastCall?.[2]?.[1]?.onPress?.());
   await waitFor(() => expect(screen.getAllByText('Annulla')).toHaveLength(expected - 1));
   expect(canPress('Annulla')).toBe(false);
 });
