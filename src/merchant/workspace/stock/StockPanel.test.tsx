@@ -104,6 +104,23 @@ test('a request whose answer is lost stays on the phone, and is asked for once',
   expect(pending()).toHaveLength(3);
 });
 
+test('a request that ends late lets go of itself, and not of the one that has taken its place', async () => {
+  const { circuit } = openStock();
+  let arrive = () => {};
+  const until = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  circuit.fail({ action: 'request', kind: 'late', until });
+  await ask('500');
+  await waitFor(() => expect(keystore.size).toBe(1));
+  for (const [key, text] of keystore) {
+    keystore.set(key, JSON.stringify({ ...JSON.parse(text), requestKey: crypto.randomUUID() }));
+  }
+  arrive();
+  await screen.findByText(/^Richiesta registrata/);
+  expect(keystore.size).toBe(1);
+});
+
 test('what is refused at once is forgotten; a refused retry can only be let go', async () => {
   const { circuit } = openStock();
   const refuse = () =>

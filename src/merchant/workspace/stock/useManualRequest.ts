@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { letGo } from '#/core/kept/kept';
 import { notKept } from '#/core/requests/apiError';
 import { codeOf } from '#/core/requests/errorText';
 import { useAppPreferences } from '#/ui/AppPreferences';
@@ -28,10 +29,8 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
   // On its way for the first time, it is no earlier one that stands in the way.
   const [isFirst, setFirst] = useState(false);
 
-  async function letGo({ actorId }: PendingStockRequest) {
-    await keptRequest(origin, actorId)
-      .clear()
-      .catch(() => undefined);
+  async function end(command: PendingStockRequest) {
+    await letGo(keptRequest(origin, command.actorId), command);
     hold(null);
   }
 
@@ -42,7 +41,7 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
     try {
       await call({ action: 'request', merchantId, points, requestKey }, leaving);
     } catch (failure) {
-      if (isFirst && refusedForGood.includes(codeOf(failure))) await letGo(command);
+      if (isFirst && refusedForGood.includes(codeOf(failure))) await end(command);
       else if (failure instanceof StockRefusal && failure.isFinal) {
         setRefused(true);
         // The store's list may know better what became of it.
@@ -51,7 +50,7 @@ export function useManualRequest(stock: Stock, onSent: () => void) {
       throw failure;
     }
     // A copy that stays by mistake is found in the store's list, and goes then.
-    await letGo(command);
+    await end(command);
     if (leaving.aborted) return;
     onSent();
     tell({
