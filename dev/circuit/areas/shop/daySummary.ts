@@ -24,7 +24,9 @@ export function daySummary({ person, body, circuit }: Command<{ storeId: string 
   const points = week.points.filter((moved) => moved.day === today);
   const unpaid = orders.filter((order) => order.status === 'completed' && !isPaid(order));
   const issued = week.points.filter((moved) => moved.day > addDay(today, -7));
-  const last = stockMovements(shop, circuit).at(-1);
+  const movements = stockMovements(shop, circuit);
+  const last = movements.at(-1);
+  const daysOpen = 1 + Math.floor((now - (movements[0]?.at ?? now)) / day);
   const stock = String(stockOf(shop, circuit));
   return {
     actorId: person.userId,
@@ -37,7 +39,10 @@ export function daySummary({ person, body, circuit }: Command<{ storeId: string 
     stockPoints: stock,
     stockLedgerPoints: stock,
     stockReconciled: true,
-    forecast: { issuedPoints: String(sum(issued.map((moved) => moved.issued))), daysSpanned: 7 },
+    forecast: {
+      issuedPoints: String(sum(issued.map((moved) => moved.issued))),
+      daysSpanned: Math.min(7, daysOpen),
+    },
     lastMovement: last ? { points: String(last.points), at: new Date(last.at).toISOString() } : null,
     today: {
       orders: sales.length,

@@ -1,9 +1,11 @@
 import type { PvApplicationForm } from '#/merchant/application/applicationForm';
 import type { Circuit } from '../../machine/call';
 import type { Person } from '../../town/people';
+import { ordersOf } from '../shop/orders';
 import { shopsOf } from '../shop/shops';
 import { emptyStock } from '../shop/stock';
 import { settingsOf } from './profile';
+import { emptyRoom } from './room';
 
 /** The middle of the town: the owner moves the store's pin to its door. */
 export const middle = { latitude: 50.6412, longitude: 5.5718 };
@@ -36,7 +38,10 @@ export function openStore(form: PvApplicationForm, owner: Person, circuit: Circu
     // Nobody has drawn its front.
     pictures: { cover: { revision: 0, base64: null } },
   };
+  // The orders that the circuit begins with are thought up for every store that is there.
+  ordersOf(circuit);
   emptyStock(shop, circuit);
+  emptyRoom(shop, circuit);
   const settings = settingsOf(shop, circuit);
   settings.email = form.email;
   if (form.accepts_delivery) Object.assign(shop, { delivery: settings.delivery });

@@ -19,6 +19,8 @@ import { staffActivity } from '../staff/activity';
 import { listBonuses, saveBonus } from '../till/bonuses';
 import { confirmSale, createSale } from '../till/sales';
 import { pvAnalytics } from './analytics';
+import { applicationsOf, decide } from './applications';
+import { roomOverview } from './room';
 
 /** A town whose clock the test sets. */
 function town(at: string) {
@@ -182,4 +184,17 @@ test('no sale gives away more points than the store has', () => {
     for (let i = 0; i < 200; i++) ringUp(here, id, 50_000);
   }).toThrow('INSUFFICIENT_STOCK');
   expect(stockOf(here.shop, here.circuit)).toBeGreaterThanOrEqual(0);
+});
+
+test('a store that was approved a minute ago has neither guests nor a week behind it', () => {
+  const { circuit, by } = town('2027-03-02T12:00:00Z');
+  const applicationId = applicationsOf(circuit)[0]?.id as string;
+  decide({ applicationId, decision: 'approve', reason: 'Documenti in ordine' }, circuit);
+  const shop = shopsOf(circuit).find(({ name }) => name === 'Le Fournil d’Emma') as Shop;
+  const asEmma = by('Emma Dubois', { storeId: shop.id });
+  expect(daySummary(asEmma)).toMatchObject({
+    forecast: { issuedPoints: '0', daysSpanned: 1 },
+    alerts: { newOrders: 0, unpaidCompleted: 0 },
+  });
+  expect(roomOverview(asEmma)).toMatchObject({ sessions: [], reservations: [] });
 });

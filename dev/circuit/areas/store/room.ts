@@ -155,6 +155,11 @@ function roomOf(shop: Shop, circuit: Circuit): Room {
   return circuit.state(`room ${shop.id}`, () => firstRoom(circuit));
 }
 
+/** A store that opens today has nobody at its tables, nor on the way there. */
+export function emptyRoom(shop: Shop, circuit: Circuit): void {
+  Object.assign(roomOf(shop, circuit), { sessions: [], reservations: [] });
+}
+
 /** By room, the seats of each table. */
 const seats: [name: string, seats: number[]][] = [
   ['Sala interna', [2, 2, 4, 4, 4, 6, 8]],
