@@ -23,6 +23,8 @@ walk(
     await fillIn(worker);
     await worker.press('Riepilogo e invio');
     await worker.sees('Il frigorifero segna 9 °C.');
+    await worker.press('Home');
+    await worker.sees(/^Modifiche non salvate/);
     worker.circuit.fail({ action: 'submit', kind: 'lost' });
     await worker.press('Confermo la dichiarazione e invio');
     await worker.sees(/^Esito non confermato/);

@@ -2,8 +2,10 @@ import { unread } from '#/core/requests/apiError';
 import type { CurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Spinner } from '#/ui/Spinner';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { Written } from '#/ui/Written';
 import { SupervisionButton, supervisionStyle } from './SupervisionLook';
 import { SupervisionRecovery } from './SupervisionRecovery';
@@ -50,6 +52,9 @@ export function MissionState({ reading, command, refresh, isAsking }: StateProps
 export function Warning({ message }: { message: string }) {
   return <Notice message={message} style={supervisionStyle.warning} />;
 }
+
+/** Asks before a form is dropped. It waits on the lowest level: the confirmation over it closes without a question. */
+export const useTyped = (form: unknown) => useUnsaved(form, backLevel.shell);
 
 /** What was typed or confirmed rests on data that have changed since. */
 export function Outdated() {

@@ -2,7 +2,7 @@ import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
-import { Lines, Outdated, Warning } from './MissionParts';
+import { Lines, Outdated, useTyped, Warning } from './MissionParts';
 import { missionTime, shortId, told, writtenMoment } from './missionFormats';
 import { PersonChoice } from './PersonChoice';
 import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
@@ -40,6 +40,7 @@ export function MissionSheetCard({
   onCancel,
   ...rest
 }: Props) {
+  useTyped(sheet.reason);
   const disabled = rest.disabled || outdated;
   const { expectedOpenRegisters } = missions.dashboard;
   const needsReason = sheet.kind !== 'assign' || expectedOpenRegisters.length > 0;

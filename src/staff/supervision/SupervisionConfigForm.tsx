@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { distinct } from '#/core/checks/check';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
-import { Warning } from './MissionParts';
+import { useTyped, Warning } from './MissionParts';
 import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
 import type { ChecklistDraft } from './storeCommands';
 import type { SupervisionItem } from './supervisionRecords';
@@ -20,6 +20,7 @@ export function SupervisionConfigForm({ disabled, onPreview, onCancel, ...first 
   const [items, setItems] = useState(first.items);
   const [guide, setGuide] = useState(first.guide);
   const [problem, setProblem] = useState('');
+  useTyped([items, guide]);
 
   function change(place: number, part: Partial<SupervisionItem>) {
     setItems((now) => now.map((item, i) => (i === place ? { ...item, ...part } : item)));

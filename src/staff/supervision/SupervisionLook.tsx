@@ -91,6 +91,7 @@ export const supervisionStyle = StyleSheet.create({
   },
   selected: { backgroundColor: colours.accentGround, borderColor: colours.accent },
   disabled: { opacity: 0.45 },
+  hidden: { display: 'none' },
   card: {
     backgroundColor: colours.card,
     borderColor: colours.line,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Text, View } from '#/ui/kit';
 import { Written } from '#/ui/Written';
-import { Outdated, Warning } from './MissionParts';
+import { Outdated, useTyped, Warning } from './MissionParts';
 import { PersonChoice } from './PersonChoice';
 import { type Answers, answerSummary, answerTo, inUse, isAnswered, storeManager } from './registerAnswers';
 import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
@@ -23,6 +23,7 @@ export function SupervisionRegisterForm({ detail, disabled, onPreview, onCancel 
   const items = inUse(register.items);
   const [answers, setAnswers] = useState<Answers>(register.answers);
   const [problem, setProblem] = useState('');
+  useTyped(answers);
 
   function change(item: SupervisionItem, part: Partial<SupervisionAnswer>) {
     setAnswers((now) => ({ ...now, [item.id]: { ...answerTo(now, item), ...part } }));

@@ -5,7 +5,7 @@ import { Text, View } from '#/ui/kit';
 import { usePageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
 import { Written } from '#/ui/Written';
-import { ConfirmationCard, MissionState, Recorded } from './MissionParts';
+import { ConfirmationCard, MissionState, Recorded, useTyped } from './MissionParts';
 import { missionTime, shortId, told } from './missionFormats';
 import { RegisterRecord } from './RegisterRecord';
 import { SupervisionButton, SupervisionInput, supervisionStyle } from './SupervisionLook';
@@ -35,45 +35,47 @@ export function SupervisionRegisterPanel({ scope, getToken, onClose }: Props) {
         reading={reading}
         refresh="Aggiorna registro"
       />
-      {detail && reading.value ? (
-        confirmation ? (
-          <ConfirmationCard
-            confirm={
-              confirmation.command.action === 'submit' ? 'Confermo la dichiarazione e invio' : undefined
-            }
-            confirmation={confirmation}
-            disabled={register.disabled}
-            onCancel={register.cancel}
-            onConfirm={register.confirm}
-            snapshot={register.snapshot}
-          >
-            {confirmation.command.action === 'submit' ? <Declaration detail={detail} /> : null}
-          </ConfirmationCard>
-        ) : form ? (
-          <SupervisionRegisterForm
-            detail={form.detail}
-            disabled={register.disabled || form.snapshot !== register.snapshot}
-            onCancel={register.closeForm}
-            onPreview={register.previewAnswers}
-          />
-        ) : note === undefined ? (
-          <RegisterRecord
-            {...reading.value}
-            accountId={scope.actorId}
-            disabled={register.disabled}
-            onAcceptGuide={register.acceptGuide}
-            onAmend={() => register.setNote('')}
-            onFillIn={register.openForm}
-          />
-        ) : (
-          <Amendment
-            disabled={register.disabled}
-            note={note}
-            onCancel={() => register.setNote(undefined)}
-            onChange={register.setNote}
-            onPreview={() => register.previewAmendment(note)}
-          />
-        )
+      {detail && confirmation ? (
+        <ConfirmationCard
+          confirm={confirmation.command.action === 'submit' ? 'Confermo la dichiarazione e invio' : undefined}
+          confirmation={confirmation}
+          disabled={register.disabled}
+          onCancel={register.cancel}
+          onConfirm={register.confirm}
+          snapshot={register.snapshot}
+        >
+          {confirmation.command.action === 'submit' ? <Declaration detail={detail} /> : null}
+        </ConfirmationCard>
+      ) : null}
+      {reading.value ? (
+        // Whoever goes back from the confirmation finds what they had typed.
+        <View style={confirmation ? supervisionStyle.hidden : supervisionStyle.root}>
+          {form ? (
+            <SupervisionRegisterForm
+              detail={form.detail}
+              disabled={register.disabled || form.snapshot !== register.snapshot}
+              onCancel={register.closeForm}
+              onPreview={register.previewAnswers}
+            />
+          ) : note === undefined ? (
+            <RegisterRecord
+              {...reading.value}
+              accountId={scope.actorId}
+              disabled={register.disabled}
+              onAcceptGuide={register.acceptGuide}
+              onAmend={() => register.setNote('')}
+              onFillIn={register.openForm}
+            />
+          ) : (
+            <Amendment
+              disabled={register.disabled}
+              note={note}
+              onCancel={() => register.setNote(undefined)}
+              onChange={register.setNote}
+              onPreview={() => register.previewAmendment(note)}
+            />
+          )}
+        </View>
       ) : null}
     </View>
   );
@@ -130,6 +132,7 @@ type AmendmentProps = {
 };
 
 function Amendment({ note, disabled, onChange, onPreview, onCancel }: AmendmentProps) {
+  useTyped(note);
   return (
     <View style={supervisionStyle.card}>
       <Text accessibilityRole="header" message="Rettifica aggiuntiva" style={supervisionStyle.heading} />

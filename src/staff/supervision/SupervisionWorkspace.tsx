@@ -85,34 +85,38 @@ export function SupervisionWorkspace(props: Props) {
               onConfirm={store.confirm}
               snapshot={snapshot}
             />
-          ) : sheet?.kind === 'config' ? (
-            <SupervisionConfigForm
-              {...(sheet.draft ?? missions.dashboard.config)}
-              disabled={disabled || sheet.snapshot !== snapshot}
-              onCancel={store.closeSheet}
-              onPreview={store.previewChecklist}
-            />
-          ) : sheet ? (
-            <MissionSheetCard
-              disabled={disabled}
-              missions={missions}
-              onCancel={store.closeSheet}
-              onChange={store.changeSheet}
-              onPreview={store.previewSheet}
-              outdated={sheet.snapshot !== snapshot}
-              problem={store.problem}
-              sheet={sheet}
-            />
-          ) : (
-            <MissionTabs
-              missions={missions}
-              onOpen={onRegister}
-              onView={setView}
-              scope={scope}
-              store={store}
-              view={view}
-            />
-          )}
+          ) : null}
+          {/* Whoever goes back from the confirmation finds what they had typed. */}
+          <View style={confirmation ? supervisionStyle.hidden : supervisionStyle.root}>
+            {sheet?.kind === 'config' ? (
+              <SupervisionConfigForm
+                {...missions.dashboard.config}
+                disabled={disabled || sheet.snapshot !== snapshot}
+                onCancel={store.closeSheet}
+                onPreview={store.previewChecklist}
+              />
+            ) : sheet ? (
+              <MissionSheetCard
+                disabled={disabled}
+                missions={missions}
+                onCancel={store.closeSheet}
+                onChange={store.changeSheet}
+                onPreview={store.previewSheet}
+                outdated={sheet.snapshot !== snapshot}
+                problem={store.problem}
+                sheet={sheet}
+              />
+            ) : (
+              <MissionTabs
+                missions={missions}
+                onOpen={onRegister}
+                onView={setView}
+                scope={scope}
+                store={store}
+                view={view}
+              />
+            )}
+          </View>
         </>
       ) : null}
     </View>

@@ -58,6 +58,8 @@ test('a register is handed in once its guide is confirmed and all is answered, w
   await write('Problema riscontrato', 'Manca il detersivo.');
   await press('Fatto');
   await press('Riepilogo e invio');
+  await press('Annulla conferma');
+  await press('Riepilogo e invio');
   await press('Confermo la dichiarazione e invio');
   await screen.findByText('Luca Moretti · Inviato');
   expect(mission.answers).toMatchObject({

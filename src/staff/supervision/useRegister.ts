@@ -3,7 +3,7 @@ import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useLeaving, useNativeBack } from '#/ui/NativeBack';
 import type { Confirmation } from './MissionParts';
 import type { Answers } from './registerAnswers';
 import { completeSupervisionPage, readSupervisionDetail, type SupervisionScope } from './supervision';
@@ -31,7 +31,7 @@ export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose
     },
   });
   const command = useSupervisionCommand(scope, getToken, reading.read, reading.invalidate);
-  /** The register as it was when its form was opened, with the answers that were last previewed. */
+  /** The register as it was when its form was opened. */
   const [form, setForm] = useState<{ detail: SupervisionDetail; snapshot: string }>();
   const [note, setNote] = useState<string>();
   const [confirmation, setConfirmation] = useState<Confirmation>();
@@ -41,10 +41,11 @@ export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose
   const { ready, busy, pending } = command;
   const disabled = !reading.fresh || !ready || busy || pending !== null;
 
+  const leaving = useLeaving();
   function back() {
     if (confirmation) setConfirmation(undefined);
-    else if (form) setForm(undefined);
-    else if (note !== undefined) setNote(undefined);
+    else if (form) leaving(() => setForm(undefined));
+    else if (note !== undefined) leaving(() => setNote(undefined));
     else onClose();
   }
   useNativeBack(true, back, backLevel.step);
@@ -79,11 +80,6 @@ export function useRegister(scope: SupervisionScope, getToken: GetToken, onClose
       prepare({ action: 'acceptGuide', confirmed: true }, 'Ho letto la guida', summary);
     },
     previewAnswers(action: 'saveDraft' | 'submit', answers: Answers, summary: string[]) {
-      // Whoever goes back finds the form as they left it.
-      setForm(
-        (open) =>
-          open && { ...open, detail: { ...open.detail, register: { ...open.detail.register, answers } } },
-      );
       if (action === 'submit') prepare({ action, answers, confirmed: true }, 'Riepilogo e invio', summary);
       else prepare({ action, answers }, 'Salva bozza', summary);
     },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { GetToken } from '#/core/requests/exchange';
 import { useCurrentReading } from '#/core/screen/useCurrentReading';
 import { useAppPreferences } from '#/ui/AppPreferences';
-import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useLeaving, useNativeBack } from '#/ui/NativeBack';
 import type { Confirmation, Prepared } from './MissionParts';
 import {
   assignment,
@@ -32,7 +32,7 @@ type Subject =
   | { kind: 'assign'; session: SupervisionSession }
   | { kind: 'issue'; issue: SupervisionIssue }
   | { kind: 'exception'; register: SupervisionRegister }
-  | { kind: 'config'; draft?: ChecklistDraft };
+  | { kind: 'config' };
 
 /** What a manager is about to do, what they have typed for it, and the data that it rests on. */
 export type MissionSheet = Subject & IssueChoice & { clockOutAt: string; snapshot: string };
@@ -73,9 +73,10 @@ export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, co
     setProblem('');
   }
 
+  const leaving = useLeaving();
   useNativeBack(
     confirmation !== undefined || sheet !== undefined,
-    () => (confirmation ? setConfirmation(undefined) : closeSheet()),
+    () => (confirmation ? setConfirmation(undefined) : leaving(closeSheet)),
     backLevel.form,
   );
 
@@ -137,8 +138,6 @@ export function useStoreMissions(scope: SupervisionScope, getToken: GetToken, co
       if (missions) prepare(nomination(missions.dashboard, profile, t));
     },
     previewChecklist(draft: ChecklistDraft) {
-      // Whoever goes back finds the editor as they left it.
-      setSheet((now) => now && { ...now, kind: 'config', draft });
       if (missions) prepare(newChecklist(missions.dashboard, draft, t));
     },
     confirm() {
