@@ -13,6 +13,8 @@ walk('somebody joins a team: linked after the preview, with a rate, approved', a
   await press('Aggiungi persona');
   await type('Nome completo *', 'Giulia F.');
   await type('Tariffa oraria (€)', '14,50');
+  await press('Turni');
+  await sees(/^Modifiche non salvate/);
   await press('Verifica dati persona');
   await sees('Tariffa oraria (€): 14,50');
   await press('Conferma operazione');

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { counted } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { SectionBoundary } from '#/ui/SectionBoundary';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { colours, font, quietGround, radius, space } from '#/ui/theme';
@@ -19,9 +20,16 @@ export type TeamHubProps = TeamStore &
 /** The Team department of one store: everything that its people need, for whoever runs them. */
 export function TeamHubPanel(props: TeamHubProps) {
   const { operationalAccess, peopleAccess } = props;
-  const [section, setSection] = useState<TeamSection>('home');
+  const [section, show] = useState<TeamSection>('home');
   const [present, setPresent] = useState<number>();
   const [newcomers, setNewcomers] = useState(0);
+  const leaving = useLeaving();
+
+  /** What is being written in one section goes with it. */
+  function setSection(next: TeamSection) {
+    if (next !== section) leaving(() => show(next));
+  }
+
   function addPerson() {
     setSection(peopleAccess ? 'newPerson' : 'people');
     setNewcomers(newcomers + 1);

@@ -3,7 +3,9 @@ import { named } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Button } from '#/ui/Button';
 import { StyleSheet, Text, type TextInputProps, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import type { EmployeeProfile } from '../../lifecycle/employeeRecords';
 import { teamButtons, teamStyles } from '../../teamStyles';
 import {
@@ -29,6 +31,7 @@ export function EmployeePersonForm({ initial, boundAccount, disabled, onSave, on
   const { t } = useAppPreferences();
   const [draft, setDraft] = useState(() => employeeFormDraft(initial));
   const [problem, setProblem] = useState('');
+  useUnsaved(draft, backLevel.form);
 
   function field(name: keyof EmployeeFormDraft, maxLength: number): TextInputProps {
     return {

@@ -31,8 +31,8 @@ function Register({ origin, getToken, actorId, merchantId, onClose, ...props }: 
   const scope = { origin, actorId, merchantId, mode: 'manager' } as const;
   const start = { initialView, initialNew, newcomers, inline, onClose };
   const register = usePeopleRegister(scope, getToken, start);
-  // A page of its own hears the back button itself.
-  useNativeBack(inline, register.back, backLevel.detail);
+  // A page of its own hears the back button itself. What is to be confirmed closes before a form below it asks.
+  useNativeBack(inline, register.back, register.confirmation ? backLevel.step : backLevel.detail);
   return inline ? (
     <DepartmentPeople {...department} register={register} />
   ) : (
