@@ -27,6 +27,8 @@ walk(
 
     await writeOffer(manager, ['18 gennaio 2027', '11 gennaio 2027', '25 gennaio 2027']);
     await press(/^Confermo i dati/);
+    await press('Persone');
+    await sees(/^Modifiche non salvate/);
     circuit.fail({ action: 'createOpenShift', kind: 'lost' });
     await press('Pubblica al team (3)');
     await sees("2 giorni dell'offerta ancora da pubblicare");

@@ -2,9 +2,11 @@ import { useState } from 'react';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { IconButton } from '#/ui/IconButton';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel, useLeaving } from '#/ui/NativeBack';
 import { usePageTop } from '#/ui/pageTop';
 import { TextLink } from '#/ui/TextLink';
 import { colours, font, radius, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { InformationStep, TemplateStep } from './OfferContentSteps';
 import { OfferSummary } from './OfferSummary';
 import { DaysStep, TimesStep } from './OfferTimeSteps';
@@ -61,9 +63,12 @@ export function OfferWizardNb({ merchantId, today, disabled, newKey, onCancel, o
   const [offer, setOffer] = useState(firstOffer);
   const [problem, setProblem] = useState('');
   const top = usePageTop(step);
+  const { template, rate, places, days, description, role, urgency, start, end } = offer;
+  // What a template has filled in is there again with one tap.
+  useUnsaved([days, description === template?.description ? '' : description], backLevel.step);
+  const leaving = useLeaving();
 
   function publish() {
-    const { template, rate, places, days, description, role, urgency, start, end } = offer;
     const rateMinor = offerRateMinor(rate);
     if (!template || rateMinor === undefined) return;
     const capacity = offerPlaces(places);
@@ -91,7 +96,7 @@ export function OfferWizardNb({ merchantId, today, disabled, newKey, onCancel, o
         <IconButton
           icon="ChevronLeft"
           message="Indietro"
-          onPress={() => (step === 0 ? onCancel() : setStep(step - 1))}
+          onPress={() => (step === 0 ? leaving(onCancel) : setStep(step - 1))}
         />
         <View style={shiftStyles.grow}>
           <Text style={smallPrint}>{`${t('Passo')} ${step + 1} / ${offerSteps.length}`}</Text>
