@@ -5,6 +5,7 @@ import { IconButton } from '#/ui/IconButton';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
 import { LongList } from '#/ui/LongList';
 import { Notice } from '#/ui/Notice';
+import { RowTop } from '#/ui/RowTop';
 import { ShellIcon } from '#/ui/ShellIcon';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, radius, smallPrint, space } from '#/ui/theme';
@@ -160,6 +161,7 @@ function Folding({ icon, title, detail, values, children }: FoldingProps) {
   const [isOpen, setOpen] = useState(false);
   return (
     <View style={styles.card}>
+      {isOpen ? <RowTop /> : null}
       <Pressable
         accessibilityRole="button"
         accessibilityState={{ expanded: isOpen }}
