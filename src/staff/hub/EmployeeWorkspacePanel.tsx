@@ -130,7 +130,7 @@ function Clock({ work, rate, live, name, onScan }: ShownWork & { name: string; o
     <>
       {unended ? (
         <Text
-          message="Il turno iniziato il {time} è ancora aperto: scansiona il QR del locale per uscire."
+          message="Turno del {time} ancora aperto. Uscita dimenticata? Non scansionare: avvisa il responsabile. Finisci ora? Scansiona per uscire."
           style={styles.unended}
           values={{ time: dayAndClockLabel(unended) }}
         />
