@@ -103,6 +103,17 @@ test('a report that fails keeps what it had shown', async () => {
   expect(screen.getByText('Regole applicate')).toBeTruthy();
 });
 
+test('another tool asks before it takes a half-written reason along, until that is taken back', async () => {
+  openConsole();
+  await press('Problemi consegna');
+  await press('Risolvi');
+  await write('Come è stato risolto', 'Cliente');
+  await press('Centro');
+  await press('Annulla');
+  await press('Centro');
+  expect(screen.getByText('Operazioni · Centro operativo')).toBeTruthy();
+});
+
 test('the arrow asks before it takes a half-written answer along, and the back key leads to its list', async () => {
   const { onClose, goBack } = openConsole();
   await press('Supporto clienti');

@@ -1,6 +1,8 @@
 import { Field } from '#/ui/Field';
 import { Text } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { smallPrint } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 
 /** The register of what administrators do takes no shorter one. */
 export const isReason = (text: string) => text.trim().length >= 5;
@@ -21,6 +23,7 @@ type Props = {
 /** Why an administrator does something. */
 export function ReasonField({ label, reason, registered = false, busy, onChange, ...props }: Props) {
   const { placeholder = 'Motivo (almeno 5 caratteri)' } = props;
+  useUnsaved(reason, backLevel.panel, reason !== '' && !busy, true);
   return (
     <>
       <Field

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { IconButton } from '#/ui/IconButton';
+import { useLeaving } from '#/ui/NativeBack';
 import { SearchField } from '#/ui/SearchField';
 import { colours } from '#/ui/theme';
 import { AreaTabs } from './AreaTabs';
@@ -21,12 +22,15 @@ type Props = {
 
 export function AdminSectionNav({ area, activeId, badges, onArea, onSelect, ...searches }: Props) {
   const [text, setText] = useState('');
+  const leaving = useLeaving();
   const sought = text.trim();
 
-  const emptying = (act: (what: string) => void) => (what: string) => {
-    setText('');
-    act(what);
-  };
+  // Asked here already, so that whoever stays keeps what they sought.
+  const emptying = (act: (what: string) => void) => (what: string) =>
+    leaving(() => {
+      setText('');
+      act(what);
+    });
 
   return (
     <>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { NetworkControlQuery } from '#/network/control/controlDocument';
+import { useLeaving } from '#/ui/NativeBack';
 import { type AdminArea, type AdminTool, adminCatalog } from './catalogue';
 import type { ControlKind } from './controlParams';
 
@@ -25,8 +26,9 @@ const beginning: Place = { area: start.area, tool: start, storeSearch: '', searc
 export function useCentre() {
   const [place, setPlace] = useState(beginning);
   const [kind, setKind] = useState<ControlKind>('walletId');
+  const leaving = useLeaving();
 
-  function open(id: string, sought: Pick<Place, 'query'> & { storeSearch?: string } = {}) {
+  function go(id: string, sought: Pick<Place, 'query'> & { storeSearch?: string } = {}) {
     const tool = adminCatalog.find((row) => row.id === id);
     if (!tool) return;
     setPlace((before) => {
@@ -36,6 +38,10 @@ export function useCentre() {
       return { area: tool.area, tool, query, storeSearch, searches, openings: before.openings + 1 };
     });
   }
+
+  /** Opened again, a tool keeps what is written in it. */
+  const open: typeof go = (id, sought) =>
+    id === place.tool.id ? go(id, sought) : leaving(() => go(id, sought));
 
   return {
     place,

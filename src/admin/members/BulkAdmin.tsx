@@ -3,8 +3,10 @@ import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { Outcome } from '#/ui/InSight';
 import { Text } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Spinner } from '#/ui/Spinner';
 import { prose } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import type { Account } from '../useToolReading';
 import type { DuplicateMember } from './bulk';
 import { ChipTabs } from './ChipTabs';
@@ -33,6 +35,7 @@ export function BulkAdmin({ onNavigate, ...account }: Account & { onNavigate(id:
   const [confirmation, setConfirmation] = useState('');
   const [reason, setReason] = useState('');
   const given = { bulk, reason, onReason: setReason };
+  useUnsaved(emails, backLevel.panel, !bulk.isSuspending);
 
   function choose(next: Tab) {
     const { value, loading, read } = bulk.duplicates;

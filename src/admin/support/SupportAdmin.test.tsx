@@ -1,4 +1,5 @@
 import { render, screen, waitFor } from '@testing-library/react-native';
+import { Back, backTable } from '#/ui/NativeBack';
 import { requestsOf } from '#dev/circuit/areas/member/support';
 import type { Circuit } from '#dev/circuit/machine/call';
 import { canPress, open, press, write } from '#dev/testing/screen';
@@ -100,12 +101,21 @@ test('nothing is said against a state that the conversation has by now', async (
   expect(screen.queryByText(/^Esito non ricevuto/)).toBeNull();
 });
 
-test('who comes back while an answer is on its way finds it in the conversation', async () => {
-  const { account, circuit } = open((account) => <SupportAdmin {...account} />, 'Chiara Romano');
+test('who leaves while an answer is on its way is not held up, and finds it in the conversation', async () => {
+  const back = backTable();
+  const { account, circuit } = open(
+    (account) => (
+      <Back value={back}>
+        <SupportAdmin {...account} />
+      </Back>
+    ),
+    'Chiara Romano',
+  );
   await press(waiting);
   await write('Risposta al cliente', 'Il trasferimento è partito.');
   circuit.fail({ action: 'reply', kind: 'late', milliseconds: 500 });
   await press('Invia risposta');
+  expect(back.ask()).toBe(false);
   screen.unmount();
   render(<SupportAdmin {...account} />);
   await press(waiting);
