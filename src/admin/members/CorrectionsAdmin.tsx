@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Heading } from '#/ui/Card';
 import { Text } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { prose } from '#/ui/theme';
 import type { Account } from '../useToolReading';
 import { ChipTabs } from './ChipTabs';
@@ -18,6 +19,7 @@ type Tab = (typeof tabs)[number]['key'];
 /** Puts right what went wrong for one member, or tells where that is done. */
 export function CorrectionsAdmin({ onNavigate, ...account }: Account & { onNavigate(id: string): void }) {
   const [tab, setTab] = useState<Tab>('transfers');
+  const leaving = useLeaving();
   return (
     <>
       <Heading message="Correzioni singole" />
@@ -25,7 +27,7 @@ export function CorrectionsAdmin({ onNavigate, ...account }: Account & { onNavig
         message="Interventi puntuali su un singolo player. Ogni intervento resta nel registro azioni."
         style={prose}
       />
-      <ChipTabs chosen={tab} onChoose={setTab} tabs={tabs} />
+      <ChipTabs chosen={tab} onChoose={(next) => next !== tab && leaving(() => setTab(next))} tabs={tabs} />
       {tab === 'transfers' ? (
         <MemberTransferAdmin {...account} />
       ) : (

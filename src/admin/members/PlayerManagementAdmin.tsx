@@ -4,6 +4,7 @@ import { Button } from '#/ui/Button';
 import { Card, Heading } from '#/ui/Card';
 import { InSight, Outcome } from '#/ui/InSight';
 import { StyleSheet, Text } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, prose, smallPrint } from '#/ui/theme';
 import { Written } from '#/ui/Written';
@@ -21,13 +22,14 @@ const tabs = [
 /** Gives away a sponsor's invitation, or moves a member under another sponsor. */
 export function PlayerManagementAdmin(account: Account) {
   const [tab, setTab] = useState<(typeof tabs)[number]['key']>('invite');
+  const leaving = useLeaving();
   const sponsors = useSponsorInvite(account);
   const { search, look, pick, busy, invite, share, outcome } = sponsors;
   return (
     <>
       <Heading message="Invita o sposta Player" />
       <Text message={explanation} style={prose} />
-      <Tabs chosen={tab} onChoose={setTab} tabs={tabs} />
+      <Tabs chosen={tab} onChoose={(next) => next !== tab && leaving(() => setTab(next))} tabs={tabs} />
       {tab === 'move' ? (
         <MemberTransferAdmin {...account} />
       ) : (
