@@ -6,10 +6,13 @@ import { Button } from '#/ui/Button';
 import { Card } from '#/ui/Card';
 import { Chip } from '#/ui/Chip';
 import { StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel, useLeaving } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { usePageTop } from '#/ui/pageTop';
 import { SwitchRow } from '#/ui/SwitchRow';
 import { prose, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
+import { Written } from '#/ui/Written';
 import { Badge } from '../Badge';
 import { FeatureStoresHead, StoreNotice } from './FeatureStoresHead';
 import { type PvFeatureStore, pvFeatureCatalog, sameFeatures, toggleFeature } from './pvFeatures';
@@ -25,6 +28,7 @@ export function PvFeaturesAdmin({ origin, getToken }: Props) {
   // Its functions stand below all the names.
   const top = usePageTop(chosen);
   const store = stores?.find(({ merchantId }) => merchantId === chosen);
+  const leaving = useLeaving();
 
   function choose(merchantId: string) {
     startAnew();
@@ -47,7 +51,7 @@ export function PvFeaturesAdmin({ origin, getToken }: Props) {
                 disabled={saving}
                 key={merchantId}
                 name={name}
-                onPress={() => choose(merchantId)}
+                onPress={() => merchantId !== chosen && leaving(() => choose(merchantId))}
                 selected={merchantId === chosen}
               />
             ))}
@@ -69,6 +73,7 @@ function Features({ state, store }: { state: FeatureStores; store: PvFeatureStor
   const { saving, set, changed } = state;
   const { draft: enabled, change } = useDraftOf(store.features, (features) => features);
   const isSaved = sameFeatures(enabled, store.features);
+  useUnsaved(enabled, backLevel.page, !isSaved && !saving, true);
 
   function toggle(id: string) {
     changed();
@@ -84,6 +89,7 @@ function Features({ state, store }: { state: FeatureStores; store: PvFeatureStor
 
   return (
     <Card title="2. Gestisci funzioni">
+      <Written style={prose}>{store.name}</Written>
       <View style={styles.badge}>
         <Badge
           message="{count}/{total} attive"

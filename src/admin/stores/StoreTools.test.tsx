@@ -81,6 +81,8 @@ test('stories that were switched though the answer got lost are said to be', asy
 test('functions that got no answer are sent once more under the same key, and what is said of them goes in time', async () => {
   const { circuit } = open((account) => <PvFeaturesAdmin {...account} />, 'Chiara Romano');
   await press('Pizzeria Vesuvio');
+  // Its functions stand far below what was pressed, and name it too.
+  expect(screen.getAllByText('Pizzeria Vesuvio')).toHaveLength(2);
   // The explanation is no alert.
   expect(screen.queryByRole('alert')).toBeNull();
   await press('Marketing/Ads');
