@@ -77,8 +77,7 @@ function termsOf(discount: Discount, t: (text: string) => string): string {
 type SponsorshipProps = { sponsorship: Sponsorship; promotions: Promotions };
 
 function SponsorshipCard({ sponsorship, promotions }: SponsorshipProps) {
-  const { merchantName, tier, nbPurchased, priority, startDate, endDate, promoText, active } = sponsorship;
-  const { views, clicks } = sponsorship;
+  const { merchantName, promoText, active } = sponsorship;
   return (
     <PromotionCard
       name={merchantName}
@@ -86,6 +85,17 @@ function SponsorshipCard({ sponsorship, promotions }: SponsorshipProps) {
       promotions={promotions}
       state={active ? 'Attiva (sponsorizzazione)' : 'Disattiva (sponsorizzazione)'}
     >
+      <SponsorshipTerms sponsorship={sponsorship} />
+      {promoText ? <Written style={prose}>{promoText}</Written> : null}
+    </PromotionCard>
+  );
+}
+
+/** What a store bought, and for when: it may have several. */
+export function SponsorshipTerms({ sponsorship }: { sponsorship: Sponsorship }) {
+  const { tier, nbPurchased, priority, startDate, endDate, views, clicks } = sponsorship;
+  return (
+    <>
       <Text
         message="{tier} · {points} NB · priorità {priority}"
         style={prose}
@@ -96,8 +106,7 @@ function SponsorshipCard({ sponsorship, promotions }: SponsorshipProps) {
         style={smallPrint}
         values={{ start: startDate, end: endDate, views, clicks }}
       />
-      {promoText ? <Written style={prose}>{promoText}</Written> : null}
-    </PromotionCard>
+    </>
   );
 }
 

@@ -11,7 +11,7 @@ import { Written } from '#/ui/Written';
 import { ReasonForm } from '../ReasonForm';
 import type { Account } from '../useToolReading';
 import { PromotionEditor } from './PromotionEditor';
-import { PromotionList } from './PromotionList';
+import { PromotionList, SponsorshipTerms } from './PromotionList';
 import { type PromotionKind, promotionsMessage } from './promotions';
 import { type Promotions, usePromotions } from './usePromotions';
 
@@ -54,10 +54,12 @@ export function PromotionsAdmin(account: Account) {
 
 function Archiving({ promotions: { target, busy, archive, keep } }: { promotions: Promotions }) {
   if (!target) return null;
+  const { kind, record } = target;
   return (
-    <InSight called={target} key={target.id}>
+    <InSight called={target} key={record.id}>
       <Card title="Archivia">
-        <Written style={prose}>{target.label}</Written>
+        <Written style={prose}>{kind === 'discount' ? record.code : record.merchantName}</Written>
+        {kind === 'sponsorship' ? <SponsorshipTerms sponsorship={record} /> : null}
         <ReasonForm
           busy={busy}
           label="Motivo"

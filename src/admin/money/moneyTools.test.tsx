@@ -75,6 +75,8 @@ test('a sponsorship that got no answer is made once, though its form was left an
   await screen.findByText(/^Promozioni non disponibili/);
   await press('Annulla');
   await press('Archivia');
+  // The question tells which of a store's sponsorships it is about.
+  expect(screen.getAllByText(/^GOLD · 12\.000 NB/)).toHaveLength(2);
   await press('Annulla');
   await make();
   await screen.findByText('Creato.');

@@ -30,7 +30,6 @@ export type PromotionDraft =
 export type PromotionRecord =
   { kind: 'discount'; record: Discount } | { kind: 'sponsorship'; record: Sponsorship };
 
-type ArchiveTarget = { kind: PromotionKind; id: string; label: string };
 type Fields = Record<string, unknown>;
 type Change = { kind: PromotionKind; op: string; id?: string; fields?: Fields; reason?: string };
 
@@ -47,7 +46,7 @@ export function usePromotions(account: Account) {
   const [draft, setDraft] = useState<PromotionDraft>();
   const [fault, setFault] = useState('');
   const [outcome, setOutcome] = useState<OutcomeText>();
-  const [target, setTarget] = useState<ArchiveTarget>();
+  const [target, setTarget] = useState<PromotionRecord>();
   const [{ createOnce, openedAt }, renew] = useState(newForm);
 
   function read() {
@@ -147,9 +146,10 @@ export function usePromotions(account: Account) {
     target,
     askToArchive(promotion: PromotionRecord) {
       setOutcome(undefined);
-      setTarget({ kind: promotion.kind, id: promotion.record.id, label: labelOf(promotion) });
+      // Another object each time: the question comes into sight again.
+      setTarget({ ...promotion });
     },
-    archive: ({ kind, id }: ArchiveTarget, reason: string) =>
+    archive: ({ kind, record: { id } }: PromotionRecord, reason: string) =>
       send({ kind, op: 'archive', id, reason }, 'Archiviato.'),
     keep: () => setTarget(undefined),
   };
@@ -190,6 +190,3 @@ function draftOf({ kind, record }: PromotionRecord): PromotionDraft {
   if (kind === 'discount') return { kind, id, form: formOfDiscount(record) };
   return { kind, id, form: formOfSponsorship(record) };
 }
-
-const labelOf = ({ kind, record }: PromotionRecord) =>
-  kind === 'discount' ? record.code : record.merchantName;
