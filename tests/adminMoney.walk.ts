@@ -3,6 +3,7 @@ import { homeSettings } from '../dev/circuit/areas/home/settings';
 import { type Shop, shopsOf } from '../dev/circuit/areas/shop/shops';
 import { stockOf } from '../dev/circuit/areas/shop/stock';
 import { holdUp, until } from './support/circuit';
+import { comesUp } from './support/comesUp';
 import { openConsole, openConsoleTool } from './support/console';
 import { atLunch } from './support/shopOrders';
 import { openTool } from './support/storeTool';
@@ -26,6 +27,7 @@ walk(
     await openConsoleTool(admin, 'Finanza e crescita', 'Acquisti Coin');
     await admin.sees('1 in attesa');
     await admin.press('Accredito manuale');
+    await comesUp(admin.button('Conferma accredito'));
     await admin.type('Motivo dell’intervento', 'Bonifico ricevuto oggi');
     circuit.fail({ action: 'approve', kind: 'lost' });
     await admin.press('Conferma accredito');

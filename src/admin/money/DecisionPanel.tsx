@@ -1,5 +1,6 @@
 import { Button } from '#/ui/Button';
 import { Heading } from '#/ui/Card';
+import { InSight } from '#/ui/InSight';
 import { StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { prose, smallPrint, space } from '#/ui/theme';
@@ -12,12 +13,12 @@ type Props = { kind: DecisionKind; request: StockPurchaseRequest; purchases: Coi
 
 /** Asks what the decision rests on, before it is made. */
 export function DecisionPanel({ kind, request, purchases }: Props) {
-  const { reason, setReason, refusal, busy, cancel, confirm } = purchases;
+  const { decision, reason, setReason, refusal, busy, cancel, confirm } = purchases;
   const { heading, consequence, caption, action, look } = words[kind];
   const { merchantName, points, totalMinor } = request;
 
   return (
-    <View style={styles.panel}>
+    <InSight called={decision}>
       <Heading message={heading} />
       <Text
         message="{store} · {points} NB · {price}"
@@ -43,7 +44,7 @@ export function DecisionPanel({ kind, request, purchases }: Props) {
           <Button disabled={busy} kind={look} message={action} onPress={confirm} />
         </View>
       </View>
-    </View>
+    </InSight>
   );
 }
 
@@ -66,7 +67,6 @@ const words = {
 } as const;
 
 const styles = StyleSheet.create({
-  panel: { gap: space.m },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   button: { flexGrow: 1 },
 });
