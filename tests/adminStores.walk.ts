@@ -32,6 +32,11 @@ walk('an administrator approves an application, and blocks a store', async (admi
   await admin.back();
   await press(/^Menu e prodotti/);
   await press('Nuovo Prodotto');
+  await type('Nome prodotto', 'Pane di segale');
+  await type('Prezzo base', '4');
+  await press('Crea prodotto');
+  await sees('Menu aggiornato.');
+  await press('Nuovo Prodotto');
   await admin.back();
   await admin.back();
   await sees('Il nome del punto vendita si cambia da Gestione PV.');

@@ -1,7 +1,7 @@
 import type { Circuit } from '../../machine/call';
 import { type Command, nextKey, once } from '../../machine/commandArea';
 import { need } from '../../machine/refusal';
-import type { Person } from '../../town/people';
+import { isAdministrator, type Person } from '../../town/people';
 import { type Profile, sha256, staffOf } from '../../town/staff';
 import { tellWorker } from '../staff/news';
 import type { Shop } from './shops';
@@ -35,7 +35,10 @@ export function capabilities(person: Person, shops: Shop[], circuit: Circuit) {
     .filter((link) => link.canManageCatalog || link.canManageStaffPermissions);
   const stores = (may: typeof links) => may.map(({ storeId }) => storeId);
   return {
-    catalogStores: stores(links.filter((link) => link.canManageCatalog)),
+    // Administrators change every menu from their console: no link leads them into a store.
+    catalogStores: isAdministrator(person)
+      ? shops.map(({ id }) => id)
+      : stores(links.filter((link) => link.canManageCatalog)),
     staffPermissionStores: stores(links.filter((link) => link.canManageStaffPermissions)),
     capabilityStoreLinks: links,
   };
