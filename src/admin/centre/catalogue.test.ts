@@ -34,8 +34,8 @@ test('a tool is found by the name that it shows', () => {
 });
 
 test('every tool is there once', () => {
-  expect(new Set(adminCatalog.map(({ id }) => id)).size).toBe(33);
-  expect(new Set(adminCatalog.map(({ tool }) => tool)).size).toBe(33);
+  expect(new Set(adminCatalog.map(({ id }) => id)).size).toBe(adminCatalog.length);
+  expect(new Set(adminCatalog.map(({ tool }) => tool)).size).toBe(adminCatalog.length);
 });
 
 test('an identifier is taken as it is typed, but for the blanks around it', () => {
