@@ -1,21 +1,14 @@
 import { act, screen } from '@testing-library/react-native';
-import { NativeBackProvider } from '#/ui/NativeBack';
+import { Back, backTable } from '#/ui/NativeBack';
 import { createCircuit } from '#dev/circuit/machine/circuit';
 import { signedIn } from '#dev/circuit/machine/signedIn';
 import { keystore } from '#dev/testing/keystore';
 import { failuresOnMutations } from '#dev/testing/mutations';
-import { canPress, open, press, write } from '#dev/testing/screen';
+import { canPress, open, press, settled, write } from '#dev/testing/screen';
 import { SupportChatPanel } from './SupportChatPanel';
 import { readSupportList, readSupportThread, supportCommand, validateSupportThread } from './support';
 
-let pressBack: () => boolean;
-jest.mock('#/platform/hardwareBack', () => ({
-  onHardwareBack: (pressed: () => boolean) => {
-    pressBack = pressed;
-    return () => {};
-  },
-}));
-const back = () => act(async () => void pressBack());
+jest.mock('#/platform/toast');
 
 const openSupport = () =>
   open((account) => <SupportChatPanel {...account} onClose={jest.fn()} onHistory={jest.fn()} />);
@@ -77,14 +70,21 @@ test('why a request was not made is said where it was written', async () => {
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('neither a request that the phone keeps nor a text in a closed chat counts as unsaved', async () => {
+test('only what was neither sent nor kept, nor written in a closed chat, counts as unsaved', async () => {
+  const back = backTable();
   const onClose = jest.fn();
   const { circuit } = open((account) => (
-    <NativeBackProvider>
+    <Back value={back}>
       <SupportChatPanel {...account} onClose={onClose} onHistory={jest.fn()} />
-    </NativeBackProvider>
+    </Back>
   ));
   await press(/^Manca una bibita/);
+  await write('Scrivi un messaggio', 'Grazie');
+  act(() => expect(back.ask()).toBe(true));
+  circuit.fail({ path: '/me', kind: 'late', milliseconds: 200 });
+  await press('Invia');
+  await settled();
+  expect(back.ask()).toBe(false);
   await write('Scrivi un messaggio', 'Altro');
   await press('Chiudi chat');
   await press('Nuova richiesta');
@@ -92,9 +92,9 @@ test('neither a request that the phone keeps nor a text in a closed chat counts 
   circuit.fail({ path: 'personal-support', kind: 'lost' });
   circuit.fail({ path: 'personal-support', kind: 'lost' });
   await press('Crea richiesta');
-  await back();
+  act(() => back.press());
   expect(onClose).not.toHaveBeenCalled();
-  await back();
+  act(() => back.press());
   expect(onClose).toHaveBeenCalledTimes(1);
 });
 

@@ -29,8 +29,9 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
   const support = useSupport(account);
   const { list, conversationId, isWriting, busy } = support;
   const isInside = conversationId !== undefined || isWriting;
-  useNativeBack(true, isInside ? support.toList : onClose, backLevel.tool);
-  useUnsaved(support.unsent, backLevel.page, !isInside);
+  useNativeBack(true, onClose, backLevel.tool);
+  useNativeBack(isInside, support.toList, backLevel.detail);
+  useUnsaved(support.unsent, backLevel.page);
 
   if (list && list.state !== 'ready') {
     return (

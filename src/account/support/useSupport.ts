@@ -116,7 +116,7 @@ export function useSupport({ origin, getToken, actorId }: SupportAccount) {
 
   const busy = reading.loading || command.busy;
   const isFree = !busy && command.pending === null;
-  const kept: unknown[] = Object.values(command.pending ?? {});
+  const kept: unknown[] = Object.values(command.pending ?? command.done?.pending ?? {});
   const { value, failure } = reading;
   // It holds for as long as nothing could be read since.
   const isDoneButUnread = command.outcome === 'unread';
