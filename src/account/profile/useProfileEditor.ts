@@ -88,10 +88,10 @@ export function useProfileEditor(props: ProfileEditorProps) {
   const [errors, setErrors] = useState<FieldErrors>({});
   /** Takes the place of what was last said of a change. */
   const [note, setNote] = useState<Message | undefined>(() => {
+    const message = beginning?.message;
     // What was written since may be just what the waiting change says.
-    const isAllSaved =
-      beginning?.message.text === partlySaved.text && isSame(begun, draftFromDetails(profile.details));
-    return isAllSaved ? { ...beginning.message, ...saved } : beginning?.message;
+    const isAllSaved = message?.kind === 'info' && isSame(begun, draftFromDetails(profile.details));
+    return isAllSaved ? { ...message, ...saved } : message;
   });
   const [locating, setLocating] = useState(false);
   const { busy, run } = useOneAction();
@@ -201,8 +201,12 @@ export function useProfileEditor(props: ProfileEditorProps) {
       return complain(filled(text, { count }));
     }
 
-    const changes = possibleChanges(draft, details);
-    if (!changes) return complain('Controlla i dati: foto e testi nei limiti.');
+    let changes: PersonalProfileChanges;
+    try {
+      changes = changesFromDraft(draft, details);
+    } catch {
+      return complain('Controlla i dati: foto e testi nei limiti.');
+    }
     if (Object.keys(changes).length === 0) return alignAddress(leaving);
     await send(leaving, { requestKey: newChatKey(), expectedRevision: revision, changes });
   }
@@ -210,7 +214,7 @@ export function useProfileEditor(props: ProfileEditorProps) {
   /** Nothing changed in the profile, but the address book may have gone its own way. */
   async function alignAddress(leaving: AbortSignal) {
     // A second tap finds done what the first one did.
-    const wasSaved = note?.text === saved.text;
+    const wasSaved = note?.kind === 'good';
     setNote(silence);
     let wasNeeded: boolean;
     try {
@@ -270,30 +274,8 @@ export function useProfileEditor(props: ProfileEditorProps) {
   };
 }
 
-function possibleChanges(
-  draft: ProfileDraft,
-  details: PersonalDetails | null,
-): PersonalProfileChanges | null {
-  try {
-    return changesFromDraft(draft, details);
-  } catch {
-    return null;
-  }
-}
-
 /** Where the member lives once the change is made; what the form says meanwhile may be another matter. */
 function homeAfter(changes: PersonalProfileChanges, details: PersonalDetails | null): HomeFields {
-  const now = {
-    address: details?.address,
-    city: details?.city,
-    postal_code: details?.postalCode,
-    phone: details?.phone,
-    ...changes,
-  };
-  return {
-    address: now.address ?? '',
-    city: now.city ?? '',
-    postalCode: now.postal_code ?? '',
-    phone: now.phone ?? '',
-  };
+  const { address, city, postal_code, phone } = { ...details, postal_code: details?.postalCode, ...changes };
+  return { address: address ?? '', city: city ?? '', postalCode: postal_code ?? '', phone: phone ?? '' };
 }

@@ -17,7 +17,7 @@ import {
   sendGroup,
   sendGroupPhoto,
 } from './groupClient';
-import { afterAsking, groupFailure, groupPhotoFailure } from './groupFailure';
+import { groupFailure, groupPhotoFailure } from './groupFailure';
 import { groupPhotoChanged, groupPhotoStore } from './groupPhotos';
 
 export type GroupCardOptions = {
@@ -41,8 +41,6 @@ export type RunStep = <const Step extends GroupStep>(
 ) => Promise<void>;
 
 const unknown = 'Esito non ricevuto. Controlla lo stato prima di ripetere.';
-const complaint = afterAsking(groupFailure, unknown);
-const photoComplaint = afterAsking(groupPhotoFailure, unknown);
 
 type Outcome = { text: string; kind: 'good' | 'error' };
 
@@ -59,10 +57,11 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
   const [outcome, setOutcome] = useState(nothing);
   const { busy, run } = useOneAction();
 
-  function complain(text: string, leaving: AbortSignal) {
+  function complain(leaving: AbortSignal, refusal: string, isOpen: boolean) {
+    const text = isOpen ? unknown : refusal;
     setOutcome({ text, kind: 'error' });
     if (leaving.aborted) tellElsewhere(getToken, t, 'Scheda del gruppo', text);
-    if (text !== unknown) return;
+    if (!isOpen) return;
     void group.read();
     void groupPhotoStore.request(conversationId);
   }
@@ -82,8 +81,9 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
         if (onDone) onDone(answer as Parameters<typeof onDone>[0]);
         setOutcome({ text: done, kind: 'good' });
       } catch (failure) {
-        if (step.op === 'leave' && mayBeDone(failure) && (await isOut())) return onLeft();
-        return complain(complaint(failure), leaving);
+        const isOpen = mayBeDone(failure);
+        if (step.op === 'leave' && isOpen && (await isOut())) return onLeft();
+        return complain(leaving, groupFailure(failure), isOpen);
       }
       if (step.op === 'leave') return onLeft();
       onChanged();
@@ -93,21 +93,21 @@ export function useGroupCard({ origin, getToken, conversationId, onChanged, onLe
   const changePhoto = () =>
     run(async (leaving) => {
       setOutcome(nothing);
-      let message = groupPhotoFailure;
+      let isSent = false;
       try {
         const picture = await pickPicture({ quality: 0.8, crop: [1, 1] });
         if (!picture) return;
         const base64 = await prepareJpeg(picture.uri, picture.width, groupPhotoUploadBase64).finally(() =>
           deletePicture(picture.uri),
         );
-        message = photoComplaint;
+        isSent = true;
         const { signal } = new AbortController();
         const { revision } = await sendGroupPhoto(origin, getToken, conversationId, base64, signal);
         groupPhotoChanged(conversationId, { revision, base64 });
         setOutcome({ text: 'Foto del gruppo aggiornata.', kind: 'good' });
         onChanged();
       } catch (failure) {
-        complain(message(failure), leaving);
+        complain(leaving, groupPhotoFailure(failure), isSent && mayBeDone(failure));
       }
     });
 
