@@ -3,8 +3,10 @@ import { filled } from '#/i18n/filled';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { Field } from '#/ui/Field';
 import { Text } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { smallPrint } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { groupMaxPeople, groupTitleMax } from '../groupRules';
 import { ActionButton } from './ActionButton';
 import { ContactPicker } from './ContactPicker';
@@ -25,6 +27,7 @@ type Props = {
 export function CreateStep({ title, isTitleMissing, chosen, notice, busy, ...props }: Props) {
   const { t } = useAppPreferences();
   const { length } = chosen;
+  useUnsaved([title, chosen], backLevel.form, !busy && (title !== '' || length > 0), true);
   return (
     <>
       <Field

@@ -5,6 +5,8 @@ import { allConversations } from '#dev/circuit/town/conversations';
 import { open, press, write } from '#dev/testing/screen';
 import { NewGroupSheet } from './NewGroupSheet';
 
+jest.mock('#/platform/toast');
+
 const older = { kind: 'group', imageUrl: null, otherMemberId: null, lastMessage: '', at: null, unread: 0 };
 const listed = [{ ...older, id: 'chat-amici-della-pizza', title: 'Amici della pizza' }];
 
@@ -63,4 +65,15 @@ test('a group whose name was changed and changed back is made once', async () =>
   await press('Crea gruppo con 1 persona');
   await waitFor(() => expect(onOpen).toHaveBeenCalledTimes(1));
   expect(allConversations(circuit).filter(({ name }) => name === 'Briscola')).toHaveLength(1);
+});
+
+test('a half-made group is asked about, also by whoever comes back to it', async () => {
+  const onClose = jest.fn();
+  open((account) => <NewGroupSheet {...account} listed={listed} onClose={onClose} onOpen={() => {}} />);
+  await press('Crea un gruppo');
+  await write('Nome del gruppo', 'Briscola');
+  await press('Torna alle scelte');
+  await press('Crea un gruppo');
+  await press('Chiudi');
+  expect(onClose).not.toHaveBeenCalled();
 });
