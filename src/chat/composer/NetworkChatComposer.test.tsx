@@ -4,7 +4,7 @@ import { ApiError, tokenNotRenewed } from '#/core/requests/apiError';
 import type { ChatMessage } from '#/member/sectionRecords';
 import { Alert } from '#/ui/kit';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { type Conversation, conversationsOf } from '#dev/circuit/town/conversations';
+import { allConversations, type Conversation, conversationsOf } from '#dev/circuit/town/conversations';
 import { type Member, memberOf } from '#dev/circuit/town/members';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled, write } from '#dev/testing/screen';
@@ -209,6 +209,19 @@ test('whoever was taken out of an open group learns that', async () => {
   screen.unmount();
   openComposer(circuit, { conversationId: group.id, isGroup: true });
   await screen.findByText('Non fai più parte di questo gruppo.');
+});
+
+test('whoever is blocked no more can write again without doing anything', async () => {
+  jest.useFakeTimers();
+  const circuit = createCircuit();
+  const talk = allConversations(circuit).find(({ id }) => id === conversationId) as Conversation;
+  talk.blockedBy.add('luca');
+  openComposer(circuit);
+  await screen.findByText(/^Contatto bloccato\./);
+  talk.blockedBy.clear();
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  await say('Eccomi');
+  jest.useRealTimers();
 });
 
 test('nobody is sent out of the app because the phone can’t renew its token without a network', async () => {

@@ -1,11 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
 import { type ChatContext, readChatContext } from '#/member/chatClient';
-import type { ChatMessage } from '#/member/sectionRecords';
 import { statusOf } from './notices';
 import type { Sender } from './sending';
 
-/** Whoever opened a conversation without a network can write in it once that is back. */
+/** Whoever opened a conversation without a network, or was blocked there, can write in it once that is over. */
 const retryEveryMs = 10_000;
 
 /** What the member may do in a conversation. */
@@ -14,22 +13,16 @@ export function useChatContext({
   getToken,
   memberId,
   conversationId,
-  messages,
-}: Sender & { memberId: string; conversationId: string; messages: ChatMessage[] }) {
+}: Sender & { memberId: string; conversationId: string }) {
   const [isShut, setIsShut] = useState(false);
   const { value, failure, refresh } = useReading<ChatContext>({
     about: [origin, getToken, memberId, conversationId],
     read: (signal) => readChatContext(origin, getToken, conversationId, memberId, signal),
     every: isShut ? retryEveryMs : undefined,
   });
-  // Whoever had blocked the member, and writes now, does so no more.
-  const isBlocked = value?.enabled === true && value.blockedByOther === true;
-  const newest = isBlocked ? messages.at(-1)?.id : undefined;
-  useEffect(() => {
-    if (newest) void refresh();
-  }, [newest, refresh]);
   const hasFailed = failure !== undefined;
-  if (hasFailed !== isShut) setIsShut(hasFailed);
+  const isShutNow = hasFailed || Boolean(value?.enabled && value.blockedByOther);
+  if (isShutNow !== isShut) setIsShut(isShutNow);
   return {
     context: value,
     hasFailed,
