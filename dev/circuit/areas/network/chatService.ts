@@ -118,7 +118,7 @@ const command = once(({ person, body, circuit }: Command<Body>) => {
     else conversation.blockedBy.delete(member.id);
     return { ...reply, blocked: sent.blocked };
   }
-  need(conversation.blockedBy.size === 0, 'CHAT_BLOCKED');
+  need(conversation.blockedBy.size === 0, 'CHAT_BLOCKED', 400);
   const message = say(conversation, member, circuit, contentOf(sent));
   stopsWriting(member, conversation, circuit);
   tellOthers(message, conversation, member, circuit);
@@ -188,7 +188,7 @@ function change(action: ChatAction, conversation: Conversation, member: Member, 
         .flatMap((one) => one.messages)
         .find(({ id, deleted }) => id === action.messageId && !deleted);
       need(message, 'MESSAGE_NOT_FOUND');
-      need(conversation.blockedBy.size === 0, 'CHAT_BLOCKED');
+      need(conversation.blockedBy.size === 0, 'CHAT_BLOCKED', 400);
       const { content, media } = message;
       tellOthers(
         say(conversation, member, circuit, { content, media, forwarded: true }),
