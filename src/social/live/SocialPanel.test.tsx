@@ -83,6 +83,22 @@ test('whoever has an offer waiting is not told that the next person they ask has
   expect(screen.queryByText(/^Sophie Lambert ha già/)).toBeNull();
 });
 
+test('“Aggiorna” is asked for after an offer only until the meet-ups are read', async () => {
+  const circuit = createCircuit();
+  const { receive } = circuit;
+  let isRead = false;
+  circuit.receive = async (request) =>
+    !isRead && request.address.includes('view=meetup') ? null : receive(request);
+  open((account) => <SocialPanel {...account} />, 'Giulia Ferrari', circuit);
+  await press(/^Vicini/);
+  await press('Offri un caffè ☕ a Luca Moretti');
+  await screen.findByText(/premi Aggiorna/);
+  isRead = true;
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  await screen.findByText(/^In attesa che Luca Moretti risponda/);
+  expect(screen.queryByText(/premi Aggiorna/)).toBeNull();
+});
+
 test('a map that was never read says nothing of who is on it', async () => {
   const { circuit } = open((account) => <SocialPanel {...account} />);
   circuit.receive = async () => null;

@@ -45,8 +45,8 @@ export function useMeetup({ origin, getToken, actorId, isCovered, reload, offer,
     again: [reload],
     async read(signal, held) {
       const next = await readMeetup(origin, getToken, signal);
-      // What was said of a command holds as long as the meet-up stands as it did right after.
-      if (held && standingOf(next) !== standingOf(held)) command.hush();
+      // What was said of a command holds as long as the meet-up stands as it did right after, or can’t be read.
+      if (command.outcome === 'unread' || (held && standingOf(next) !== standingOf(held))) command.hush();
       return next;
     },
     every: isCovered ? undefined : 5000,
