@@ -200,13 +200,21 @@ test('a driver is told once of what the store has paid, and not of what it paid 
   await screen.findByText('Consegne live');
   await settled();
   expect(screen.queryByText('Pagamento ricevuto')).toBeNull();
-  ticket(circuit, '2034').paidAt = circuit.now();
-  await act(async () => emitDeliveryChanged());
-  expect(await screen.findByText(/^€\d+\.\d\d · 1 consegna$/)).toBeOnTheScreen();
+  async function pay(reference: string) {
+    ticket(circuit, reference).paidAt = circuit.now();
+    await act(async () => emitDeliveryChanged());
+  }
+  // The store marks one run after the other.
+  await pay('2034');
+  await screen.findByText('€3.50 · 1 consegna');
+  await pay('2031');
+  await screen.findByText('€7.00 · 2 consegne');
   await press('OK');
   await act(async () => emitDeliveryChanged());
   await settled();
   expect(screen.queryByText('Pagamento ricevuto')).toBeNull();
+  await pay('2017');
+  await screen.findByText('€3.50 · 1 consegna');
 });
 
 test('a store notes that it paid a driver, and takes that back', async () => {

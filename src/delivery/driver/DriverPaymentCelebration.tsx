@@ -24,10 +24,11 @@ export function DriverPaymentCelebration({ count, totalMinor, onClose }: Props) 
   // It comes unasked, and no finger that was on its way to something else may close it unread.
   const isNew = useJustAppeared();
   const close = useEffectEvent(onClose);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new sum stays long enough to be read
   useEffect(() => {
     const timer = setTimeout(() => close(), 12_000);
     return () => clearTimeout(timer);
-  }, []);
+  }, [count]);
 
   const amount = `€${decimalEuros(totalMinor)}`;
   const values = { amount, count };
