@@ -7,7 +7,7 @@ import { Alert } from '#/ui/kit';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { start } from '#dev/circuit/areas/delivery/steps';
 import { createCircuit } from '#dev/circuit/machine/circuit';
-import { pizzeria } from '#dev/circuit/town/stores';
+import { cafe, pizzeria } from '#dev/circuit/town/stores';
 import { keystore } from '#dev/testing/keystore';
 import { canPress, open, press, settled } from '#dev/testing/screen';
 import { DeliveryPanel } from './DeliveryPanel';
@@ -17,6 +17,19 @@ jest.mock('#/platform/links', () => ({ openLink: jest.fn(async () => {}) }));
 jest.mock('#/platform/toast', () => ({ showToast: jest.fn() }));
 
 const none = () => {};
+const onStore = jest.fn();
+
+const draft = {
+  merchantId: pizzeria.id,
+  driverUserId: null,
+  requestKey: 'r1',
+  address: 'Rue Neuvice 18',
+  customerName: '',
+  customerPhone: '',
+  amountMinor: 0,
+  paymentMode: 'cash',
+  notes: '',
+};
 
 function openDeliveries(
   name: string,
@@ -32,6 +45,7 @@ function openDeliveries(
         initialDelivery={initialDelivery}
         initialMerchant={initialMerchant}
         onClose={none}
+        onStore={onStore}
         origin={origin}
       />
     ),
@@ -269,17 +283,6 @@ test('a draft that can’t be read keeps nobody from the queue, and goes when it
 
 test('a phone that doesn’t tell of its draft keeps nobody from the queue, and brings the draft back later', async () => {
   const circuit = createCircuit();
-  const draft = {
-    merchantId: pizzeria.id,
-    driverUserId: null,
-    requestKey: 'r1',
-    address: 'Rue Neuvice 18',
-    customerName: '',
-    customerPhone: '',
-    amountMinor: 0,
-    paymentMode: 'cash',
-    notes: '',
-  };
   const silence = jest.spyOn(keystore, 'get').mockImplementation(() => {
     throw new Error('Keystore is busy');
   });
@@ -299,6 +302,14 @@ test('a phone that doesn’t tell of its draft keeps nobody from the queue, and 
   await waitFor(() => expect(silence).toHaveBeenCalled());
   await settled();
   screen.getByDisplayValue('Rue Neuvice 18');
+});
+
+test('a draft takes along whatever stands around the screen to its own store', async () => {
+  const kept = jest.spyOn(keystore, 'get').mockReturnValue(JSON.stringify(draft));
+  openDeliveries('Marco Esposito', cafe.id);
+  await screen.findByDisplayValue('Rue Neuvice 18');
+  expect(onStore.mock.calls).toEqual([[pizzeria.id]]);
+  kept.mockRestore();
 });
 
 test('who looks after a store’s team opens it, though they work no deliveries', async () => {

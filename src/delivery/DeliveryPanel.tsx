@@ -32,12 +32,14 @@ type Props = {
   /** A header for the shell to show while the driver's own view is open. */
   onHeader?(header: ReactNode): void;
   onNotifications?(): void;
+  /** The screen has gone to this store by itself. */
+  onStore?(merchantId: string): void;
   onClose(): void;
 };
 
 /** The one screen of both sides of a delivery: the server says whether its store or its driver looks at it. */
 export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifications, ...props }: Props) {
-  const { origin, getToken, initialMerchant, asDriver = false } = props;
+  const { origin, getToken, initialMerchant, asDriver = false, onStore } = props;
   const { t } = useAppPreferences();
   const desk = useDeliveryDesk({ origin, getToken, initialMerchant, asDriver });
   const creation = useDeliveryCreation(desk);
@@ -54,6 +56,11 @@ export function DeliveryPanel({ initialDelivery, initialChat, onHeader, onNotifi
   const name = queue?.drivers.find(({ user_id }) => user_id === scope?.actorId)?.display_name ?? '';
   const merchantName = context?.merchants.find(({ id }) => id === merchantId)?.name ?? t('Punto vendita');
   const hasStores = (context?.merchants.length ?? 0) > 1;
+
+  // A kept draft holds the screen at its own store, and the next run is written there too.
+  const held = desk.draftAtStart?.merchantId;
+  const follow = useEffectEvent((store: string) => onStore?.(store));
+  useEffect(() => void (held && follow(held)), [held]);
 
   // It stays behind an open page: the position that is shared only with the app open goes on meanwhile.
   const bar =

@@ -146,7 +146,7 @@ function Team(tool: OpenTool) {
   );
 }
 
-function Deliveries({ origin, getToken, merchantId, onClose }: OpenTool) {
+function Deliveries({ origin, getToken, merchantId, onStore, onClose }: OpenTool) {
   return (
     <ToolPage>
       <DeliveryPanel
@@ -154,6 +154,7 @@ function Deliveries({ origin, getToken, merchantId, onClose }: OpenTool) {
         initialMerchant={merchantId}
         key={merchantId}
         onClose={onClose}
+        onStore={onStore}
         origin={origin}
       />
     </ToolPage>
