@@ -64,6 +64,8 @@ walk(
     await press('Segnala problema');
     await press('Cliente assente');
     await driver.type('Descrizione del problema', 'Nessuno risponde al citofono');
+    // Nothing is lost at the first press.
+    await driver.back();
     circuit.fail({ action: 'issueReport', kind: 'lost' });
     await press('Invia segnalazione');
     await sees(/^Invio non riuscito/);

@@ -49,6 +49,8 @@ walk(
     await page.getByRole('button', { exact: true, name: 'Chat' }).first().click();
     await press('Messaggio a tutti');
     await type('Messaggio per tutti i driver', 'Stasera si chiude alle 22');
+    // Nothing is lost at the first press.
+    await owner.back();
     await press('Invia a tutti');
     await sees('Inviato a 4 driver.');
 

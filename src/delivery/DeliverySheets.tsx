@@ -51,7 +51,11 @@ export function OpenDeliverySheet({ sheet, scope, actions, onPaid, onClose }: Pr
     actions.say('Segnalazione inviata al punto vendita.');
   }
 
-  return <DriverIssueReport {...scope} address={address} deliveryId={id} onClose={onClose} onSent={sent} />;
+  return (
+    <FullPage onClose={onClose}>
+      <DriverIssueReport {...scope} address={address} deliveryId={id} onClose={onClose} onSent={sent} />
+    </FullPage>
+  );
 }
 
 /** A photo of a run, as large as the screen. */

@@ -2,7 +2,6 @@ import type { GetToken } from '#/core/requests/exchange';
 import { Button } from '#/ui/Button';
 import { Chip } from '#/ui/Chip';
 import { Field } from '#/ui/Field';
-import { FullPage } from '#/ui/FullPage';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
 import { Notice } from '#/ui/Notice';
 import { colours, font, prose, smallPrint, space } from '#/ui/theme';
@@ -26,43 +25,41 @@ export function DriverIssueReport({ deliveryId, address, onClose, onSent, ...sco
   const report = useIssueReport(scope, deliveryId, onSent);
   const { issueType, description, busy, isRestored } = report;
   return (
-    <FullPage onClose={onClose}>
-      <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-        <View>
-          <Text accessibilityRole="header" message="Segnala un problema" style={styles.title} />
-          <Written style={prose}>{address}</Written>
-        </View>
-        <View style={styles.types}>
-          {ISSUE_OPTIONS.map(({ type, label }) => (
-            <Chip
-              disabled={busy || !isRestored}
-              key={type}
-              message={label}
-              onPress={() => report.choose(type)}
-              role="radio"
-              selected={type === issueType}
-            />
-          ))}
-        </View>
-        <Field
-          accessibilityMessage="Descrizione del problema"
-          editable={!busy && isRestored}
-          maxLength={ISSUE_MAX}
-          multiline
-          onChangeText={report.describe}
-          placeholderMessage="Descrivi cosa è successo"
-          value={description}
-        />
-        <Text style={[smallPrint, styles.count]}>{`${description.trim().length}/${ISSUE_MAX}`}</Text>
-        <Notice message={report.message} />
-        <Button
-          disabled={busy || !issueReady(report)}
-          message={busy ? 'Invio…' : 'Invia segnalazione'}
-          onPress={() => void report.send()}
-        />
-        <Button disabled={busy} kind="quiet" message="Annulla" onPress={onClose} />
-      </ScrollView>
-    </FullPage>
+    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      <View>
+        <Text accessibilityRole="header" message="Segnala un problema" style={styles.title} />
+        <Written style={prose}>{address}</Written>
+      </View>
+      <View style={styles.types}>
+        {ISSUE_OPTIONS.map(({ type, label }) => (
+          <Chip
+            disabled={busy || !isRestored}
+            key={type}
+            message={label}
+            onPress={() => report.choose(type)}
+            role="radio"
+            selected={type === issueType}
+          />
+        ))}
+      </View>
+      <Field
+        accessibilityMessage="Descrizione del problema"
+        editable={!busy && isRestored}
+        maxLength={ISSUE_MAX}
+        multiline
+        onChangeText={report.describe}
+        placeholderMessage="Descrivi cosa è successo"
+        value={description}
+      />
+      <Text style={[smallPrint, styles.count]}>{`${description.trim().length}/${ISSUE_MAX}`}</Text>
+      <Notice message={report.message} />
+      <Button
+        disabled={busy || !issueReady(report)}
+        message={busy ? 'Invio…' : 'Invia segnalazione'}
+        onPress={() => void report.send()}
+      />
+      <Button disabled={busy} kind="quiet" message="Annulla" onPress={onClose} />
+    </ScrollView>
   );
 }
 

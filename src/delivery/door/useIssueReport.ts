@@ -6,7 +6,9 @@ import { onEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useOneAction } from '#/core/screen/useOneAction';
 import { type DeliveryScope, deliveryRequest } from '#/drivers/runs/deliveryClient';
 import { useAppPreferences } from '#/ui/AppPreferences';
+import { backLevel } from '#/ui/NativeBack';
 import { tellElsewhere } from '#/ui/tellElsewhere';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { type DeliveryIssue, type IssueType, issueMessage, issueReady, keptIssue } from './deliveryIssue';
 
 type Written = { requestKey: string; issueType?: IssueType; description: string };
@@ -22,12 +24,16 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
   const [restored, setRestored] = useState<DeliveryIssue | null>();
   const [message, setMessage] = useState('');
   const { busy, run } = useOneAction();
+  /** The words that the phone keeps: they are there again at the next opening. */
+  const [safe, setSafe] = useState('');
+  useUnsaved(issue.description, backLevel.form, !busy && issue.description.trim() !== safe);
 
   const restore = useEffectEvent((kept: DeliveryIssue | null) => {
     const isBegun = issue.issueType !== undefined || issue.description !== '';
     const own = kept && !isBegun && (kept.actorId ?? scope.actorId) === scope.actorId ? kept : null;
     if (own) {
       setIssue(own);
+      setSafe(own.description);
       setMessage('Segnalazione non ancora inviata: puoi rimandarla.');
     }
     setRestored(own);
@@ -76,6 +82,7 @@ export function useIssueReport(scope: DeliveryScope, deliveryId: string, onSent:
         () => true,
         () => false,
       );
+      setSafe(isKept ? report.description : '');
       try {
         await deliveryRequest(scope, { action: 'issueReport', deliveryId, ...report });
       } catch (failure) {

@@ -9,6 +9,7 @@ import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
 import { colours, font, prose, quietGround, radius, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { MessageBubble } from './MessageBubble';
 import { type DriverTalk, useDriverChat } from './useDriverChat';
 
@@ -50,8 +51,9 @@ const quickReplies = [
 
 function Conversation({ driverName, ...talk }: DriverTalk & Pick<Props, 'driverName'>) {
   const chat = useDriverChat(talk);
-  const { messages, loading, isEmpty } = chat;
+  const { messages, loading, isEmpty, text, sending } = chat;
   const area = useRef<ComponentRef<typeof ScrollView>>(null);
+  useUnsaved(quickReplies.includes(text) ? '' : text.trim(), backLevel.detail, !sending);
   return (
     <View style={styles.conversation}>
       <ScrollView

@@ -11,9 +11,11 @@ import { Field } from '#/ui/Field';
 import { Fold } from '#/ui/Fold';
 import { StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
+import { backLevel } from '#/ui/NativeBack';
 import type { Notice } from '#/ui/Notice';
 import { tellElsewhere } from '#/ui/tellElsewhere';
 import { colours, font, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import { chatBroadcast, chatError } from '../chat/driverChat';
 import type { DriverLocationScope } from '../driverPositions';
 
@@ -49,6 +51,7 @@ export function BroadcastForm({ scope, merchantId, onNote }: Props) {
   const [priority, setPriority] = useState<(typeof priorities)[number][0]>('normal');
   const [keys] = useState(keyKeeper);
   const failedAt = useRef(0);
+  useUnsaved(text.trim(), backLevel.page, !busy);
 
   const broadcast = (written: string, kind: 'message' | 'pv_hours') =>
     run(async (leaving) => {

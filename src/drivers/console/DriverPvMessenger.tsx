@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import { useReading } from '#/core/screen/useReading';
 import { Pressable, ScrollView, StyleSheet, View } from '#/ui/kit';
 import { Text } from '#/ui/maps/FixedText';
-import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useLeaving, useNativeBack } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -28,6 +28,8 @@ const refreshMs = 20_000;
 export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }: Props) {
   useNativeBack(true, onClose, backLevel.panel - 1);
   const [chosen, choose] = useState(initialUserId);
+  // The words for one driver go with their chat, and those for all stay.
+  const leaveChat = useLeaving(backLevel.detail);
   const [note, setNote] = useState<ComponentProps<typeof Notice>>({ message: '' });
   const about = [scope.origin, scope.actorId, merchantId];
   const threads = useReading({
@@ -67,7 +69,7 @@ export function DriverPvMessenger({ scope, merchantId, onClose, initialUserId }:
             isChosen={driver === shown}
             isOnline={online.includes(driver.userId)}
             key={driver.userId}
-            onPress={() => choose(driver.userId)}
+            onPress={() => driver === shown || leaveChat(() => choose(driver.userId))}
           />
         ))}
       </ScrollView>

@@ -3,9 +3,11 @@ import { toggleChoice } from '#/core/toggleChoice';
 import { Button } from '#/ui/Button';
 import { FullPage } from '#/ui/FullPage';
 import { ScrollView, StyleSheet, Text, View } from '#/ui/kit';
+import { backLevel } from '#/ui/NativeBack';
 import { Notice } from '#/ui/Notice';
 import { Tabs } from '#/ui/Tabs';
 import { colours, font, smallPrint, space } from '#/ui/theme';
+import { useUnsaved } from '#/ui/useUnsaved';
 import type { DriverPreferences } from '../lifecycle/driverCommands';
 import { AlertsTab, DaysTab, DistancesTab, HoursTab } from './PreferencesTabs';
 import { editedPreferences, PREFERENCES_INVALID } from './preferencesForm';
@@ -57,6 +59,8 @@ function Editor({ initial, disabled, onSave, onClose, children, tab, onTab }: Ed
   const [least, setLeast] = useState(String(initial.minDeliveryDistanceKm));
   const [most, setMost] = useState(String(initial.maxDeliveryDistanceKm));
   const [isWrong, setWrong] = useState(false);
+  const times = Object.values(edited.availabilityHours).map(({ start, end }) => [start, end]);
+  useUnsaved([times, least, most], backLevel.form, !disabled);
   const change = (changes: Partial<DriverPreferences>) => setEdited((now) => ({ ...now, ...changes }));
   const part = { edited, disabled, change };
 
