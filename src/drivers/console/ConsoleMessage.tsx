@@ -1,12 +1,10 @@
 import { StyleSheet } from '#/ui/kit';
-import { Text } from '#/ui/maps/FixedText';
+import { Notice } from '#/ui/Notice';
 import { colours, font } from '#/ui/theme';
 
 /** What became of the last thing that somebody did here. */
 export function ConsoleMessage({ text }: { text: string }) {
-  return (
-    <Text accessibilityLiveRegion="polite" accessibilityRole="alert" message={text} style={styles.message} />
-  );
+  return <Notice message={text} style={styles.message} />;
 }
 
 const styles = StyleSheet.create({

@@ -47,7 +47,7 @@ export function RateEditor({ console, driver }: Props) {
           value={rate}
         />
       </View>
-      {said?.memberId === driver.member_id ? <ConsoleMessage text={said.text} /> : null}
+      <ConsoleMessage text={said?.memberId === driver.member_id ? said.text : ''} />
     </View>
   );
 }
