@@ -2,7 +2,7 @@ import { type Checked, flag, maybeText, number, object, oneOf, text } from '#/co
 import { soundRows } from '#/core/checks/soundRows';
 import { decimalEuros } from '#/core/formats/money';
 import { codeOf, errorText } from '#/core/requests/errorText';
-import { doneOrFound, OUTCOME_OPEN } from '#/core/requests/mayBeDone';
+import { doneOrFound, mayBeDone, OUTCOME_OPEN, withOutcome } from '#/core/requests/mayBeDone';
 import type { OperationsProfile } from '#/staff/hub/operationsView';
 import type { DriverLocationScope } from './driverPositions';
 import { type DriverEarnings, kilometres, readDriverEarnings } from './earnings/driverEarnings';
@@ -71,16 +71,36 @@ function figuresOf({ today, all, history, hasMore }: DriverEarnings): DriverFigu
   };
 }
 
-export function saveDriver(scope: DriverConsoleScope, driver: StoreDriver): Promise<void> {
-  const { merchantId } = scope;
-  const { member_id: memberId, pay_mode: payMode, rate_minor: rateMinor, enabled } = driver;
+/** What this phone agreed last with each driver: that is no colleague's change. */
+const ownAgreements = new Map<string, string>();
+
+/**
+ * The command names all that is agreed with a driver. So what somebody changes is put over what holds now, unless a
+ * colleague has agreed or ended something since the driver was `seen`.
+ */
+export async function changeDriver(
+  scope: DriverConsoleScope,
+  seen: StoreDriver,
+  changed: Partial<StoreDriver>,
+): Promise<StoreDriver> {
+  const { actorId, merchantId } = scope;
+  const now = (await readStoreDrivers(scope)).find(({ member_id }) => member_id === seen.member_id);
+  const next = { ...(now ?? seen), ...changed };
+  const { member_id: memberId, pay_mode: payMode, rate_minor: rateMinor, enabled } = next;
+  const agreed = agreementOf(next);
+  const key = [actorId, merchantId, memberId].join(' ');
+  const expected = [agreementOf(seen), agreed, ownAgreements.get(key)];
+  // Whoever was removed, and has applied again since, is in no list.
+  if (now ? !expected.includes(agreementOf(now)) : seen.enabled) throw new Error('DRIVER_CHANGED');
   const command = { action: 'driverSave', merchantId, memberId, payMode, rateMinor, enabled };
-  const agreed = agreementOf(driver);
-  return doneOrFound(
+  const saving = doneOrFound(
     deliveryRequest(scope, command),
     () => readStoreDrivers(scope),
-    (drivers) => drivers.some((now) => agreementOf(now) === agreed),
+    (drivers) => drivers.some((one) => agreementOf(one) === agreed),
   );
+  await withOutcome(saving);
+  ownAgreements.set(key, agreed);
+  return next;
 }
 
 const agreementOf = ({ member_id, pay_mode, rate_minor, enabled }: StoreDriver) =>
@@ -137,10 +157,16 @@ export function vehicleGlyph(vehicle?: string | null): string {
   );
 }
 
+export const driverChanged =
+  'Questo driver è stato modificato nel frattempo e nulla è stato salvato. Controlla e riprova.';
+
 /** Why a rate was not saved. */
 export function rateError(failure: unknown): string {
   const code = codeOf(failure);
   if (code === OUTCOME_OPEN) return 'Esito non ricevuto. Controlla la tariffa prima di ripetere.';
+  if (code === 'DRIVER_CHANGED') return driverChanged;
+  // It was not sent: the look before it has failed.
+  if (mayBeDone(failure)) return 'Tariffa non salvata.';
   if (/DELIVERY_DISABLED|UNAVAILABLE/.test(code)) {
     return 'Gestione driver non ancora attiva sul servizio del pilota: serve attivarla lato server.';
   }
@@ -148,7 +174,10 @@ export function rateError(failure: unknown): string {
   return code ? 'Tariffa non salvata ({code}).' : 'Tariffa non salvata.';
 }
 
-const removalTexts = { DRIVER_HAS_OPEN_DELIVERIES: 'Chiudi o riassegna le consegne aperte prima.' };
+const removalTexts = {
+  DRIVER_CHANGED: driverChanged,
+  DRIVER_HAS_OPEN_DELIVERIES: 'Chiudi o riassegna le consegne aperte prima.',
+};
 
 export function removalError(failure: unknown): string {
   return errorText(failure, removalTexts, 'Operazione non confermata. Riprova.');

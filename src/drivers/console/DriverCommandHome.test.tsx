@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { runsOf } from '#dev/circuit/areas/delivery/runs';
 import { createCircuit } from '#dev/circuit/machine/circuit';
@@ -50,6 +50,17 @@ test('a typed rate goes out before the pay rule that was pressed on leaving its 
   expect(driversOf(circuit)[0]?.pay).toEqual({ mode: 'per_km', rateMinor: 30 });
 });
 
+test('one’s own changes in a row are taken for no colleague’s', async () => {
+  const { circuit } = show();
+  for (const field of (await screen.findAllByLabelText(rateField)).slice(0, 2)) {
+    fireEvent.changeText(field, '4,20');
+    fireEvent(field, 'blur');
+  }
+  const [byWay] = screen.getAllByText('A km');
+  if (byWay) fireEvent.press(byWay);
+  await waitFor(() => expect(driversOf(circuit)[0]?.pay.mode).toBe('per_km'));
+});
+
 test('a rate whose answer was lost shows as the service has it', async () => {
   const { circuit } = show();
   const [field] = await screen.findAllByLabelText(rateField);
@@ -75,6 +86,40 @@ test('a rate that is still being typed when a tool opens is saved', async () => 
   await press('Cassa contanti');
   await settled();
   expect(sent(circuit, 'driverSave')).toMatchObject([{ payMode: 'per_delivery', rateMinor: 390 }]);
+});
+
+test('a new rate brings nobody back whom a colleague has removed', async () => {
+  const { circuit } = show();
+  const field = (await screen.findAllByLabelText(rateField))[2];
+  const ines = driversOf(circuit).find(({ name }) => name === 'Inès Claessens');
+  Object.assign(ines ?? {}, { status: 'removed' });
+  if (field) fireEvent.changeText(field, '3,6');
+  if (field) fireEvent(field, 'blur');
+  expect(await screen.findByText('Disabilitato')).toBeOnTheScreen();
+  expect(ines?.status).toBe('removed');
+});
+
+test('a rate that a colleague has changed meanwhile is seen before it is undone', async () => {
+  const { circuit } = show();
+  const [field] = await screen.findAllByLabelText(rateField);
+  const [karim] = driversOf(circuit);
+  if (!field || !karim) throw new Error('No driver');
+  fireEvent.changeText(field, '3,6');
+  karim.pay = { mode: 'per_delivery', rateMinor: 400 };
+  // The list is read again below the finger.
+  await act(async () => emitEndedElsewhere());
+  await settled();
+  fireEvent(field, 'blur');
+  await screen.findByText(/^Questo driver è stato modificato nel frattempo/);
+  await waitFor(() => expect(field).toHaveProp('value', '4'));
+  expect(karim.pay.rateMinor).toBe(400);
+
+  fireEvent.changeText(field, '3,6');
+  circuit.fail({ action: 'drivers', kind: 'unreachable' });
+  fireEvent(field, 'blur');
+  await screen.findByText('Tariffa non salvata.');
+  fireEvent(field, 'blur');
+  await waitFor(() => expect(karim.pay.rateMinor).toBe(360));
 });
 
 test('a driver with open runs stays, and one without goes', async () => {

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { codeOf } from '#/core/requests/errorText';
 import type { GetToken } from '#/core/requests/exchange';
-import { OUTCOME_OPEN, withOutcome } from '#/core/requests/mayBeDone';
+import { OUTCOME_OPEN } from '#/core/requests/mayBeDone';
 import { emitEndedElsewhere } from '#/core/screen/endedElsewhere';
 import { useIsOpen } from '#/core/screen/useIsOpen';
 import { useReading } from '#/core/screen/useReading';
@@ -13,6 +13,7 @@ import { chatThreads } from '../chat/driverChat';
 import { liveDrivers } from '../driverPositions';
 import { readDriverRoster } from '../lifecycle/driverClient';
 import {
+  changeDriver,
   type PayMode,
   rateError,
   rateFor,
@@ -21,7 +22,6 @@ import {
   readStoreDrivers,
   removalError,
   type StoreDriver,
-  saveDriver,
   writtenRate,
 } from '../storeDrivers';
 
@@ -48,11 +48,11 @@ export function useDriverConsole(options: Options) {
   const [typed, setTyped] = useState<Record<string, string>>({});
   /** The driver whose rate somebody is typing. */
   const typing = useRef<string>(undefined);
-  const changes = useChangesInTurn();
+  const changeInTurn = useChangesInTurn();
 
   const scope = { origin, getToken, actorId, merchantId };
   const about = [origin, actorId, merchantId];
-  const list = useReading({ about, read: readList, onReturn: 60_000 });
+  const list = useReading<StoreDriver[]>({ about, read: readList, onReturn: 60_000 });
   const figures = useReading({
     about,
     again: [list.readAt],
@@ -73,17 +73,18 @@ export function useDriverConsole(options: Options) {
     read: async () => byAccount((await chatThreads(scope, merchantId)).filter(({ phone }) => phone)),
   });
 
-  async function readList(signal: AbortSignal): Promise<StoreDriver[]> {
+  async function readList(signal: AbortSignal, held: StoreDriver[] = []) {
     const drivers = await readStoreDrivers(scope);
     if (!signal.aborted) {
-      changes.forget();
       // What is under the finger just now is not taken away.
       setTyped((rates) => {
         const kept = typing.current && rates[typing.current];
         return kept === undefined || !typing.current ? {} : { [typing.current]: kept };
       });
     }
-    return drivers;
+    // A rate is typed over the driver as they were seen, whatever a colleague has agreed meanwhile.
+    const isTyped = ({ member_id }: StoreDriver) => member_id === typing.current;
+    return drivers.map((driver) => (isTyped(driver) && held.find(isTyped)) || driver);
   }
 
   function load() {
@@ -107,21 +108,23 @@ export function useDriverConsole(options: Options) {
   ) {
     const { member_id: memberId, display_name: name } = driver;
     setSaid(undefined);
-    void changes.inTurn(driver, async (now, hasClosed) => {
-      const next = { ...now, ...changed };
+    changeInTurn(async (hasClosed) => {
       try {
-        await withOutcome(saveDriver(scope, next));
+        const next = await changeDriver(scope, driver, changed);
+        done();
+        agree(next);
       } catch (failure) {
         const text = why(failure);
         if (hasClosed()) tellElsewhere(getToken, t, name, text);
+        if (codeOf(failure) === 'DRIVER_CHANGED') {
+          // Whoever tries again sees first what a colleague has agreed, also in the field.
+          if (typing.current === memberId) typing.current = undefined;
+          await list.refresh();
+        }
         setSaid({ memberId, text });
         // What holds now, only the service knows.
         if (codeOf(failure) === OUTCOME_OPEN) void list.refresh();
-        return now;
       }
-      done();
-      agree(next);
-      return next;
     });
   }
 
@@ -194,27 +197,15 @@ function byAccount<T extends { userId: string | null }>(rows: readonly T[]): Rec
   return Object.fromEntries(rows.flatMap((row) => (row.userId ? [[row.userId, row]] : [])));
 }
 
-type Change = (now: StoreDriver, hasClosed: () => boolean) => Promise<StoreDriver>;
-
-/**
- * A command names all that is agreed with a driver. So one follows the other, and each begins with what the one before
- * it has agreed: leaving a rate by a press on something else makes two of them.
- */
+/** Leaving a rate by a press on something else makes two changes: the second builds on what the first has agreed. */
 function useChangesInTurn() {
   const last = useRef(Promise.resolve());
-  const agreed = useRef(new Map<string, StoreDriver>());
   const isOpen = useIsOpen();
 
-  return {
-    inTurn(driver: StoreDriver, change: Change): Promise<void> {
-      last.current = last.current.then(async () => {
-        const now = agreed.current.get(driver.member_id) ?? driver;
-        agreed.current.set(driver.member_id, await change(now, () => !isOpen.current));
-        if (!isOpen.current) emitEndedElsewhere();
-      });
-      return last.current;
-    },
-    /** The service itself has told how it stands. */
-    forget: () => agreed.current.clear(),
+  return (change: (hasClosed: () => boolean) => Promise<void>) => {
+    last.current = last.current.then(async () => {
+      await change(() => !isOpen.current);
+      if (!isOpen.current) emitEndedElsewhere();
+    });
   };
 }

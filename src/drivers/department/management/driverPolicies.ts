@@ -1,6 +1,6 @@
 import { type Checked, maybeText, object, text } from '#/core/checks/check';
 import { deliveryRequest } from '../../runs/deliveryClient';
-import type { DriverConsoleScope } from '../../storeDrivers';
+import { type DriverConsoleScope, driverChanged } from '../../storeDrivers';
 
 /** Somebody who may never have driven for the store: then nothing is agreed about their pay. */
 const scannedDriver = object({
@@ -23,6 +23,7 @@ export const policyTexts = {
   FORBIDDEN: 'Solo il titolare può gestire i driver.',
   DRIVER_NOT_FOUND: 'QR non associato a un account ZEFO attivo.',
   INVALID_DRIVER_POLICY: 'Controlla QR e tariffa.',
+  DRIVER_CHANGED: driverChanged,
   DRIVER_HAS_OPEN_DELIVERIES: 'Chiudi o riassegna le consegne aperte prima della revoca.',
 };
 
