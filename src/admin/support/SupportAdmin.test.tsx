@@ -1,9 +1,11 @@
-import { render, screen, waitFor } from '@testing-library/react-native';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { Back, backTable } from '#/ui/NativeBack';
 import { requestsOf } from '#dev/circuit/areas/member/support';
 import type { Circuit } from '#dev/circuit/machine/call';
 import { canPress, open, press, write } from '#dev/testing/screen';
 import { SupportAdmin } from './SupportAdmin';
+
+jest.mock('#/platform/toast');
 
 const waiting = 'Il trasferimento non arriva';
 
@@ -101,7 +103,7 @@ test('nothing is said against a state that the conversation has by now', async (
   expect(screen.queryByText(/^Esito non ricevuto/)).toBeNull();
 });
 
-test('who leaves while an answer is on its way is not held up, and finds it in the conversation', async () => {
+test('who leaves is asked about an answer until that is on its way, and finds it in the conversation', async () => {
   const back = backTable();
   const { account, circuit } = open(
     (account) => (
@@ -113,6 +115,9 @@ test('who leaves while an answer is on its way is not held up, and finds it in t
   );
   await press(waiting);
   await write('Risposta al cliente', 'Il trasferimento è partito.');
+  circuit.fail({ action: 'setPriority', kind: 'late', milliseconds: 100 });
+  await press('Alta');
+  act(() => expect(back.ask()).toBe(true));
   circuit.fail({ action: 'reply', kind: 'late', milliseconds: 500 });
   await press('Invia risposta');
   expect(back.ask()).toBe(false);

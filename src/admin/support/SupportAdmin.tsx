@@ -35,7 +35,7 @@ export function SupportAdmin({ origin, getToken }: Props) {
   const top = usePageTop(open?.id);
   // Not out of the tool at once, which would take a half-written answer along.
   useNativeBack(open !== undefined, desk.leave, backLevel.detail);
-  useUnsaved(desk.unsent, backLevel.page, !desk.busy);
+  useUnsaved(desk.unsent, backLevel.page);
   return (
     <View ref={top} style={styles.desk}>
       {open ? <SupportThread conversation={open} desk={desk} key={open.id} /> : <Conversations desk={desk} />}

@@ -35,6 +35,8 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
   const [opened, setOpened] = useState<SupportDeskConversation>();
   /** By conversation: what is being written there. */
   const [texts, setTexts] = useState<Record<string, typeof noTexts>>({});
+  /** What the command under way says to somebody. */
+  const [sending, setSending] = useState('');
   const [written, setWritten] = useState<object>();
   const [refusal, setRefusal] = useState<{ sent: AdminCommand; text: string }>();
   const client = useAdminClient(createClient, origin, getToken);
@@ -85,6 +87,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
 
   function send(sent: AdminCommand, done: () => void, isDone?: () => Promise<boolean>) {
     setRefusal(undefined);
+    setSending('content' in sent ? String(sent.content) : '');
     // Once the list was read again, a state chosen again is another command: a colleague may have changed it back.
     const seen = 'content' in sent ? undefined : list.readAt;
     const ended = async (failure: string) => {
@@ -184,7 +187,7 @@ export function useSupportDesk(origin: string, getToken: GetToken) {
     /** What would be lost with the desk. */
     unsent: Object.values(texts)
       .flatMap(({ reply, note }) => [reply, note])
-      .filter((text) => text.trim()),
+      .filter((text) => text.trim() && !(command.busy && text.trim() === sending)),
     write,
     /** Another one after each message that arrived, once it stands among the others. */
     written,
