@@ -4,7 +4,7 @@ import { Button } from '#/ui/Button';
 import { Outcome } from '#/ui/InSight';
 import { KeptNote } from '#/ui/KeptNote';
 import { Pressable, StyleSheet, Text, View } from '#/ui/kit';
-import { backLevel, useNativeBack } from '#/ui/NativeBack';
+import { backLevel, useLeaving, useNativeBack } from '#/ui/NativeBack';
 import { Failure, Notice } from '#/ui/Notice';
 import { SectionHead } from '#/ui/SectionHead';
 import { Spinner } from '#/ui/Spinner';
@@ -32,6 +32,7 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
   useNativeBack(true, onClose, backLevel.tool);
   useNativeBack(isInside, support.toList, backLevel.detail);
   useUnsaved(support.unsent, backLevel.page);
+  const leaving = useLeaving();
 
   if (list && list.state !== 'ready') {
     return (
@@ -65,7 +66,7 @@ export function SupportChatPanel({ onHistory, onClose, ...account }: Props) {
       <Status support={support} />
       <Button message="Nuova richiesta" onPress={support.begin} />
       <Conversations support={support} />
-      <TextLink message="Storico importato da Nubix →" onPress={onHistory} />
+      <TextLink message="Storico importato da Nubix →" onPress={() => leaving(onHistory)} />
     </>
   );
 }

@@ -33,6 +33,9 @@ export function DeliveryCheckout(props: Props) {
   const { value, onChange, storeId, locked, paused } = props;
   const quoting = useQuote(props);
   const held = locked || quoting.busy;
+  const leaving = useLeaving();
+  const choose = (fulfilment: DeliveryChoice['fulfilment']) =>
+    onChange({ fulfilment, address: value.address });
   const way = (fulfilment: DeliveryChoice['fulfilment'], icon: string, label: string, isPossible = true) => (
     <Way
       chosen={value.fulfilment === fulfilment}
@@ -40,7 +43,8 @@ export function DeliveryCheckout(props: Props) {
       faded={!isPossible}
       icon={icon}
       label={label}
-      onPress={() => onChange({ fulfilment, address: value.address })}
+      // The address book stands below the delivery, and goes with it.
+      onPress={() => (fulfilment === 'takeaway' ? leaving(() => choose(fulfilment)) : choose(fulfilment))}
     />
   );
   return (
