@@ -7,7 +7,7 @@ import { onHardwareBack } from '#/platform/hardwareBack';
  * than that; what is never open together may share one.
  */
 export const backLevel = {
-  /** From a tab to Home. */
+  /** From a tab to Home. A form that no step of its page drops stands here too: only what closes the page asks. */
   shell: 0,
   /** What stays open beneath an area's pages. */
   hub: 5,

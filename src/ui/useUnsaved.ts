@@ -8,10 +8,10 @@ import { slowTapMs } from './secondTap';
 const answerMs = 10_000;
 
 /**
- * While a form holds more than at first, one press of the back key or of the page's arrow only says that nothing of it
- * is saved. The next one leaves, unless it comes much later or something was changed in between. `priority` is higher
- * than that of whatever closes the form. `leaves` tells whether a press would drop it just now, `isFilled` that it
- * holds something unsaved from the start.
+ * While a form holds more than at first, the first press of the back key, or of whatever else would close it, only says
+ * that nothing of it is saved. The next one leaves, unless it comes much later or something was changed in between.
+ * `form` leaves out what one tap brings back. `priority` is higher than that of whatever closes the form. `leaves` tells
+ * whether a press would drop it just now, `isFilled` that it holds something unsaved from the start.
  */
 export function useUnsaved(form: unknown, priority: number, leaves = true, isFilled = false): void {
   const { t } = useAppPreferences();

@@ -16,7 +16,7 @@ type Props = { book: Addresses; form: OpenForm };
 export function AddressForm({ book, form: { entry, values, position } }: Props) {
   const { busy, isOpenEnded, isFormKept, isLocating, message } = book;
   const line = { book, values };
-  useUnsaved(values, backLevel.form, !busy && !isFormKept);
+  useUnsaved({ ...values, label: '', isDefault: false }, backLevel.form, !busy && !isFormKept);
   return (
     <Card title={entry ? 'Modifica Indirizzo' : 'Nuovo Indirizzo'}>
       <View style={styles.field}>

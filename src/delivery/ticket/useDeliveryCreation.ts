@@ -64,8 +64,7 @@ export function useDeliveryCreation(desk: DeliveryDesk) {
 
   /** A draft waits to be sent, or may: no other run can be written, and the store stays as it is. */
   const isFrozen = kept !== null || desk.isDraftUnreadable || desk.isDraftUntold;
-  // The chosen driver is there for other runs too.
-  useUnsaved({ ...form, driver: '' }, backLevel.page, !isFrozen);
+  useUnsaved({ ...form, driver: '', pay: '' }, backLevel.page, !isFrozen);
 
   const isStoreView = queue?.canManage === true;
   const place = { merchantId, scope: `${scope?.origin}:${scope?.actorId}:${merchantId}:external` };

@@ -43,7 +43,7 @@ export function PvApplicationPanel({ origin, getToken, onClose }: Props) {
   const { step, mine, form, isSending, busy, goBack } = application;
   useNativeBack(true, goBack, backLevel.page);
   // Below the steps, which drop nothing of it: only what closes the panel asks.
-  useUnsaved(form, backLevel.shell, !isSending);
+  useUnsaved({ ...form, legal_form: '', category: '', accepts_delivery: '' }, backLevel.shell, !isSending);
   const top = usePageTop(step);
 
   return (

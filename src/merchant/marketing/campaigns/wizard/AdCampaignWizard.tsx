@@ -96,7 +96,7 @@ function Head({ step, onClose }: { step: number; onClose(): void }) {
 
 function Foot({ wizard }: { wizard: CampaignWizard }) {
   const { step, draft, creating, back, next } = wizard;
-  useUnsaved(draft, backLevel.page, !creating);
+  useUnsaved({ ...draft, objective: '' }, backLevel.page, !creating);
   return (
     <View style={styles.foot}>
       <View style={styles.way}>
