@@ -5,6 +5,7 @@ import { Card } from '#/ui/Card';
 import { IconButton } from '#/ui/IconButton';
 import { InSight } from '#/ui/InSight';
 import { Alert, StyleSheet, Text, View } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { Failure } from '#/ui/Notice';
 import { PageTop } from '#/ui/pageTop';
 import { SectionHead } from '#/ui/SectionHead';
@@ -92,6 +93,7 @@ function Nothing() {
 }
 
 function Entry({ book, entry }: { book: Addresses; entry: PersonalAddress }) {
+  const leaving = useLeaving();
   const { t } = useAppPreferences();
   const { address, postalCode, city, phone, notes, isDefault } = entry;
   const label = t(labelText(entry.label));
@@ -120,7 +122,7 @@ function Entry({ book, entry }: { book: Addresses; entry: PersonalAddress }) {
           colour={colours.muted}
           disabled={book.busy}
           icon="Edit2"
-          onPress={() => book.change(entry)}
+          onPress={() => leaving(() => book.change(entry))}
           spoken={`${t('Modifica')} ${label}`}
         />
         <IconButton

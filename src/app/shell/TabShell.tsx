@@ -118,8 +118,8 @@ export function TabShell({ shell }: { shell: ShellState }) {
         onHeight={setBarHeight}
         onPress={(pressed) => {
           const open = () => operations.pressTab(pressed);
-          // The shop stays as it is, with an address that is being written there, unless a push had opened its orders.
-          if (atShop && pressed === 'Ordina' && place.shop?.mode !== 'orders') open();
+          // An address that is being written in the shop stays there.
+          if (atShop && pressed === 'Ordina') open();
           else leaving(open);
         }}
         onToggleSheet={operations.toggleSheet}

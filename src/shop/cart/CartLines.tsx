@@ -2,6 +2,7 @@ import { useStore } from '#/core/screen/store';
 import { useJustChanged } from '#/core/screen/useJustChanged';
 import { useAppPreferences } from '#/ui/AppPreferences';
 import { StyleSheet, Text } from '#/ui/kit';
+import { useLeaving } from '#/ui/NativeBack';
 import { colours, font } from '#/ui/theme';
 import { ShopButton } from '../look/ShopButton';
 import { MenuFailure } from '../panel/MenuFailure';
@@ -14,6 +15,7 @@ import { useCartPrice } from './cartPrice';
 export function CartLines() {
   const { panel, cart } = useShop();
   const { t } = useAppPreferences();
+  const leaving = useLeaving();
   const { lines, storeId, pending } = useStore(panel, (now) => now.cart);
   const menu = useStore(panel, (now) => now.menu);
   const reviewing = useStore(panel, (now) => now.reviewing);
@@ -40,7 +42,7 @@ export function CartLines() {
             key={place}
             name={priced?.name ?? item?.name ?? t(isMenuHere ? 'Prodotto non disponibile' : 'Prodotto')}
             notes={line.notes}
-            onEdit={item && (() => cart.editLine(item, place))}
+            onEdit={item && (() => leaving(() => cart.editLine(item, place)))}
             onMinus={() => void (hasMoved || cart.count(place, -1))}
             onPlus={() => cart.count(place, 1)}
             priceMinor={priced?.totalMinor}
