@@ -147,7 +147,8 @@ export function PVCatalogEditor(props: Props) {
           key={list}
           label={label}
           onChange={(entries) => change(withList(fields, list, entries))}
-          onType={(text) => setTyped((now) => ({ ...now, [list]: text }))}
+          // Emptied again, it counts as never written.
+          onType={(text) => setTyped((now) => ({ ...now, [list]: text || undefined }))}
           typed={typed[list] ?? ''}
           value={fields[list]}
         />
