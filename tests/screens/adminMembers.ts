@@ -15,6 +15,7 @@ screens('adminMembers', async (phone, shot) => {
   await press(/^Giulia Ferrari/);
   await type('Motivo del trasferimento', 'Sponsor sbagliato');
   await shot('02-transfer', { height: 1600 });
+  await type('Motivo del trasferimento', '');
   await press('Saldi');
   await shot('03-not-offered', { height: 1200, width: 360 });
   await openConsoleTool(phone, 'Player e rete', 'Invita o sposta Player');

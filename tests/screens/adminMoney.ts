@@ -44,6 +44,7 @@ screens('adminMoney', async (phone, shot) => {
   await press('Risolvi');
   await type('Come è stato risolto', 'Cliente richiamato');
   await shot('08-issues', { height: 2300, width: 360 });
+  await press('Annulla');
   await openConsoleTool(phone, 'Operazioni', 'Prelievi');
   await shot('09-withdrawals', { height: 1500 });
 

@@ -24,6 +24,7 @@ screens('adminStores', async (phone, shot) => {
   await press('Pizzeria Vesuvio');
   await press('Marketing/Ads');
   await shot('06-functions', { height: 2700, width: 360 });
+  await press('Marketing/Ads');
   await openConsoleTool(phone, 'Punti vendita', 'Stories');
   await press('Storie Pizzeria Vesuvio');
   await sees('Storie disattivate per Pizzeria Vesuvio.');

@@ -33,11 +33,15 @@ screens('marketing', async (phone, shot) => {
   await shot('05-audience');
   await press('Avanti →');
   await shot('06-content');
+  // The first press only asks.
+  await press('Chiudi');
   await press('Chiudi');
   await writeCampaign(phone);
   await shot('07-budget', { height: 1100 });
   await press('Chiudi');
+  await press('Chiudi');
   await phone.page.getByRole('button', { name: 'Analytics' }).last().click();
   await sees('Panoramica Performance');
+  await phone.seesNo(/^Modifiche non salvate/);
   await shot('08-analytics', { height: 1300 });
 });
